@@ -1,0 +1,2 @@
+using var machine = new Stage(new Machine { DataFolder = "" });
+machine.Step(0);

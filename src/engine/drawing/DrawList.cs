@@ -1,0 +1,150 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+public enum Blend
+{
+    Normal,
+
+    /// <summary>Light upon light.</summary>
+    Add,
+
+    /// <summary>Darkens and tints what lies below.</summary>
+    Multiply,
+}
+
+/// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
+public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
+
+/// <summary>Whether a batch is seen, or is the shape of a mask that is being laid down or taken away.</summary>
+public enum MaskStep { None, Lay, Lift }
+
+/// <summary>
+/// Neighbouring quads that the renderer can draw in one go. Nothing shows outside of the clip, nor where the number
+/// of masks on a pixel is not the mask depth.
+/// </summary>
+public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount);
+
+/// <summary>
+/// What is to be drawn, in order, in window pixels. Filled anew every frame; it grows once and then allocates nothing.
+/// </summary>
+public sealed class DrawList
+{
+    private readonly List<Vertex> _vertices = [];
+    private readonly List<Batch> _batches = [];
+    private readonly Stack<Rect?> _clips = new();
+    private readonly Stack<(int FirstVertex, int EndVertex, bool IsCutOut)> _masks = new();
+    private Rect? _clip;
+    private int _maskDepth;
+    private MaskStep _maskStep;
+
+    /// <summary>Four for each quad: upper left, upper right, lower right, lower left.</summary>
+    public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+    public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
+
+    /// <summary>How the next quads mix with what lies below.</summary>
+    public Blend Blend { get; set; }
+
+    public void Clear()
+    {
+        _vertices.Clear();
+        _batches.Clear();
+        _clips.Clear();
+        _masks.Clear();
+        _clip = null;
+        _maskDepth = 0;
+        _maskStep = MaskStep.None;
+        Blend = Blend.Normal;
+    }
+
+    /// <summary>Draws a part of a page into <paramref name="place"/>, which <paramref name="toPixels"/> moves to the window.</summary>
+    public void Quad(in Region region, in Matrix3x2 toPixels, Rect place, Color color)
+    {
+        var texel = new Vector2(1f / region.Page.Width, 1f / region.Page.Height);
+        Vector2 from = region.Pixels.Corner * texel, to = (region.Pixels.Corner + region.Pixels.Size) * texel;
+        uint bits = Pack(color);
+
+        Join(region.Page);
+        _vertices.Add(new Vertex(Vector2.Transform(place.Corner, toPixels), from, bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.Right, place.Y), toPixels), new Vector2(to.X, from.Y), bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.Right, place.Bottom), toPixels), to, bits));
+        _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.X, place.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
+    }
+
+    /// <summary>Four corners with a colour each, already in window pixels. Two equal corners make a triangle.</summary>
+    public void Shape(Vector2 a, Color colorA, Vector2 b, Color colorB, Vector2 c, Color colorC, Vector2 d, Color colorD)
+    {
+        Join(Page.White);
+        var middle = new Vector2(0.5f);
+        _vertices.Add(new Vertex(a, middle, Pack(colorA)));
+        _vertices.Add(new Vertex(b, middle, Pack(colorB)));
+        _vertices.Add(new Vertex(c, middle, Pack(colorC)));
+        _vertices.Add(new Vertex(d, middle, Pack(colorD)));
+    }
+
+    public void Fill(Rect place, in Matrix3x2 toPixels, Color color) => Quad(Region.White, toPixels, place, color);
+
+    /// <summary>Keeps what follows inside an upright rectangle of the window, and inside the clips around it.</summary>
+    public void PushClip(Rect pixels)
+    {
+        _clips.Push(_clip);
+        _clip = _clip is { } outer ? outer.Shared(pixels) : pixels;
+    }
+
+    public void PopClip() => _clip = _clips.Pop();
+
+    /// <summary>
+    /// Begins a mask. What is drawn until <see cref="MaskIsReady"/> is not shown but gives its shape; what comes then,
+    /// until <see cref="EndMask"/>, shows only inside of it, or only around it when the mask is a cut-out.
+    /// </summary>
+    public void BeginMask(bool cutOut = false)
+    {
+        _masks.Push((_vertices.Count, 0, cutOut));
+        _maskStep = MaskStep.Lay;
+    }
+
+    public void MaskIsReady()
+    {
+        (int from, _, bool cutOut) = _masks.Pop();
+        _masks.Push((from, _vertices.Count, cutOut));
+        _maskStep = MaskStep.None;
+        if (!cutOut) _maskDepth++;
+    }
+
+    public void EndMask()
+    {
+        (int from, int to, bool cutOut) = _masks.Pop();
+        if (!cutOut) _maskDepth--;
+
+        // The same shape once more takes the mask away again.
+        for (int i = 0, count = _batches.Count; i < count; i++)
+        {
+            Batch shape = _batches[i];
+            if (shape.MaskStep != MaskStep.Lay || shape.FirstQuad * 4 < from || shape.FirstQuad * 4 >= to) continue;
+            _batches.Add(shape with { MaskStep = MaskStep.Lift });
+        }
+    }
+
+    private static uint Pack(Color color)
+    {
+        static uint Byte(float part) => (uint)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
+        return Byte(color.R * color.A) | (Byte(color.G * color.A) << 8) | (Byte(color.B * color.A) << 16) | (Byte(color.A) << 24);
+    }
+
+    /// <summary>Counts the next quad to the last batch, or opens a new one where page or state differ.</summary>
+    private void Join(Page page)
+    {
+        if (_batches.Count > 0)
+        {
+            Batch last = _batches[^1];
+            bool isNext = (last.FirstQuad + last.QuadCount) * 4 == _vertices.Count;
+            if (isNext && last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
+            {
+                _batches[^1] = last with { QuadCount = last.QuadCount + 1 };
+                return;
+            }
+        }
+        _batches.Add(new Batch(page, Blend, _clip, _maskDepth, _maskStep, _vertices.Count / 4, 1));
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Everything that one frame shows, bottom to top. The renderer draws it; without a window nobody does.</summary>
+public sealed class Frame
+{
+    /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
+    public Vector2 Size { get; set; } = new(1920, 1080);
+
+    public Color Background { get; set; } = Color.Hex("#3B2433");
+
+    /// <summary>Ground, things and people.</summary>
+    public DrawList World { get; } = new();
+
+    /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
+    public Color GlobalLight { get; set; } = Color.White;
+
+    /// <summary>Lamps: added to the global light, then all of it is multiplied over the world.</summary>
+    public DrawList Lights { get; } = new();
+
+    /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
+    public DrawList AboveWorld { get; } = new();
+
+    /// <summary>The canvas: panels, fades, pop-ups.</summary>
+    public DrawList Screen { get; } = new();
+
+    public void Clear()
+    {
+        World.Clear();
+        Lights.Clear();
+        AboveWorld.Clear();
+        Screen.Clear();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>An upright rectangle. On the canvas and in pictures y runs down, so its corner is the upper left one.</summary>
+public readonly record struct Rect(float X, float Y, float Width, float Height)
+{
+    public Rect(Vector2 corner, Vector2 size) : this(corner.X, corner.Y, size.X, size.Y) { }
+
+    public Vector2 Corner => new(X, Y);
+    public Vector2 Size => new(Width, Height);
+    public float Right => X + Width;
+    public float Bottom => Y + Height;
+    public Vector2 Middle => new(X + Width / 2, Y + Height / 2);
+
+    public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
+    public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
+
+    /// <summary>Smaller by this much on every side; larger when it is negative.</summary>
+    public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
+
+    public Rect Shared(Rect other)
+    {
+        float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
+        return new Rect(x, y, MathF.Max(0, MathF.Min(Right, other.Right) - x), MathF.Max(0, MathF.Min(Bottom, other.Bottom) - y));
+    }
+}

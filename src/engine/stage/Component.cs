@@ -1,0 +1,137 @@
+using System.Collections;
+
+namespace engine;
+
+/// <summary>
+/// What a scene object can do. Its moments come in this order: created, enabled, started, updated (every frame),
+/// disabled, destroyed. It is created when its object first becomes active, and started just before its first update.
+/// </summary>
+public abstract class Component
+{
+    private enum Age { New, Created, Started, Destroyed }
+
+    private Age _age;
+    private bool _isEnabled = true;
+    private SceneObject? _object;
+
+    public SceneObject Object => _object ?? throw new InvalidOperationException($"{GetType().Name} has not been added to a scene object yet.");
+    public Stage Stage => Object.Stage;
+    public bool IsDestroyed => _age == Age.Destroyed;
+
+    /// <summary>Whether it wants to run. It does only while its object is active, too: see <see cref="IsRunning"/>.</summary>
+    public bool IsEnabled
+    {
+        get => _isEnabled;
+        set
+        {
+            _isEnabled = value;
+            if (_object is not null) Refresh();
+        }
+    }
+
+    public bool IsRunning { get; private set; }
+
+    protected virtual void OnCreate() { }
+    protected virtual void OnEnable() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnUpdate() { }
+
+    /// <summary>Comes every 0.02 s of play, whatever the frame rate: for bodies and walking.</summary>
+    protected virtual void OnFixedUpdate() { }
+    protected virtual void OnDisable() { }
+    protected virtual void OnDestroy() { }
+
+    /// <summary>
+    /// Runs a routine up to its first wait, then further every frame. It ends with this component:
+    /// as soon as that is disabled or destroyed.
+    /// </summary>
+    public Routine Run(IEnumerator routine, string? name = null)
+    {
+        if (!IsRunning) throw new InvalidOperationException($"{this} is not running, so it cannot run a routine.");
+        return Stage.Routines.Run(routine, name ?? Routine.NameOf(routine), owner: this);
+    }
+
+    public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);
+
+    /// <summary>Takes it off its object, at once.</summary>
+    public void Remove()
+    {
+        _object?.Remove(this);
+        End();
+    }
+
+    public override string ToString() => $"{GetType().Name} of '{_object?.Name}'";
+
+    internal void Join(SceneObject owner)
+    {
+        if (_object is not null) throw new InvalidOperationException($"{this} cannot be added a second time.");
+        _object = owner;
+        Refresh();
+    }
+
+    /// <summary>Brings it into the state that its own switch and its object ask for.</summary>
+    internal void Refresh()
+    {
+        bool shouldRun = _isEnabled && _age != Age.Destroyed && Object.IsActiveInScene;
+        if (shouldRun == IsRunning) return;
+        if (shouldRun) SwitchOn();
+        else SwitchOff();
+    }
+
+    internal void End()
+    {
+        if (_age == Age.Destroyed) return;
+
+        SwitchOff();
+        bool wasCreated = _age != Age.New;
+        _age = Age.Destroyed;
+        if (wasCreated) Guarded(OnDestroy);
+    }
+
+    internal void Update()
+    {
+        if (_age == Age.Created)
+        {
+            _age = Age.Started;
+            OnStart();
+        }
+        if (IsRunning) OnUpdate();
+    }
+
+    internal void FixedUpdate() => OnFixedUpdate();
+
+    private void SwitchOn()
+    {
+        IsRunning = true;
+        if (_age == Age.New)
+        {
+            _age = Age.Created;
+            Guarded(OnCreate);
+        }
+        if (!IsRunning) return; // its own creation switched it off again
+
+        Stage.Join(this);
+        Guarded(OnEnable);
+    }
+
+    private void SwitchOff()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        StopRoutines();
+        Stage.Leave(this);
+        Guarded(OnDisable);
+    }
+
+    private void Guarded(Action moment)
+    {
+        try
+        {
+            moment();
+        }
+        catch (Exception error)
+        {
+            Stage.Log.Exception(error, this);
+        }
+    }
+}

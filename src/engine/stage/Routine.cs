@@ -1,0 +1,106 @@
+using System.Collections;
+
+namespace engine;
+
+/// <summary>
+/// An iterator that plays over several frames. Each yield says what to wait for (see <see cref="Wait"/>);
+/// an iterator that it yields runs to its end first. <c>finally</c> blocks run however it ends.
+/// </summary>
+public sealed class Routine
+{
+    // The innermost iterator stands last.
+    private readonly List<IEnumerator> _stack = [];
+    private object? _waitingFor;
+    private bool _isStepping;
+
+    internal Routine(IEnumerator steps, string name, object? owner)
+    {
+        Name = name;
+        Owner = owner;
+        _stack.Add(steps);
+    }
+
+    public string Name { get; }
+
+    /// <summary>It has run to its end, has failed or was stopped.</summary>
+    public bool IsDone { get; private set; }
+    public Exception? Failure { get; private set; }
+
+    internal object? Owner { get; }
+    internal bool IsAtEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
+
+    /// <summary>Ends it where it stands, with all that it waits for inside.</summary>
+    public void Stop()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        if (!_isStepping) Unwind(); // a running iterator cannot be unwound: Advance does it
+    }
+
+    /// <summary>The method that wrote the iterator: its compiler-made type is called &lt;Method&gt;d__1.</summary>
+    internal static string NameOf(IEnumerator steps)
+    {
+        string type = steps.GetType().Name;
+        int end = type.IndexOf('>');
+        return end > 1 ? type[1..end] : type;
+    }
+
+    internal void Advance(float frameSeconds, Log log)
+    {
+        if (IsDone || _isStepping || StillWaits(frameSeconds)) return;
+
+        _isStepping = true;
+        try
+        {
+            while (!IsDone && !StepOnce()) { }
+        }
+        catch (Exception error)
+        {
+            Failure = error;
+            log.Exception(error, this);
+        }
+        _isStepping = false;
+        if (Failure is not null || _stack.Count == 0) IsDone = true;
+        if (IsDone) Unwind();
+    }
+
+    public override string ToString() => $"routine '{Name}'";
+
+    private bool StillWaits(float frameSeconds) => _waitingFor switch
+    {
+        IWait wait => wait.KeepWaiting(frameSeconds),
+        Task task => !task.IsCompleted,
+        Routine other => !other.IsDone,
+        _ => false,
+    };
+
+    /// <summary>Takes one step of the innermost iterator. True when the routine now waits or has ended.</summary>
+    private bool StepOnce()
+    {
+        _waitingFor = null;
+        IEnumerator inner = _stack[^1];
+        if (!inner.MoveNext())
+        {
+            _stack.RemoveAt(_stack.Count - 1);
+            (inner as IDisposable)?.Dispose();
+            return _stack.Count == 0;
+        }
+        if (inner.Current is IEnumerator nested)
+        {
+            _stack.Add(nested);
+            return false;
+        }
+        _waitingFor = inner.Current;
+        return true;
+    }
+
+    private void Unwind()
+    {
+        while (_stack.Count > 0)
+        {
+            IEnumerator inner = _stack[^1];
+            _stack.RemoveAt(_stack.Count - 1);
+            (inner as IDisposable)?.Dispose();
+        }
+    }
+}

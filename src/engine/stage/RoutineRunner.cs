@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace engine;
+
+/// <summary>Advances every routine once a frame, in the order in which they began.</summary>
+internal sealed class RoutineRunner(Log log)
+{
+    private readonly List<Routine> _routines = [];
+    private int _olderThanThisFrame;
+
+    /// <summary>Whoever starts from now on has had a first step in this frame and goes on in the next.</summary>
+    public void BeginFrame() => _olderThanThisFrame = _routines.Count;
+
+    public Routine Run(IEnumerator steps, string name, object? owner)
+    {
+        var routine = new Routine(steps, name, owner);
+        _routines.Add(routine);
+        routine.Advance(0, log);
+        return routine;
+    }
+
+    public void Advance(float frameSeconds)
+    {
+        for (int i = 0; i < _olderThanThisFrame; i++)
+        {
+            if (!_routines[i].IsAtEndOfFrame) _routines[i].Advance(frameSeconds, log);
+        }
+    }
+
+    public void AdvanceEndOfFrame()
+    {
+        int count = _routines.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (_routines[i].IsAtEndOfFrame) _routines[i].Advance(0, log);
+        }
+        _routines.RemoveAll(static routine => routine.IsDone);
+    }
+
+    public void StopAllOf(object owner)
+    {
+        for (int i = 0; i < _routines.Count; i++)
+        {
+            if (_routines[i].Owner == owner) _routines[i].Stop();
+        }
+    }
+}

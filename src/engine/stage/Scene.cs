@@ -1,0 +1,35 @@
+namespace engine;
+
+/// <summary>A set of objects that come and go together: a place, a menu, a loading screen.</summary>
+public sealed class Scene
+{
+    private readonly List<SceneObject> _roots = [];
+
+    internal Scene(Stage stage, string name)
+    {
+        Stage = stage;
+        Name = name;
+    }
+
+    public Stage Stage { get; }
+    public string Name { get; }
+    public bool IsLoaded { get; private set; } = true;
+
+    /// <summary>The objects without a parent, oldest first.</summary>
+    public IReadOnlyList<SceneObject> Roots => _roots;
+
+    public SceneObject Add(string name) => new(name, this, parent: null);
+
+    /// <summary>Destroys all that is in the scene and takes it off the stage.</summary>
+    public void Unload()
+    {
+        if (!IsLoaded) return;
+
+        IsLoaded = false;
+        while (_roots.Count > 0) _roots[^1].DestroyNow();
+        Stage.Forget(this);
+    }
+
+    internal void Enter(SceneObject root) => _roots.Add(root);
+    internal void Exit(SceneObject root) => _roots.Remove(root);
+}

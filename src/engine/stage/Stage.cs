@@ -1,0 +1,147 @@
+namespace engine;
+
+/// <summary>
+/// Everything that plays: scenes and their objects, routines, tweens, input, sound and what is to be drawn.
+/// The window calls <see cref="Step"/> sixty times a second; a test calls it as often and as fast as it likes.
+/// Start reading here, then <see cref="SceneObject"/> and <see cref="Component"/>.
+/// </summary>
+public sealed class Stage : IDisposable
+{
+    /// <summary>How much time passes between two moves of bodies and walkers.</summary>
+    public const float FixedSeconds = 0.02f;
+
+    // A long hitch (a laptop waking up) must not be caught up with in hundreds of fixed steps.
+    private const int MostFixedStepsInOneStep = 10;
+
+    private readonly FrameThread _thread = new();
+    private readonly Lineup _lineup;
+    private float _unspentSeconds;
+
+    public Stage(Machine machine)
+    {
+        Machine = machine;
+        Log = machine.Log;
+        Chance = new Chance(machine.Seed);
+        Routines = new RoutineRunner(Log);
+        Tweens = new TweenRunner(Log);
+        _lineup = new Lineup(Log);
+        Input = new Input();
+        Bodies = new Bodies();
+        Pictures = new PictureStore();
+        World = new World(this);
+        Canvases = new Canvases(this);
+        Sounds = new Sounds();
+        Persistent = new Scene(this, "Persistent");
+        ActiveScene = Persistent;
+        Current = this;
+    }
+
+    /// <summary>The stage that the running game plays on: its static services reach the engine here. The engine itself never does.</summary>
+    public static Stage Current { get; private set; } = null!;
+
+    /// <summary>What only the machine can do: folders, the log, devices.</summary>
+    public Machine Machine { get; }
+    public Log Log { get; }
+    public Chance Chance { get; }
+    public TweenRunner Tweens { get; }
+    public Input Input { get; }
+    public Bodies Bodies { get; }
+    public PictureStore Pictures { get; }
+    public Sounds Sounds { get; }
+
+    /// <summary>What stands in the scenes and is seen by the camera.</summary>
+    public World World { get; }
+
+    /// <summary>The screens that lie over the world.</summary>
+    public Canvases Canvases { get; }
+
+    /// <summary>What the last step left to be drawn.</summary>
+    public Frame Frame { get; } = new();
+
+    /// <summary>Holds what outlives every change of scene.</summary>
+    public Scene Persistent { get; }
+
+    /// <summary>Where new objects go unless another scene is named.</summary>
+    public Scene ActiveScene { get; private set; }
+    public IReadOnlyList<Scene> Scenes => _scenes;
+
+    /// <summary>Seconds played since the stage was made.</summary>
+    public double Now { get; private set; }
+
+    /// <summary>Seconds that this step stands for; inside a fixed step, its 0.02 s.</summary>
+    public float DeltaSeconds { get; private set; }
+    public long StepCount { get; private set; }
+
+    internal RoutineRunner Routines { get; }
+    private readonly List<Scene> _scenes = [];
+
+    /// <summary>Adds an empty scene beside the others.</summary>
+    public Scene AddScene(string name)
+    {
+        var scene = new Scene(this, name);
+        _scenes.Add(scene);
+        return scene;
+    }
+
+    public void Activate(Scene scene) => ActiveScene = scene;
+
+    /// <summary>Plays one frame of the given length. Reads no clock.</summary>
+    public void Step(float seconds)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(seconds);
+        using var _ = _thread.Enter();
+        StepCount++;
+        Now += seconds;
+        DeltaSeconds = seconds;
+
+        Routines.BeginFrame();
+        _thread.RunContinuations(Log);
+        Input.Deliver();
+        StepFixed(seconds);
+        _lineup.Update();
+        Routines.Advance(seconds);
+        Tweens.Advance(seconds);
+        Routines.AdvanceEndOfFrame();
+        _lineup.Bury();
+        Sounds.Advance(seconds);
+        Canvases.LayOut();
+        Draw();
+    }
+
+    public void Dispose()
+    {
+        using var _ = _thread.Enter();
+        foreach (Scene scene in _scenes.ToArray()) scene.Unload();
+        Persistent.Unload();
+    }
+
+    internal void Join(Component component) => _lineup.Add(component);
+    internal void Leave(Component component) => _lineup.Remove(component);
+    internal void BuryLater(SceneObject gone) => _lineup.BuryLater(gone);
+
+    internal void Forget(Scene scene)
+    {
+        _scenes.Remove(scene);
+        if (ActiveScene == scene) ActiveScene = _scenes.LastOrDefault() ?? Persistent;
+    }
+
+    private void StepFixed(float seconds)
+    {
+        _unspentSeconds = Math.Min(_unspentSeconds + seconds, MostFixedStepsInOneStep * FixedSeconds);
+        DeltaSeconds = FixedSeconds;
+        while (_unspentSeconds >= FixedSeconds)
+        {
+            _unspentSeconds -= FixedSeconds;
+            _lineup.FixedUpdate();
+            Bodies.Step(FixedSeconds);
+        }
+        DeltaSeconds = seconds;
+    }
+
+    private void Draw()
+    {
+        Frame.Clear();
+        World.Draw(Frame);
+        Canvases.Draw(Frame.Screen);
+    }
+}

@@ -1,0 +1,59 @@
+namespace engine;
+
+/// <summary>A number that runs from one value to another. Set it up in the frame that starts it, as in
+/// <c>stage.Tweens.Run(0, 1, seconds: 0.2f, Fade).With(Ease.Out).Named(this)</c>.</summary>
+public sealed class Tween
+{
+    private readonly float _from;
+    private readonly float _to;
+    private readonly float _seconds;
+    private readonly Action<float> _apply;
+    private Func<float, float> _ease = Ease.Linear;
+    private Action? _onEnd;
+    private float _delay;
+    private float _elapsed;
+    private int _runs = 1;
+    private bool _swings;
+
+    internal Tween(float from, float to, float seconds, Action<float> apply)
+    {
+        _from = from;
+        _to = to;
+        _seconds = seconds;
+        _apply = apply;
+    }
+
+    public object? Id { get; private set; }
+    public bool IsDone { get; private set; }
+
+    public Tween With(Func<float, float> ease) { _ease = ease; return this; }
+    public Tween After(float delaySeconds) { _delay = delaySeconds; return this; }
+
+    /// <summary>Whoever knows the id can end all tweens that carry it.</summary>
+    public Tween Named(object id) { Id = id; return this; }
+
+    /// <summary>Plays it several times, for ever if no number is given; a swinging one runs back every second time.</summary>
+    public Tween Loop(int times = int.MaxValue, bool swing = false) { _runs = times; _swings = swing; return this; }
+
+    /// <summary>Called when it has run to its end; not when it was stopped.</summary>
+    public Tween Then(Action onEnd) { _onEnd = onEnd; return this; }
+
+    /// <summary>Ends it where it is.</summary>
+    public void Stop() => IsDone = true;
+
+    internal void Advance(float seconds)
+    {
+        _elapsed += seconds;
+        if (_elapsed < _delay) return;
+
+        double runsDone = _seconds > 0 ? (_elapsed - _delay) / _seconds : _runs;
+        bool ended = runsDone >= _runs;
+        int run = ended ? _runs - 1 : (int)runsDone;
+        float progress = ended ? 1 : (float)(runsDone - run);
+        if (_swings && run % 2 == 1) progress = 1 - progress;
+
+        if (ended) IsDone = true;
+        _apply(_from + (_to - _from) * _ease(progress));
+        if (ended) _onEnd?.Invoke();
+    }
+}

@@ -1,0 +1,47 @@
+namespace engine;
+
+/// <summary>Advances every tween once a frame.</summary>
+public sealed class TweenRunner
+{
+    private readonly Log _log;
+    private readonly List<Tween> _tweens = [];
+
+    internal TweenRunner(Log log) => _log = log;
+
+    /// <summary>Hands the running value to <paramref name="apply"/> each frame, from the next step on.</summary>
+    public Tween Run(float from, float to, float seconds, Action<float> apply)
+    {
+        var tween = new Tween(from, to, seconds, apply);
+        _tweens.Add(tween);
+        return tween;
+    }
+
+    /// <summary>Ends all tweens of this name where they are.</summary>
+    public void Stop(object id)
+    {
+        foreach (Tween tween in _tweens)
+        {
+            if (Equals(tween.Id, id)) tween.Stop();
+        }
+    }
+
+    internal void Advance(float seconds)
+    {
+        int count = _tweens.Count;
+        for (int i = 0; i < count; i++)
+        {
+            Tween tween = _tweens[i];
+            if (tween.IsDone) continue;
+            try
+            {
+                tween.Advance(seconds);
+            }
+            catch (Exception error)
+            {
+                tween.Stop();
+                _log.Exception(error, tween.Id ?? "a tween");
+            }
+        }
+        _tweens.RemoveAll(static tween => tween.IsDone);
+    }
+}

@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace engine.tests;
+
+public sealed class RoutineTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+    private readonly Carrier _carrier;
+
+    public RoutineTests() => _carrier = _quiet.Add("carrier").Add(new Carrier());
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void It_starts_at_once_and_runs_what_it_yields_to_its_end()
+    {
+        IEnumerator Inner()
+        {
+            _told.Add("inner");
+            yield return Wait.Seconds(0.5f);
+            _told.Add("half a second later");
+        }
+        IEnumerator Outer()
+        {
+            _told.Add("outer");
+            yield return Inner();
+            _told.Add("outer again");
+        }
+
+        Routine routine = _carrier.Run(Outer());
+        Assert.Equal(["outer", "inner"], _told);
+
+        _quiet.Play(seconds: 0.4f);
+        Assert.Equal(2, _told.Count);
+        _quiet.Play(seconds: 0.2f);
+
+        Assert.Equal(["outer", "inner", "half a second later", "outer again"], _told);
+        Assert.True(routine.IsDone);
+    }
+
+    [Fact]
+    public void A_stopped_one_ends_with_all_that_it_waits_for_and_cleans_up()
+    {
+        IEnumerator Inner()
+        {
+            try
+            {
+                yield return Wait.Until(() => false);
+            }
+            finally
+            {
+                _told.Add("inner cleaned up");
+            }
+        }
+        IEnumerator Outer()
+        {
+            yield return Inner();
+            _told.Add("never");
+        }
+
+        _carrier.Run(Outer());
+        _carrier.Object.IsActive = false;
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["inner cleaned up"], _told);
+    }
+
+    [Fact]
+    public void It_may_stop_itself()
+    {
+        Routine? own = null;
+        IEnumerator Steps()
+        {
+            yield return null;
+            own!.Stop();
+            _told.Add("to the next wait");
+            yield return null;
+            _told.Add("never");
+        }
+
+        own = _carrier.Run(Steps());
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["to the next wait"], _told);
+    }
+
+    [Fact]
+    public void A_failed_one_is_logged_by_name_and_nobody_waits_for_it()
+    {
+        static IEnumerator Burn()
+        {
+            yield return null;
+            throw new InvalidOperationException("the rice burnt");
+        }
+        IEnumerator Eat(Routine cooking)
+        {
+            yield return cooking;
+            _told.Add("eats bread");
+        }
+
+        Routine cooking = _carrier.Run(Burn(), "cooking");
+        _carrier.Run(Eat(cooking));
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["eats bread"], _told);
+        LogLine fault = Assert.Single(_quiet.Faults);
+        Assert.Contains("cooking", fault.Text);
+        Assert.Contains("the rice burnt", fault.Text);
+    }
+
+    [Fact]
+    public void It_waits_for_a_task_and_for_the_end_of_the_frame()
+    {
+        var answer = new TaskCompletionSource();
+        IEnumerator Steps()
+        {
+            yield return answer.Task;
+            _told.Add("answered");
+            yield return Wait.EndOfFrame;
+            _told.Add("frame over");
+        }
+
+        _carrier.Run(Steps());
+        _quiet.Play(seconds: 0.1f);
+        Assert.Empty(_told);
+
+        answer.SetResult();
+        _quiet.Step(0.02f);
+        Assert.Equal(["answered", "frame over"], _told);
+    }
+
+    private sealed class Carrier : Component;
+}

@@ -1,0 +1,137 @@
+namespace engine.tests;
+
+public sealed class StageTests
+{
+    [Fact]
+    public void A_component_lives_through_its_moments_in_order()
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        var diary = new Diary();
+        SceneObject thing = stage.AddScene("room").Add("thing");
+        thing.IsActive = false;
+        thing.Add(diary);
+        stage.Step(0.02f);
+        Assert.Empty(diary.Moments);
+
+        thing.IsActive = true;
+        stage.Step(0.02f);
+        stage.Step(0.02f);
+        thing.IsActive = false;
+        thing.IsActive = true;
+        thing.Destroy();
+        stage.Step(0.02f);
+
+        Assert.Equal(["create", "enable", "start", "update", "update", "disable", "enable", "update", "disable", "destroy"], diary.Moments);
+    }
+
+    [Fact]
+    public void A_failing_component_is_logged_once_and_does_not_stop_the_others()
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        Scene scene = stage.AddScene("room");
+        scene.Add("broken").Add(new Diary { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
+        Diary other = scene.Add("fine").Add(new Diary());
+
+        quiet.Play(seconds: 1);
+
+        Assert.Contains("no shoes", Assert.Single(quiet.Faults).Text);
+        Assert.Equal(60, other.Moments.Count(moment => moment == "update"));
+    }
+
+    [Fact]
+    public void Scenes_stand_beside_each_other_and_what_persists_outlives_them()
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        Scene home = stage.AddScene("home"), street = stage.AddScene("street");
+        Diary left = home.Add("left").Add(new Diary()), kept = home.Add("kept").Add(new Diary());
+        stage.Activate(home);
+
+        kept.Object.Persist();
+        home.Unload();
+
+        Assert.True(left.IsDestroyed);
+        Assert.False(kept.IsDestroyed);
+        Assert.Same(street, stage.ActiveScene);
+    }
+
+    [Fact]
+    public void A_child_moves_turns_and_grows_with_its_parent()
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        SceneObject parent = stage.ActiveScene.Add("parent");
+        SceneObject child = parent.AddChild("child");
+        parent.LocalPosition = new(10, 0, 0);
+        parent.LocalAngle = 90;
+        parent.LocalScale = new(2, 2);
+        child.LocalPosition = new(1, 0, 0);
+
+        Assert.Equal(10, child.Position.X, 0.001f);
+        Assert.Equal(2, child.Position.Y, 0.001f);
+
+        child.Position = new(10, 4, 0);
+        Assert.Equal(2, child.LocalPosition.X, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1 / 30f)]
+    [InlineData(1 / 60f)]
+    [InlineData(1 / 144f)]
+    public void Fixed_steps_come_fifty_times_a_second_at_any_frame_rate(float frameSeconds)
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        Diary diary = stage.ActiveScene.Add("walker").Add(new Diary());
+
+        for (float played = 0; played < 2; played += frameSeconds) stage.Step(frameSeconds);
+
+        Assert.InRange(diary.FixedUpdates, 99, 101);
+    }
+
+    [Fact]
+    public void What_a_frame_awaits_goes_on_inside_a_later_frame()
+    {
+        using var quiet = new QuietStage();
+        Stage stage = quiet.Stage;
+        var answer = new TaskCompletionSource<string>();
+        string? heard = null;
+        async void Ask() => heard = await answer.Task;
+        stage.ActiveScene.Add("asker").Add(new Diary { OnFirstUpdate = Ask });
+        stage.Step(0);
+
+        answer.SetResult("yes");
+        Assert.Null(heard);
+        stage.Step(0);
+
+        Assert.Equal("yes", heard);
+    }
+
+    private sealed class Diary : Component
+    {
+        public List<string> Moments { get; } = [];
+        public int FixedUpdates { get; private set; }
+        public Action? OnEachUpdate { get; init; }
+        public Action? OnFirstUpdate { get; init; }
+
+        protected override void OnCreate() => Moments.Add("create");
+        protected override void OnEnable() => Moments.Add("enable");
+        protected override void OnDisable() => Moments.Add("disable");
+        protected override void OnDestroy() => Moments.Add("destroy");
+        protected override void OnFixedUpdate() => FixedUpdates++;
+
+        protected override void OnStart()
+        {
+            Moments.Add("start");
+            OnFirstUpdate?.Invoke();
+        }
+
+        protected override void OnUpdate()
+        {
+            Moments.Add("update");
+            OnEachUpdate?.Invoke();
+        }
+    }
+}

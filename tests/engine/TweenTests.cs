@@ -1,0 +1,37 @@
+namespace engine.tests;
+
+public sealed class TweenTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private float _value = -1;
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData(0.5f, -1)]    // still waiting
+    [InlineData(1.5f, 5)]
+    [InlineData(2.5f, 5)]     // half way back
+    [InlineData(9f, 10)]      // three runs: there, back, there
+    public void It_waits_runs_and_swings(float seconds, float expected)
+    {
+        _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(1).Loop(3, swing: true);
+
+        _quiet.Step(seconds);
+
+        Assert.Equal(expected, _value, 0.001f);
+    }
+
+    [Fact]
+    public void Whoever_knows_the_id_can_stop_it()
+    {
+        bool ended = false;
+        _quiet.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).Named("glow").Then(() => ended = true);
+        _quiet.Step(0.5f);
+
+        _quiet.Stage.Tweens.Stop("glow");
+        _quiet.Step(1);
+
+        Assert.Equal(5, _value);
+        Assert.False(ended);
+    }
+}

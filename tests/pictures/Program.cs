@@ -1,0 +1,2 @@
+using var stage = new Stage(new Machine { DataFolder = "" });
+stage.Step(0);
