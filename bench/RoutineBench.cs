@@ -1,0 +1,28 @@
+using System.Collections;
+using BenchmarkDotNet.Attributes;
+
+namespace bench;
+
+/// <summary>A quiet frame with a thousand waiting routines allocates nothing.</summary>
+[MemoryDiagnoser]
+public class RoutineBench
+{
+    private readonly Stage _stage = new(new Machine { DataFolder = "" });
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Carrier carrier = _stage.ActiveScene.Add("carrier").Add(new Carrier());
+        for (int i = 0; i < 1000; i++) carrier.Run(Sleep());
+    }
+
+    [Benchmark]
+    public void Step() => _stage.Step(1 / 60f);
+
+    private static IEnumerator Sleep()
+    {
+        while (true) yield return Wait.Until(() => false);
+    }
+
+    private sealed class Carrier : Component;
+}
