@@ -28,6 +28,7 @@ public sealed class Stage : IDisposable
         Input = new Input();
         Bodies = new Bodies();
         Pictures = new PictureStore();
+        Texts = new Texts();
         World = new World(this);
         Canvases = new Canvases(this);
         Sounds = new Sounds();
@@ -47,6 +48,7 @@ public sealed class Stage : IDisposable
     public Input Input { get; }
     public Bodies Bodies { get; }
     public PictureStore Pictures { get; }
+    public Texts Texts { get; }
     public Sounds Sounds { get; }
 
     /// <summary>What stands in the scenes and is seen by the camera.</summary>
