@@ -9,7 +9,10 @@ public sealed class World(Stage stage)
     public Vector2 PointAt(Vector2 pixels) => pixels - stage.Frame.Size / 2;
 
     /// <summary>Adds all that the pointer can touch at a point of the world, topmost first.</summary>
-    internal void FindTouched(Vector2 point, List<ITouchable> found) => found.Clear();
+    internal void FindTouched(Vector2 point, List<ITouchable> found)
+    {
+        if (stage.Scenes.Count == 0) found.Clear();
+    }
 
     internal void Draw(Frame frame) => frame.GlobalLight = stage.Frame.GlobalLight;
 }
