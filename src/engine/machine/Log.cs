@@ -3,7 +3,15 @@ namespace engine;
 public enum LogKind { Message, Warning, Error, Assertion, Exception }
 
 /// <summary>One entry of the log. The trace says where it came from and is empty for plain messages.</summary>
-public readonly record struct LogLine(LogKind Kind, string Text, string Trace);
+public readonly record struct LogLine(LogKind Kind, string Text, string Trace)
+{
+    /// <summary>As it stands on the console: what is not a plain message says its kind first.</summary>
+    public override string ToString()
+    {
+        string text = Kind == LogKind.Message ? Text : $"{Kind}: {Text}";
+        return Trace == "" ? text : $"{text}\n{Trace}";
+    }
+}
 
 /// <summary>Where the engine and the game say what happened. Listeners hear every line, on the thread that wrote it.</summary>
 public sealed class Log

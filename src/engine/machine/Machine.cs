@@ -1,8 +1,17 @@
+using System.Net.NetworkInformation;
+using System.Reflection;
+
 namespace engine;
 
-/// <summary>What the computer lends the game: folders, the clock, the log. A test lends its own.</summary>
+/// <summary>
+/// What the computer lends the game: folders, the clock, the log, <see cref="Preferences"/>, the clipboard; and word
+/// when its memory runs out or the game ends. A test lends its own.
+/// </summary>
 public sealed class Machine
 {
+    private readonly MemoryWatch _memory = new();
+    private bool _hasEnded;
+
     public Log Log { get; init; } = new();
 
     /// <summary>The folder of authored content, read-only.</summary>
@@ -14,4 +23,71 @@ public sealed class Machine
 
     /// <summary>Makes chance repeat itself. Without a seed every run differs.</summary>
     public int? Seed { get; init; }
+
+    /// <summary>The game's version as players read it, such as 1.2.0.</summary>
+    public string Version { get; init; } = "0.0.0";
+
+    public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log);
+    public Clipboard Clipboard { get; set; } = new();
+
+    /// <summary>Whether any network can be reached, be it only the one at home.</summary>
+    public Func<bool> HasNetwork { get; init; } = NetworkInterface.GetIsNetworkAvailable;
+
+    /// <summary>The game has asked to end. It does so when the window closes, which it does after this frame.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>The game ends: raised once, also when the window is closed.</summary>
+    public event Action? Ending;
+
+    /// <summary>Memory has become scarce: whoever keeps things only for speed lets them go.</summary>
+    public event Action? MemoryLow;
+
+    /// <summary>The player's own computer. The log is also written on the console.</summary>
+    /// <param name="game">Names the folder in which the system keeps the data of its programs.</param>
+    /// <param name="dataFolder">Another folder in place of that one.</param>
+    public static Machine ForPlayer(string game, string? dataFolder = null)
+    {
+        string version = Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "0.0.0";
+        var machine = new Machine
+        {
+            DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game),
+            Version = version.Split('+')[0], // what follows the plus names the commit
+        };
+        machine.Log.Written += line => Console.Error.WriteLine(line);
+        return machine;
+    }
+
+    public void Quit() => IsQuitting = true;
+
+    internal void Advance(float seconds)
+    {
+        Preferences.Advance(seconds);
+        if (_memory.HasBecomeScarce()) Tell(MemoryLow);
+    }
+
+    internal void End()
+    {
+        if (_hasEnded) return;
+        _hasEnded = true;
+        Tell(Ending);
+    }
+
+    // ~/.local/share or $XDG_DATA_HOME, ~/Library/Application Support, AppData\Local.
+    private static string DataFolderOfSystem =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+
+    private void Tell(Action? listeners)
+    {
+        foreach (Action listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, listener.Target ?? listener.Method.Name);
+            }
+        }
+    }
 }

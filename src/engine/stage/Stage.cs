@@ -106,6 +106,7 @@ public sealed class Stage : IDisposable
         Routines.AdvanceEndOfFrame();
         _lineup.Bury();
         Sounds.Advance(seconds);
+        Machine.Advance(seconds);
         Canvases.LayOut();
         Draw();
     }
@@ -113,8 +114,10 @@ public sealed class Stage : IDisposable
     public void Dispose()
     {
         using var _ = _thread.Enter();
+        Machine.End();
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
+        Machine.Preferences.Save();
     }
 
     internal void Join(Component component) => _lineup.Add(component);

@@ -1,0 +1,7 @@
+namespace engine;
+
+/// <summary>The text that was copied last. Without a window the game has one of its own.</summary>
+public class Clipboard
+{
+    public virtual string Text { get; set; } = "";
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace engine;
+
+/// <summary>
+/// What this computer remembers for whoever plays on it, such as volumes: texts, numbers and flags by name.
+/// They stand in one small file, written in the background soon after a change, and when the game ends.
+/// </summary>
+public sealed class Preferences
+{
+    // A slider that is dragged changes its value sixty times a second.
+    private const float SecondsUntilSaved = 0.5f;
+
+    private readonly string _path;
+    private readonly Log _log;
+    private readonly JsonObject _values;
+    private readonly Lock _writing = new();
+    private float _sinceChange;
+    private int _changes;
+    private int _savedChanges;
+    private int _writtenChanges;
+
+    internal Preferences(string path, Log log)
+    {
+        _path = path;
+        _log = log;
+        _values = Read();
+    }
+
+    public string Get(string name, string fallback) => Find(name, out string? text) ? text ?? fallback : fallback;
+    public bool Get(string name, bool fallback) => Find(name, out bool flag) ? flag : fallback;
+    public T Get<T>(string name, T fallback) where T : struct, INumber<T> =>
+        Find(name, out double number) ? T.CreateSaturating(number) : fallback;
+
+    public void Set(string name, string text) => Change(name, text);
+    public void Set(string name, bool flag) => Change(name, flag);
+    public void Set(string name, double number) => Change(name, number);
+
+    internal void Advance(float seconds)
+    {
+        if (_savedChanges == _changes) return;
+        _sinceChange += seconds;
+        if (_sinceChange < SecondsUntilSaved) return;
+
+        (string json, int changes) = TakeCopy();
+        Task.Run(() => Write(json, changes));
+    }
+
+    /// <summary>Writes what has changed before it returns.</summary>
+    internal void Save()
+    {
+        (string json, int changes) = TakeCopy();
+        Write(json, changes);
+    }
+
+    private bool Find<T>(string name, out T? value)
+    {
+        value = default;
+        return _values[name] is JsonValue found && found.TryGetValue(out value);
+    }
+
+    private void Change(string name, JsonNode value)
+    {
+        _values[name] = value;
+        _changes++;
+        _sinceChange = 0;
+    }
+
+    private (string Json, int Changes) TakeCopy()
+    {
+        _savedChanges = _changes;
+        return (_values.ToJsonString(), _changes);
+    }
+
+    /// <summary>Writes unless the same or something newer stands there already: background work keeps no order.</summary>
+    private void Write(string json, int changes)
+    {
+        lock (_writing)
+        {
+            if (changes <= _writtenChanges) return;
+            try
+            {
+                WholeFile.Write(_path, Encoding.UTF8.GetBytes(json));
+                _writtenChanges = changes;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                _log.Error($"The preferences could not be written to {_path}: {error.Message}");
+            }
+        }
+    }
+
+    private JsonObject Read()
+    {
+        if (!File.Exists(_path)) return [];
+        try
+        {
+            JsonNode? root = JsonNode.Parse(File.ReadAllBytes(_path), documentOptions: new() { AllowDuplicateProperties = false });
+            return root as JsonObject ?? throw new JsonException("It holds no names and values.");
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            SetAside(error.Message);
+            return [];
+        }
+    }
+
+    private void SetAside(string reason)
+    {
+        string other = Path.ChangeExtension(_path, ".damaged.json");
+        try
+        {
+            File.Move(_path, other, overwrite: true);
+            _log.Warning($"{_path} is damaged, so the game starts with its own preferences. The old file is kept as {other}. {reason}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _log.Warning($"{_path} could not be read, so the game starts with its own preferences. {reason} {error.Message}");
+        }
+    }
+}

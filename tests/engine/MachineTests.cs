@@ -1,0 +1,84 @@
+namespace engine.tests;
+
+public sealed class MachineTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
+    private readonly List<LogLine> _said = [];
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Preferences_are_there_again_in_the_next_game()
+    {
+        using (Stage first = Start())
+        {
+            Preferences old = first.Machine.Preferences;
+            old.Set("Music", -6.5f);
+            old.Set("Footstep", 0);
+            old.Set("isTall", true);
+            old.Set("name", "Ayu");
+        }
+
+        using Stage second = Start();
+        Preferences kept = second.Machine.Preferences;
+        Assert.Equal(-6.5f, kept.Get("Music", -12f));
+        Assert.Equal(0, kept.Get("Footstep", 1));
+        Assert.True(kept.Get("isTall", false));
+        Assert.Equal("Ayu", kept.Get("name", ""));
+        Assert.Equal(-12f, kept.Get("SFX", -12f));
+        Assert.Equal(-12f, kept.Get("name", -12f)); // a text is no number
+    }
+
+    [Fact]
+    public void Preferences_reach_the_file_soon_after_a_change()
+    {
+        using Stage stage = Start();
+        stage.Machine.Preferences.Set("Music", -3);
+        string file = Path.Combine(_folder, "preferences.json");
+
+        stage.Step(0.4f);
+        Assert.False(File.Exists(file));
+        stage.Step(0.4f);
+
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(10)));
+    }
+
+    [Theory]
+    [InlineData("")]               // what a power cut leaves of a careless writer
+    [InlineData("{\"Music\": -3")]
+    [InlineData("[]")]
+    [InlineData("{\"Music\": 1, \"Music\": 2}")]
+    public void Damaged_preferences_are_set_aside_and_the_log_says_so(string damaged)
+    {
+        File.WriteAllText(Path.Combine(_folder, "preferences.json"), damaged);
+        using Stage stage = Start();
+
+        Assert.Equal(-12f, stage.Machine.Preferences.Get("Music", -12f));
+        stage.Machine.Preferences.Set("Music", -3);
+
+        Assert.Contains("preferences.json is damaged", Assert.Single(_said).Text);
+        Assert.Equal(damaged, File.ReadAllText(Path.Combine(_folder, "preferences.damaged.json")));
+    }
+
+    [Fact]
+    public void The_end_is_told_once_to_everyone()
+    {
+        int told = 0;
+        Stage stage = Start();
+        stage.Machine.Ending += () => throw new InvalidOperationException("not now");
+        stage.Machine.Ending += () => told++;
+
+        stage.Dispose();
+        stage.Dispose();
+
+        Assert.Equal(1, told);
+        Assert.Contains("not now", Assert.Single(_said).Text);
+    }
+
+    private Stage Start()
+    {
+        var machine = new Machine { DataFolder = _folder };
+        machine.Log.Written += _said.Add;
+        return new Stage(machine);
+    }
+}
