@@ -1,0 +1,121 @@
+namespace actor;
+
+/// <summary>
+/// Puts people together from their parts, the lowest layer first. All that it gives is the text of an SVG.
+/// Parts of the head are drawn in a space of their own, the same for every body, and then moved onto the neck.
+/// </summary>
+internal sealed class Painter(PeopleTable table, PartBox parts)
+{
+    /// <summary>What a talk shows of somebody.</summary>
+    public static readonly Rect Bust = new(0, 0, 620, 860);
+
+    /// <summary>The player's layers reach down to her shoes, for the wardrobe.</summary>
+    public static readonly Rect FullLength = new(0, 0, 620, 1500);
+    public static readonly Rect Round = new(0, 0, 128, 128);
+
+    /// <summary>The figure of the world, taken apart into its limbs.</summary>
+    public static readonly Rect Limbs = new(0, 0, 128, 64);
+
+    // Villagers speak from the left, so they look to the right.
+    public string Portrait(Person person, Expression face) =>
+        Svg(Bust, $"""<g transform="translate(620 0) scale(-1 1)">{Whole(person, face)}</g>""");
+
+    public string Icon(Person person) => Svg(Round, $"""
+        <clipPath id="icon-c"><circle cx="64" cy="64" r="61"/></clipPath>
+        <circle cx="64" cy="64" r="61" fill="{person.Icon}"/>
+        <g clip-path="url(#icon-c)"><g transform="{table.IconPlace[person.Body]}">{Whole(person, Expression.Normal)}</g></g>
+        <circle cx="64" cy="64" r="61" fill="none" stroke="#FFF6E5" stroke-width="5"/>
+        <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
+        """);
+
+    public string Sheet(Person person) => Svg(Limbs, World(person, [
+        $"{person.Body}-base", .. Under(person), .. Worn(person), $"{person.Body}-hair-{person.Hair}", .. Over(person)]));
+
+    public string BareBody(Person person) => Svg(FullLength, Bare(person));
+    public string BareFace(Person person, Expression face) => Svg(FullLength, Face(person, face));
+    public string BareSheet(Person person) => Svg(Limbs, World(person, [$"{person.Body}-base"]));
+
+    public string CostumeBehind(Person wearer, Costume costume) => Svg(FullLength, Behind(Dressed(wearer, costume), costume));
+    public string CostumeBefore(Person wearer, Costume costume) => Svg(FullLength, Before(Dressed(wearer, costume), costume));
+    public string CostumeSheet(Person wearer, Costume costume) => Svg(Limbs, World(Dressed(wearer, costume), [PartOf(wearer, costume)]));
+
+    /// <summary>One costume alone, for the shop. Hair sits on a head without a face.</summary>
+    public string CostumeIcon(Person wearer, Costume costume)
+    {
+        Person dressed = Dressed(wearer, costume);
+        string head = costume.Worn == Layer.Hair ? Head(dressed, [$"{wearer.Body}-head"]) : "";
+        (float left, float top, float side) = (costume.View[0], costume.View[1], costume.View[2]);
+        return Svg(Round, $"""
+            <g transform="scale({Round.Width / side}) translate({-left} {-top})">
+            {Behind(dressed, costume)}{head}{Before(dressed, costume)}
+            </g>
+            """);
+    }
+
+    private string Whole(Person person, Expression face)
+    {
+        string hair = $"{person.Body}-hair-{person.Hair}";
+        return Head(person, [$"{hair}-back"])
+            + Body(person, Worn(person).Select(piece => $"{piece}-back")) // an umbrella, a guitar on the back
+            + Bare(person)
+            + Face(person, face)
+            + Body(person, Worn(person))
+            + Head(person, [$"{hair}-front", .. Over(person)]);
+    }
+
+    private string Bare(Person person) => Body(person, [$"{person.Body}-body"]) + Head(person, [$"{person.Body}-head"]);
+
+    private string Face(Person person, Expression face) =>
+        Head(person, ["face-defs", .. table.Faces[person.Body][face], .. Under(person)]);
+
+    private string Behind(Person dressed, Costume costume) =>
+        costume.Worn == Layer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
+
+    private string Before(Person dressed, Costume costume) =>
+        costume.Worn == Layer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-front"]) : Body(dressed, [PartOf(dressed, costume)]);
+
+    private string Head(Person person, IEnumerable<string> names) =>
+        Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
+
+    /// <summary>A part of the head, or the one that she has instead of it.</summary>
+    private string Feature(Person person, string name)
+    {
+        string drawn = parts.Paint("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
+        bool isResized = person.Eyes != 1 && name.Contains("-eyes-");
+        return isResized ? Group($"translate(300 278) scale({person.Eyes}) translate(-300 -278)", drawn) : drawn;
+    }
+
+    private string Body(Person person, IEnumerable<string> names)
+    {
+        string drawn = string.Concat(names.Select(name => parts.Paint("body", name, person.Colours)));
+        return person.Girth == 1 ? drawn : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", drawn);
+    }
+
+    private string World(Person person, IEnumerable<string> names) =>
+        string.Concat(names.Select(name => parts.Paint("world", name, person.Colours)));
+
+    /// <summary>A costume brings its own colours; skin and hair stay hers.</summary>
+    private static Person Dressed(Person wearer, Costume costume)
+    {
+        var colours = new Dictionary<string, string>(costume.Colours);
+        foreach (string own in (ReadOnlySpan<string>)["skin", "hair"])
+        {
+            if (wearer.Colours.TryGetValue(own, out string? colour)) colours.TryAdd(own, colour);
+        }
+        return wearer with { Colours = colours };
+    }
+
+    private static string PartOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
+    private static IEnumerable<string> Worn(Person person) => person.Wear.Select(piece => $"{person.Body}-{piece}");
+    private static IEnumerable<string> Under(Person person) => person.Extras.Where(extra => extra.StartsWith("x-", StringComparison.Ordinal));
+    private static IEnumerable<string> Over(Person person) => person.Extras.Where(extra => extra.StartsWith("o-", StringComparison.Ordinal));
+
+    private static string Group(string transform, string drawn) =>
+        drawn.Length == 0 ? "" : $"""<g transform="{transform}">{drawn}</g>""";
+
+    private static string Svg(Rect bounds, string drawn) => $"""
+        <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {bounds.Width} {bounds.Height}">
+        {drawn}
+        </svg>
+        """;
+}
