@@ -1,10 +1,78 @@
+using System.Numerics;
+
 namespace engine;
 
-/// <summary>All canvases, lowest first: lays them out and draws them after everything else has moved.</summary>
-public sealed class Canvases(Stage stage)
+/// <summary>
+/// All canvases that are seen, lowest first. They are laid out and drawn after everything else in a frame has moved.
+/// A screen is a <see cref="Canvas"/> full of <see cref="Element"/>s; read these two next.
+/// </summary>
+public sealed class Canvases
 {
-    private long _laidOut;
+    private readonly Stage _stage;
+    private readonly List<Canvas> _canvases = [];
 
-    internal void LayOut() => _laidOut = stage.StepCount;
-    internal void Draw(DrawList list) => list.Blend = _laidOut > 0 ? Blend.Normal : list.Blend;
+    internal Canvases(Stage stage)
+    {
+        _stage = stage;
+        Keys = new KeyPaths(this);
+    }
+
+    /// <summary>How large a unit of a screen is in the window.</summary>
+    public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
+
+    /// <summary>The topmost element of this name that can be seen, or null.</summary>
+    public Element? Find(string name)
+    {
+        for (int i = _canvases.Count - 1; i >= 0; i--)
+        {
+            if (_canvases[i].Root.Find(name) is { } found) return found;
+        }
+        return null;
+    }
+
+    internal IReadOnlyList<Canvas> All => _canvases;
+    internal KeyPaths Keys { get; }
+
+    internal void Show(Canvas canvas) => _canvases.Insert(_canvases.FindLastIndex(other => other.Order <= canvas.Order) + 1, canvas);
+    internal void Hide(Canvas canvas) => _canvases.Remove(canvas);
+
+    internal void LayOut()
+    {
+        for (int i = 0; i < _canvases.Count; i++)
+        {
+            try
+            {
+                _canvases[i].LayOut(_stage.Frame.Size);
+            }
+            catch (Exception error)
+            {
+                _stage.Log.Exception(error, _canvases[i]);
+            }
+        }
+    }
+
+    internal void Draw(Frame frame)
+    {
+        for (int i = 0; i < _canvases.Count; i++) _canvases[i].Draw(frame.Screen);
+    }
+
+    /// <summary>What the pointer touches here: just beside a small button is still the button, unless another lies there.</summary>
+    internal Element? FindAt(Vector2 pixels)
+    {
+        Element? exact = FindAt(pixels, orNear: false);
+        for (Element? element = exact; element is not null; element = element.Parent)
+        {
+            if (element is Widget) return exact;
+        }
+        return FindAt(pixels, orNear: true) is Widget near ? near : exact;
+    }
+
+    private Element? FindAt(Vector2 pixels, bool orNear)
+    {
+        for (int i = _canvases.Count - 1; i >= 0; i--)
+        {
+            if (_canvases[i].FindAt(pixels, orNear) is { } found) return found;
+        }
+        return null;
+    }
 }

@@ -3,28 +3,66 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// The pointer and the keys. The window (or a test) says what the player does; the next step delivers it in order.
+/// The pointer and the keys. The window (or a test) says what the player does; the next step delivers it in order:
+/// to the canvases, then to the world. How things feel it is told by <see cref="ITouchable"/>.
 /// </summary>
 public sealed class Input
 {
-    private readonly Queue<Action> _events = new();
+    private enum Act { Move, Press, Release, Scroll, KeyDown, KeyUp, Type }
+
+    private readonly Queue<(Act Act, Vector2 Point, float Notches, Key Key, string Letters)> _acts = new();
+    private readonly Pointer _pointer;
+    private readonly Keyboard _keyboard;
+
+    internal Input(Stage stage)
+    {
+        _pointer = new Pointer(stage);
+        _keyboard = new Keyboard(stage);
+    }
+
+    /// <summary>A key that no canvas had a use for.</summary>
+    public event Action<Key>? KeyPressed { add => _keyboard.Pressed += value; remove => _keyboard.Pressed -= value; }
 
     /// <summary>Where the pointer is, in window pixels.</summary>
-    public Vector2 Pointer { get; private set; }
-    public bool IsPressed { get; private set; }
+    public Vector2 Pointer => _pointer.Position;
+    public bool IsPressed => _pointer.IsDown;
 
-    public void MovePointer(Vector2 pixels) => _events.Enqueue(() => Pointer = pixels);
-    public void Press() => _events.Enqueue(() => IsPressed = true);
-    public void Release() => _events.Enqueue(() => IsPressed = false);
-    public void Scroll(float notches) => _events.Enqueue(() => { });
-    public void KeyDown(Key key) => _events.Enqueue(() => { });
-    public void KeyUp(Key key) => _events.Enqueue(() => { });
+    /// <summary>The widget that the keys work. Text fields take it when they are clicked.</summary>
+    public Widget? Focused { get => _keyboard.Focused; set => _keyboard.Focused = value; }
+
+    /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
+    public bool IsDown(Key key) => _keyboard.IsLeft(key);
+
+    public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
+    public void Press() => Add(Act.Press);
+    public void Release() => Add(Act.Release);
+    public void Scroll(float notches) => Add(Act.Scroll, notches: notches);
+    public void KeyDown(Key key) => Add(Act.KeyDown, key: key);
+    public void KeyUp(Key key) => Add(Act.KeyUp, key: key);
 
     /// <summary>Letters as they are typed, whatever keyboard they come from.</summary>
-    public void Type(string letters) => _events.Enqueue(() => { });
+    public void Type(string letters) => Add(Act.Type, letters: letters);
 
-    internal void Deliver()
+    internal void Deliver(float seconds)
     {
-        for (int left = _events.Count; left > 0; left--) _events.Dequeue()();
+        _pointer.Advance(seconds);
+        _keyboard.Advance(seconds);
+        for (int left = _acts.Count; left > 0; left--)
+        {
+            (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
+            switch (act)
+            {
+                case Act.Move: _pointer.MoveTo(point); break;
+                case Act.Press: _pointer.Press(); break;
+                case Act.Release: _pointer.Release(); break;
+                case Act.Scroll: _pointer.Scroll(notches); break;
+                case Act.KeyDown: _keyboard.Press(key); break;
+                case Act.KeyUp: _keyboard.Release(key); break;
+                case Act.Type: _keyboard.Type(letters); break;
+            }
+        }
     }
+
+    private void Add(Act act, Vector2 point = default, float notches = 0, Key key = default, string letters = "") =>
+        _acts.Enqueue((act, point, notches, key, letters));
 }

@@ -25,7 +25,7 @@ public sealed class Stage : IDisposable
         Routines = new RoutineRunner(Log);
         Tweens = new TweenRunner(Log);
         _lineup = new Lineup(Log);
-        Input = new Input();
+        Input = new Input(this);
         Bodies = new Bodies();
         Pictures = new PictureStore();
         Texts = new Texts();
@@ -98,7 +98,7 @@ public sealed class Stage : IDisposable
 
         Routines.BeginFrame();
         _thread.RunContinuations(Log);
-        Input.Deliver();
+        Input.Deliver(seconds);
         StepFixed(seconds);
         _lineup.Update();
         Routines.Advance(seconds);
@@ -147,6 +147,6 @@ public sealed class Stage : IDisposable
     {
         Frame.Clear();
         World.Draw(Frame);
-        Canvases.Draw(Frame.Screen);
+        Canvases.Draw(Frame);
     }
 }

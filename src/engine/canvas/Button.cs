@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Does something when it is clicked. What is written on it are its children.</summary>
+public class Button : Widget
+{
+    private const float FadeSeconds = 0.08f;
+
+    private Glide _sink;
+    private Glide _scale = new(1);
+    private Glide _fresh = new(1);
+    private ButtonState _before;
+    private bool _isHovered;
+    private bool _isPressed;
+
+    public Button() => Align = engine.Anchor.Middle;
+
+    public Action? Clicked { get; set; }
+    public ButtonLook Look { get; set => Change(ref field, value); } = new();
+
+    /// <summary>For content that changes with the button: paler letters when it is off.</summary>
+    public Action<ButtonState>? StateChanged { get; set; }
+    public ButtonState State { get; private set; }
+
+    public override bool OnTouch(in Touch touch)
+    {
+        switch (touch.Kind)
+        {
+            case TouchKind.Enter or TouchKind.Leave:
+                _isHovered = touch.Kind == TouchKind.Enter;
+                break;
+            case TouchKind.Press or TouchKind.Release or TouchKind.Cancel:
+                _isPressed = touch.Kind == TouchKind.Press;
+                break;
+            case TouchKind.Click:
+                OnClick();
+                return true;
+            default:
+                return false;
+        }
+        Refresh();
+        return true;
+    }
+
+    protected virtual void OnClick() => Clicked?.Invoke();
+
+    protected internal override bool OnKey(Key key)
+    {
+        if (key is not (engine.Key.Enter or engine.Key.Space)) return false;
+        OnShortcut();
+        return true;
+    }
+
+    protected internal override void OnShortcut()
+    {
+        // Down and up again, so that the eye sees which button it was.
+        _isPressed = true;
+        Refresh();
+        _isPressed = false;
+        Refresh();
+        OnClick();
+    }
+
+    protected internal override void OnFocusChanged() => Refresh();
+    protected override void OnEnabledChanged() => Refresh();
+
+    protected override Vector2 MeasureContent(Vector2 room) =>
+        Vector2.Max(base.MeasureContent(room), Look.Normal is { } piece ? piece.Size - Padding.Size : Vector2.Zero);
+
+    protected override void Paint(in Brush brush)
+    {
+        Brush own = Grown(brush);
+        var place = new Rect(default, Size);
+        float fresh = _fresh.At(brush.Now);
+        if (fresh < 1 && Look.For(_before) is { } old) own.Draw(old, place);
+        if (Look.For(State) is { } piece) own.Faded(fresh).Draw(piece, place);
+    }
+
+    protected override void PaintChildren(in Brush brush) => base.PaintChildren(Grown(brush).Moved(new Vector2(0, _sink.At(brush.Now))));
+
+    private Brush Grown(in Brush brush) => brush.Scaled(_scale.At(brush.Now), Size / 2);
+
+    private void Refresh()
+    {
+        ButtonState state = !IsOn ? ButtonState.Disabled
+            : _isPressed && (_isHovered || IsFocused) ? ButtonState.Pressed
+            : _isHovered || IsFocused ? ButtonState.Hover
+            : ButtonState.Normal;
+        if (state == State) return;
+
+        // Down at once, and softly back.
+        float seconds = state == ButtonState.Pressed ? 0 : FadeSeconds;
+        _before = State;
+        State = state;
+        _fresh = new Glide(0);
+        _fresh.Run(1, seconds, Now);
+        _sink.Run(state == ButtonState.Pressed ? Look.Sink : 0, seconds, Now);
+        _scale.Run(Look.ScaleFor(state), seconds, Now);
+        StateChanged?.Invoke(state);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// A sheet over the whole window on which a screen is laid out. It is drawn for 1920 x 1080 and scales with the window:
+/// a wider one gives more width, a narrower one more height, so nothing is ever cut off. It is seen while it runs.
+/// </summary>
+public class Canvas : Component
+{
+    private static readonly Vector2 s_design = new(1920, 1080);
+
+    public Canvas() => Root.StandOn(this);
+
+    /// <summary>Higher ones lie above. Of two equals the one that was switched on last does.</summary>
+    public int Order { get; init; }
+
+    /// <summary>Whether Tab and the arrows move between its buttons. Not over the running game, where the arrows walk.</summary>
+    public bool TakesFocus { get; init; } = true;
+
+    /// <summary>Fills the window and holds all that is on the canvas.</summary>
+    public Element Root { get; } = new() { Width = Length.Fill, Height = Length.Fill };
+
+    public IReadOnlyList<Element> Children { get => Root.Children; set => Root.Children = value; }
+
+    /// <summary>Turns units of the canvas into pixels of the window.</summary>
+    public Matrix3x2 ToWindow { get; private set; } = Matrix3x2.Identity;
+    public float PixelsPerUnit => ToWindow.M22;
+
+    protected override void OnEnable() => Stage.Canvases.Show(this);
+    protected override void OnDisable() => Stage.Canvases.Hide(this);
+
+    internal static float ScaleFor(Vector2 window) => MathF.Min(window.X / s_design.X, window.Y / s_design.Y);
+
+    internal void LayOut(Vector2 window)
+    {
+        float scale = ScaleFor(window);
+        ToWindow = Matrix3x2.CreateScale(scale);
+        Root.PlaceIn(new Rect(Vector2.Zero, window / scale));
+    }
+
+    internal void Draw(DrawList list) => Root.Draw(new Brush(list, ToWindow, PixelsPerUnit, Stage.Now));
+
+    internal Element? FindAt(Vector2 pixels, bool orNear) => Root.FindAt(pixels / PixelsPerUnit, orNear);
+}

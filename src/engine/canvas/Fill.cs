@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>An area of one colour: a fade, a shade under a pop-up. It fills its parent unless it is given a size.</summary>
+public sealed class Fill : Element
+{
+    public Fill(Color color)
+    {
+        Color = color;
+        Width = Height = Length.Fill;
+    }
+
+    public Color Color { get; set; }
+    public Blend Blend { get; set; }
+
+    protected override void Paint(in Brush brush)
+    {
+        brush.List.Blend = Blend;
+        brush.Fill(new Rect(default, Size), Color);
+        brush.List.Blend = Blend.Normal;
+    }
+
+    protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+}

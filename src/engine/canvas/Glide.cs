@@ -1,0 +1,25 @@
+namespace engine;
+
+/// <summary>A number on its way to another. It needs no care in between: whoever draws asks where it is by now.</summary>
+internal struct Glide(float value)
+{
+    private float _from = value;
+    private double _start;
+    private float _seconds;
+
+    public float Goal { get; private set; } = value;
+
+    public void Run(float to, float seconds, double now)
+    {
+        _from = At(now);
+        Goal = to;
+        _start = now;
+        _seconds = seconds;
+    }
+
+    public readonly float At(double now)
+    {
+        float left = _seconds > 0 ? 1 - Math.Clamp((float)(now - _start) / _seconds, 0, 1) : 0;
+        return Goal + (_from - Goal) * left * left;
+    }
+}

@@ -1,0 +1,23 @@
+namespace engine;
+
+/// <summary>How wide or high an element is: a number of units, what its content needs, or all the room there is.</summary>
+public readonly record struct Length
+{
+    private enum Kind { Content, Units, Fill }
+
+    private readonly Kind _kind;
+    private readonly float _units;
+
+    private Length(Kind kind, float units) => (_kind, _units) = (kind, units);
+
+    public static Length Content => default;
+
+    /// <summary>All that others leave. Several in a row or column share it.</summary>
+    public static Length Fill => new(Kind.Fill, 0);
+
+    public bool IsFill => _kind == Kind.Fill;
+
+    public static implicit operator Length(float units) => new(Kind.Units, units);
+
+    internal float Or(float other) => _kind == Kind.Units ? _units : other;
+}

@@ -1,0 +1,4 @@
+namespace engine;
+
+/// <summary>Lays its children side by side.</summary>
+public class Row() : Stack(along: 0);

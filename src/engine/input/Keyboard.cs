@@ -1,0 +1,120 @@
+namespace engine;
+
+/// <summary>
+/// Brings a key to the widget that has the focus; what that leaves moves the focus, or works the button that names
+/// the key; what is left then goes to the game.
+/// </summary>
+internal sealed class Keyboard(Stage stage)
+{
+    private const float SecondsToRepeat = 0.4f;
+    private const float SecondsBetweenRepeats = 0.05f;
+
+    private readonly HashSet<Key> _held = [];
+    private readonly HashSet<Key> _taken = [];
+    private Key? _repeated;
+    private float _untilRepeat;
+
+    public event Action<Key>? Pressed;
+
+    public Widget? Focused
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Widget? before = field;
+            field = value;
+            before?.OnFocusChanged();
+            value?.OnFocusChanged();
+        }
+    }
+
+    public bool IsHeld(Key key) => _held.Contains(key);
+    public bool IsLeft(Key key) => _held.Contains(key) && !_taken.Contains(key);
+
+    public void Advance(float seconds)
+    {
+        if (Focused is { IsUsable: false }) Focused = null;
+        if (_repeated is not { } key || (_untilRepeat -= seconds) > 0) return;
+        _untilRepeat = SecondsBetweenRepeats;
+        Strike(key);
+    }
+
+    public void Press(Key key)
+    {
+        if (!_held.Add(key)) return;
+        if (!Strike(key))
+        {
+            TellGame(key);
+            return;
+        }
+        _taken.Add(key);
+        _repeated = Repeats(key) ? key : null;
+        _untilRepeat = SecondsToRepeat;
+    }
+
+    public void Release(Key key)
+    {
+        _held.Remove(key);
+        _taken.Remove(key);
+        if (_repeated == key) _repeated = null;
+    }
+
+    public void Type(string letters)
+    {
+        try
+        {
+            Focused?.OnType(letters);
+        }
+        catch (Exception error)
+        {
+            stage.Log.Exception(error, Focused!);
+        }
+    }
+
+    private static bool Repeats(Key key) =>
+        key is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Backspace or Key.Delete or Key.PageUp or Key.PageDown;
+
+    /// <summary>True when a canvas had a use for it.</summary>
+    private bool Strike(Key key)
+    {
+        try
+        {
+            return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
+        }
+        catch (Exception error)
+        {
+            stage.Log.Exception(error, $"key {key}");
+            return true;
+        }
+    }
+
+    private bool MoveFocus(Key key)
+    {
+        if (stage.Canvases.Keys.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
+        Focused = next;
+        return true;
+    }
+
+    private bool WorkNamed(Key key)
+    {
+        if (stage.Canvases.Keys.Named(key) is not { } widget) return false;
+        widget.OnShortcut();
+        return true;
+    }
+
+    private void TellGame(Key key)
+    {
+        foreach (Action<Key> listener in Pressed?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                listener(key);
+            }
+            catch (Exception error)
+            {
+                stage.Log.Exception(error, $"key {key}");
+            }
+        }
+    }
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// Tells things what the pointer does to them. Each touch is offered to the topmost thing under it, then to whatever
+/// that stands in or before, until one takes it.
+/// </summary>
+internal sealed class Pointer(Stage stage)
+{
+    private const float HoldSeconds = 0.5f;
+
+    // In units of the canvas, so that a hand needs the same calm on every screen.
+    private const float DragDistance = 10;
+
+    private readonly List<ITouchable> _under = [];
+    private readonly List<ITouchable> _over = [];
+    private readonly List<ITouchable> _pressed = [];
+    private ITouchable? _presser;
+    private ITouchable? _dragged;
+    private Vector2 _pressedAt;
+    private Vector2 _draggedTo;
+    private float _heldSeconds;
+
+    public Vector2 Position { get; private set; }
+    public bool IsDown { get; private set; }
+
+    /// <summary>Things come, go and move under a pointer that rests.</summary>
+    public void Advance(float seconds)
+    {
+        LetGoOfTheGone();
+        Look();
+        if (!IsDown || _dragged is not null || _heldSeconds >= HoldSeconds) return;
+
+        _heldSeconds += seconds;
+        if (_heldSeconds >= HoldSeconds && OfferPressed(TouchKind.Hold)) _pressed.Clear();
+    }
+
+    public void MoveTo(Vector2 pixels)
+    {
+        Position = pixels;
+        Look();
+        if (!IsDown) return;
+
+        if (_dragged is null) TryDrag();
+        else Tell(_dragged, TouchKind.Drag, since: _draggedTo);
+        _draggedTo = pixels;
+    }
+
+    public void Press()
+    {
+        if (IsDown) return;
+        IsDown = true;
+        _heldSeconds = 0;
+        _pressedAt = Position;
+        _pressed.Clear();
+        _pressed.AddRange(_under);
+        stage.Input.Focused = null;
+        _presser = Offer(_pressed, TouchKind.Press);
+    }
+
+    public void Release()
+    {
+        if (!IsDown) return;
+        IsDown = false;
+        LetGoOfTheGone();
+        Look();
+        if (_dragged is null) Click();
+        else Drop(_dragged);
+        Look();
+    }
+
+    public void Scroll(float notches) => Offer(_under, TouchKind.Wheel, notches: notches);
+
+    private void Click()
+    {
+        if (_presser is { } presser) Tell(presser, TouchKind.Release);
+        _presser = null;
+        OfferPressed(TouchKind.Click);
+        _pressed.Clear();
+    }
+
+    private void Drop(ITouchable dragged)
+    {
+        _under.Remove(dragged); // nothing falls into itself
+        bool wasTaken = Offer(_under, TouchKind.Drop) is not null;
+        _dragged = null;
+        Tell(dragged, TouchKind.DragEnd, wasTaken: wasTaken);
+    }
+
+    /// <summary>Asks on every move again: a list that scrolls up and down leaves the first steps sideways.</summary>
+    private void TryDrag()
+    {
+        if (Vector2.Distance(Position, _pressedAt) < DragDistance * stage.Canvases.PixelsPerUnit) return;
+
+        _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
+        if (_dragged is null) return;
+        if (_presser is { } presser) Tell(presser, TouchKind.Cancel);
+        _presser = null;
+        _pressed.Clear();
+    }
+
+    private void LetGoOfTheGone()
+    {
+        if (_presser is { } presser && !IsThere(presser))
+        {
+            _presser = null;
+            _pressed.Clear();
+            Tell(presser, TouchKind.Cancel);
+        }
+        if (_dragged is { } dragged && !IsThere(dragged))
+        {
+            _dragged = null;
+            Tell(dragged, TouchKind.Cancel);
+        }
+    }
+
+    /// <summary>Finds what is under the pointer now, and tells who has come under it and who no longer is.</summary>
+    private void Look()
+    {
+        _under.Clear();
+        Element? top = stage.Canvases.FindAt(Position);
+        for (Element? element = top; element is not null; element = element.Parent)
+        {
+            if (element.IsUsable) _under.Add(element);
+        }
+        if (top is null) stage.World.FindTouched(stage.World.PointAt(Position), _under);
+
+        // Of the things that stand one behind the other in the world, only the first lights up.
+        int felt = top is null ? Math.Min(1, _under.Count) : _under.Count;
+        if (_presser is { } presser && !_under.Contains(presser)) felt = 0;
+        Hover(felt);
+    }
+
+    private void Hover(int felt)
+    {
+        for (int i = _over.Count - 1; i >= 0; i--)
+        {
+            ITouchable left = _over[i];
+            if (_under.IndexOf(left, 0, felt) >= 0) continue;
+            _over.RemoveAt(i);
+            Tell(left, TouchKind.Leave);
+        }
+        for (int i = 0; i < felt; i++)
+        {
+            if (_over.Contains(_under[i])) continue;
+            _over.Add(_under[i]);
+            Tell(_under[i], TouchKind.Enter);
+        }
+    }
+
+    private bool OfferPressed(TouchKind kind)
+    {
+        for (int i = 0; i < _pressed.Count; i++)
+        {
+            if (_under.Contains(_pressed[i]) && Tell(_pressed[i], kind)) return true;
+        }
+        return false;
+    }
+
+    private ITouchable? Offer(List<ITouchable> things, TouchKind kind, Vector2? since = null, float notches = 0)
+    {
+        for (int i = 0; i < things.Count; i++)
+        {
+            if (Tell(things[i], kind, since, notches)) return things[i];
+        }
+        return null;
+    }
+
+    private bool Tell(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
+    {
+        Vector2 point = PointFor(thing, Position);
+        var touch = new Touch(kind, point)
+        {
+            Moved = since is { } before ? point - PointFor(thing, before) : Vector2.Zero,
+            Carried = _dragged,
+            Notches = notches,
+            WasTaken = wasTaken,
+        };
+        try
+        {
+            return thing.OnTouch(touch);
+        }
+        catch (Exception error)
+        {
+            stage.Log.Exception(error, thing);
+            return true; // it was meant for this one: nobody behind it shall answer instead
+        }
+    }
+
+    private Vector2 PointFor(ITouchable thing, Vector2 pixels) =>
+        thing is Element element ? element.FromWindow(pixels) : stage.World.PointAt(pixels);
+
+    private static bool IsThere(ITouchable thing) => thing switch
+    {
+        Element element => element.IsUsable,
+        Component component => component.IsRunning,
+        _ => true,
+    };
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class LayoutTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData(1920, 1080, 1820, 40)]
+    [InlineData(1280, 720, 1820, 40)]
+    [InlineData(2560, 1080, 2460, 40)]    // wider: more room at the sides
+    [InlineData(1024, 768, 1820, 40)]     // narrower: smaller, and more room above and below
+    public void What_hangs_on_the_right_edge_stays_there_in_every_window(float width, float height, float x, float y)
+    {
+        _quiet.Stage.Frame.Size = new(width, height);
+        Element coins = Show(new Element { Width = 80, Height = 40, Anchor = Anchor.TopRight, X = -20, Y = 40 });
+
+        Assert.Equal(x, coins.Place.X, 0.01f);
+        Assert.Equal(y, coins.Place.Y, 0.01f);
+        Assert.True(Vector2.Transform(coins.Size, coins.ToWindow).X <= width);
+    }
+
+    [Fact]
+    public void A_row_gives_what_is_left_to_those_that_fill()
+    {
+        Element icon = Box(50), text = Box(10, fills: true), hidden = Box(400), more = Box(10, fills: true);
+        hidden.IsVisible = false;
+        Show(new Row { Width = 400, Height = 90, Padding = 10, Spacing = 15, Align = Anchor.Left, Children = [icon, text, hidden, more] });
+
+        Assert.Equal(new Rect(10, 20, 50, 50), icon.Place);
+        Assert.Equal(new Rect(75, 40, 150, 10), text.Place);
+        Assert.Equal(new Rect(240, 40, 150, 10), more.Place);
+    }
+
+    [Fact]
+    public void A_column_is_as_large_as_its_content_and_follows_it()
+    {
+        Element title = Box(100), text = Box(300);
+        Element column = Show(new Column { Padding = 20, Spacing = 10, Anchor = Anchor.Middle, Align = Anchor.Top, Children = [title, text] });
+        Assert.Equal(new Rect(790, 315, 340, 450), column.Place);
+        Assert.Equal(new Rect(120, 20, 100, 100), title.Place);
+
+        text.Height = 50;
+        _quiet.Step();
+        Assert.Equal(new Vector2(340, 200), column.Size);
+
+        text.IsVisible = false;
+        _quiet.Step();
+        Assert.Equal(new Vector2(140, 140), column.Size);
+    }
+
+    [Fact]
+    public void A_grid_has_equal_cells()
+    {
+        Element[] slots = [Box(128), Box(100), Box(128), Box(128)];
+        Element grid = Show(new Grid { Columns = 3, Spacing = 16, Align = Anchor.Middle, Children = slots });
+
+        Assert.Equal(new Vector2(416, 272), grid.Size);
+        Assert.Equal(new Rect(158, 14, 100, 100), slots[1].Place);
+        Assert.Equal(new Rect(0, 144, 128, 128), slots[3].Place);
+    }
+
+    private static Element Box(float side, bool fills = false) => new() { Width = fills ? Length.Fill : side, Height = side };
+
+    private T Show<T>(T element) where T : Element
+    {
+        _quiet.Add("screen").Add(new Canvas { Children = [element] });
+        _quiet.Step();
+        return element;
+    }
+}
