@@ -1,0 +1,84 @@
+namespace tovarine.util;
+
+/// <summary>Words that the lists, arrays and dictionaries of .NET lack.</summary>
+public static class CollectionExtensions
+{
+    extension<T>(List<T> list)
+    {
+        public void AddUnique(T item)
+        {
+            if (!list.Contains(item)) list.Add(item);
+        }
+
+        public bool NotContains(T item) => !list.Contains(item);
+        public void RemoveNulls() => list.RemoveAll(static item => item is null);
+
+        /// <summary>Takes each two items once, the earlier one first.</summary>
+        public void ForEachPair(Action<T, T> action)
+        {
+            for (int i = 0; i < list.Count - 1; i++)
+            {
+                for (int j = i + 1; j < list.Count; j++) action(list[i], list[j]);
+            }
+        }
+    }
+
+    extension<T>(T[] array)
+    {
+        public TOther[] ConvertAll<TOther>(Converter<T, TOther> converter) => Array.ConvertAll(array, converter);
+    }
+
+    extension<T>(IEnumerable<T> sequence)
+    {
+        public void ForEach(Action<T> action)
+        {
+            foreach (T item in sequence) action(item);
+        }
+    }
+
+    extension<T>(IReadOnlyList<T> list)
+    {
+        public T RandomItem() => Stage.Current.Chance.Pick(list);
+    }
+
+    extension<T>(IReadOnlyList<T>? source)
+    {
+        /// <summary>
+        /// Draws up to <paramref name="count"/> different items and puts them behind what the output already holds.
+        /// What the source holds twice has one ticket only.
+        /// </summary>
+        public void PickRandom(int count, List<T> output)
+        {
+            if (source is null) return;
+
+            // The tickets lie at the end of the output itself, so that drawing needs no other list.
+            int first = output.Count;
+            for (int i = 0; i < source.Count; i++)
+            {
+                if (output.IndexOf(source[i], first) < 0) output.Add(source[i]);
+            }
+            int end = first + Math.Clamp(count, 0, output.Count - first);
+            for (int i = first; i < end; i++)
+            {
+                int drawn = Stage.Current.Chance.Range(i, output.Count);
+                (output[i], output[drawn]) = (output[drawn], output[i]);
+            }
+            output.RemoveRange(end, output.Count - end);
+        }
+    }
+
+    extension<TKey, TValue>(Dictionary<TKey, TValue> dictionary) where TKey : notnull
+    {
+        public void AddOrSet(TKey key, TValue value) => dictionary[key] = value;
+        public bool NotContainsKey(TKey key) => !dictionary.ContainsKey(key);
+        public bool NotContainsValue(TValue value) => !dictionary.ContainsValue(value);
+
+        public void ForEach(Action<TKey, TValue> action)
+        {
+            foreach ((TKey key, TValue value) in dictionary) action(key, value);
+        }
+
+        public void ForEachKey(Action<TKey> action) => dictionary.Keys.ForEach(action);
+        public void ForEachValue(Action<TValue> action) => dictionary.Values.ForEach(action);
+    }
+}

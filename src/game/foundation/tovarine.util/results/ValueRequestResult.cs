@@ -1,0 +1,28 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace tovarine.util;
+
+/// <summary>A <see cref="RequestResult"/> that brings the answer when it went well.</summary>
+public readonly record struct ValueRequestResult<T>
+{
+    public T? value { get; internal init; }
+    public bool success { get; internal init; }
+    public string? message { get; internal init; }
+    public long code { get; internal init; }
+
+    [MemberNotNullWhen(true, nameof(message))]
+    [MemberNotNullWhen(false, nameof(value))]
+    public bool IsFail => !success;
+
+    /// <summary>Lets whoever built on a request that failed hand its outcome on as it is.</summary>
+    public static implicit operator RequestResult(ValueRequestResult<T> result) =>
+        new() { success = result.success, message = result.message, code = result.code };
+
+    public override string ToString() => $"Is Success : [{code}]{success}, {message} \n\n{value}";
+}
+
+public static class ValueRequestResult
+{
+    public static ValueRequestResult<T> Success<T>(T value, long code) => new() { value = value, success = true, code = code };
+    public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
+}

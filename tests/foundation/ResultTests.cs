@@ -1,0 +1,30 @@
+namespace tovarine.util.tests;
+
+public sealed class ResultTests
+{
+    public static TheoryData<object, string> Texts => new()
+    {
+        { Result.Success(), "Is Success : True, " },
+        { Result.Fail("no network"), "Is Success : False, no network" },
+        { RequestResult.Success(200), "Is Success : [200]True, " },
+        { RequestResult.Fail("no network"), "Is Success : [0]False, no network" },
+        { ValueResult.Success("rice"), "Success :rice" },
+        { ValueResult.Fail<string>("no file"), "Fail : no file" },
+        { ValueRequestResult.Success("rice", 200), "Is Success : [200]True,  \n\nrice" },
+        { ValueRequestResult.Fail<string>("gone", 404), "Is Success : [404]False, gone \n\n" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Texts))]
+    public void The_log_can_print_it(object result, string expected) => Assert.Equal(expected, result.ToString());
+
+    [Fact]
+    public void An_outcome_can_be_handed_on_without_its_value()
+    {
+        RequestResult request = ValueRequestResult.Fail<string>("gone", 404);
+        Result file = ValueResult.Success("rice");
+
+        Assert.Equal((true, "gone", 404), (request.IsFail, request.message, request.code));
+        Assert.Equal(Result.Success(), file);
+    }
+}
