@@ -1,0 +1,9 @@
+namespace tovarine.util;
+
+/// <summary>The waits that routines use most.</summary>
+public static class Yields
+{
+    public static IWait OneSecond => Wait.Seconds(1);
+    public static IWait HalfSecond => Wait.Seconds(0.5f);
+    public static object EndOfFrame => Wait.EndOfFrame;
+}
