@@ -1,0 +1,35 @@
+namespace tovarine.util.tests;
+
+public sealed class ObservableTests
+{
+    private enum Purse { Money, Ticket }
+
+    [Fact]
+    public void Every_write_is_told_also_one_that_changes_nothing()
+    {
+        var energy = new Observable<int>(0);
+        List<int> heard = [];
+        energy.Changed += _ => heard.Add(energy);
+
+        energy.SetValue(5);
+        energy.SetValue(5);
+
+        Assert.Equal([5, 5], heard);
+    }
+
+    [Fact]
+    public void A_map_tells_those_who_watch_the_one_value_first()
+    {
+        var map = new EnumValueMap<Purse, int>(key => 10 * (int)key);
+        List<string> heard = [];
+        map.Changed += (key, value) => heard.Add($"{key} {value}");
+        map.Subscribe(Purse.Ticket, value => heard.Add($"watched {value}"));
+
+        map.Set(Purse.Ticket, 7);
+        map.Set(Purse.Money, 3);
+
+        Assert.Equal(["watched 7", "Ticket 7", "Money 3"], heard);
+        Assert.Equal((2, 3, 7), (map.Count, map.Get(Purse.Money), map.Get(Purse.Ticket)));
+        Assert.Throws<KeyNotFoundException>(() => map.Set((Purse)2, 1));
+    }
+}
