@@ -1,0 +1,33 @@
+using BenchmarkDotNet.Attributes;
+using core;
+using gameEvent;
+
+namespace bench;
+
+/// <summary>Telling a hundred listeners allocates nothing.</summary>
+[MemoryDiagnoser]
+public class EventBench
+{
+    private int _heard;
+
+    [GlobalSetup]
+    public void Listen()
+    {
+        EVENT.Create();
+        for (int i = 0; i < 50; i++)
+        {
+            EVENT.Register<BootProgressEvent>(Hear);
+            EVENT.Register<BootProgressEvent>(HearWith);
+        }
+        for (int i = 0; i < 100; i++) GameEvents.TimeChanged += Hear;
+    }
+
+    [Benchmark]
+    public void Event() => EVENT.Invoke(new BootProgressEvent("", 1));
+
+    [Benchmark]
+    public void News() => GameEvents.RaiseTimeChanged();
+
+    private void Hear() => _heard++;
+    private void HearWith(BootProgressEvent progress) => _heard++;
+}

@@ -1,0 +1,19 @@
+using core;
+
+namespace gameEvent;
+
+/// <summary>Every kind of event that <see cref="EVENT"/> carries. A new one is added here.</summary>
+public static class EventTypes
+{
+    public static IReadOnlyList<Type> All { get; } =
+    [
+        typeof(BootProgressEvent),
+        typeof(GameplayStartedEvent),
+        typeof(AppPausedEvent),
+        typeof(AppResumedEvent),
+        typeof(SceneLeavingEvent),
+        typeof(SceneChangeEvent),
+        typeof(SceneEnteredEvent),
+        typeof(AreaShownEvent),
+    ];
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+using engine.tests;
+using tovarine.util;
+
+namespace gameEvent.tests;
+
+public sealed class EventBusTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+
+    public EventBusTests() => EVENT.Create([typeof(Gong), typeof(Feast), typeof(Question)]);
+
+    public void Dispose()
+    {
+        EVENT.Create();
+        _quiet.Dispose();
+    }
+
+    [Fact]
+    public void All_hear_of_it_in_the_order_in_which_they_came()
+    {
+        EVENT.Register<Gong>(Wake);
+        EVENT.Register<Gong>(Count);
+        EVENT.Register<Gong>(Wake);
+        EVENT.Invoke(new Gong(3));
+        Assert.Equal(["wakes", "3", "wakes"], _told);
+
+        _told.Clear();
+        EVENT.Remove<Gong>(Wake); // the one that came last
+        EVENT.Invoke<Gong>();
+        Assert.Equal(["wakes", "0"], _told);
+    }
+
+    [Fact]
+    public void Who_comes_or_goes_meanwhile_does_so_from_the_next_event_on()
+    {
+        void Swap()
+        {
+            EVENT.Remove<Gong>(Count);
+            EVENT.Register<Gong>(Wake);
+        }
+        EVENT.Register<Gong>(Swap);
+        EVENT.Register<Gong>(Count);
+
+        EVENT.Invoke(new Gong(1));
+        Assert.Equal(["1"], _told);
+        EVENT.Invoke(new Gong(2));
+        Assert.Equal(["1", "wakes"], _told);
+    }
+
+    [Fact]
+    public void A_routine_event_waits_for_each_listener()
+    {
+        IEnumerator Cook(Feast feast)
+        {
+            _told.Add($"cooks {feast.Dish}");
+            yield return Yields.HalfSecond;
+            _told.Add("has cooked");
+        }
+        IEnumerator Eat()
+        {
+            _told.Add("eats");
+            yield return null;
+        }
+        EVENT.Register<Feast>(Cook);
+        EVENT.Register<Feast>(Wake);
+        EVENT.Register<Feast>(Eat);
+
+        RoutineInstance feast = RoutineRunner.Run(EVENT.YieldInvoke(new Feast("soto")), "feast");
+        EVENT.Remove<Feast>(Eat);
+        _quiet.Play(seconds: 0.4f);
+        Assert.Equal(["cooks soto"], _told);
+        _quiet.Play(seconds: 0.2f);
+
+        Assert.Equal(["cooks soto", "has cooked", "wakes", "eats"], _told);
+        Assert.True(feast.IsComplete);
+    }
+
+    [Fact]
+    public void Only_those_who_serve_every_game_stay_for_the_next_one()
+    {
+        EVENT.Register<Gong>(Wake);
+        EVENT.Register<Question>(Wake);
+        EVENT.ClearAll();
+        EVENT.Invoke<Gong>();
+        EVENT.Invoke<Question>();
+        Assert.Equal(["wakes"], _told);
+
+        EVENT.Clear<Question>();
+        EVENT.Invoke<Question>();
+        Assert.Single(_told);
+    }
+
+    [Fact]
+    public void Every_kind_of_event_in_the_game_can_be_heard()
+    {
+        IEnumerable<Type> kinds = typeof(EVENT).Assembly.GetTypes()
+            .Where(type => !type.IsInterface && (type.IsAssignableTo(typeof(IEvent)) || type.IsAssignableTo(typeof(IEnumeratorEvent))));
+
+        Assert.Equal(kinds.Select(kind => kind.Name).Order(), EventTypes.All.Select(kind => kind.Name).Order());
+    }
+
+    private void Wake() => _told.Add("wakes");
+    private void Count(Gong gong) => _told.Add($"{gong.Strokes}");
+
+    private readonly record struct Gong(int Strokes) : IEvent;
+    private readonly record struct Feast(string Dish) : IEnumeratorEvent;
+    private readonly record struct Question : IEvent, INonAutoClearEvent;
+}
