@@ -107,6 +107,7 @@ public sealed class Stage : IDisposable
         _lineup.Bury();
         Sounds.Advance(seconds);
         Machine.Advance(seconds);
+        World.Look(seconds);
         Canvases.LayOut();
         Draw();
     }
@@ -134,12 +135,14 @@ public sealed class Stage : IDisposable
     {
         _unspentSeconds = Math.Min(_unspentSeconds + seconds, MostFixedStepsInOneStep * FixedSeconds);
         DeltaSeconds = FixedSeconds;
+        Bodies.BeginSteps();
         while (_unspentSeconds >= FixedSeconds)
         {
             _unspentSeconds -= FixedSeconds;
             _lineup.FixedUpdate();
             Bodies.Step(FixedSeconds);
         }
+        Bodies.EndSteps(_unspentSeconds / FixedSeconds);
         DeltaSeconds = seconds;
     }
 

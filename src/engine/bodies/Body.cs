@@ -1,0 +1,94 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
+using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+
+namespace engine;
+
+/// <summary>
+/// Lets its object walk: it moves with a <see cref="Velocity"/> and stops at whatever it <see cref="Meets"/>.
+/// Whoever sets the object's position puts the body there.
+/// </summary>
+public sealed class Body(Shape shape) : Component
+{
+    // Nobody gets farther in one step: she was put there.
+    private const float LongestStep = 0.5f;
+
+    private Solid _solid = null!;
+    private Vector2 _before;
+    private Vector2 _now;
+    private Vector2 _shown;
+
+    public BodyLayers Layer { get; init; } = BodyLayers.People;
+    public BodyLayers Meets { get; init; } = BodyLayers.Walls;
+
+    /// <summary>Goes where its velocity leads, whatever stands in its way.</summary>
+    public bool IsUnstoppable { get; init; }
+
+    /// <summary>World units a second. After a step it is what the walls have left of it.</summary>
+    public Vector2 Velocity { get; set; }
+
+    internal Vector2 Place
+    {
+        get => new(Object.Position.X, Object.Position.Y);
+        private set => Object.Position = new Vector3(value, Object.Position.Z);
+    }
+
+    protected override void OnEnable()
+    {
+        _before = _now = _shown = Place;
+        _solid = Stage.Bodies.AddSolid(Place, IsUnstoppable ? BodyType.Kinematic : BodyType.Dynamic);
+        Forms.AddTo(_solid, shape, Layer, Meets);
+        Stage.Bodies.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        Stage.Bodies.Remove(this);
+        Stage.Bodies.RemoveSolid(_solid);
+    }
+
+    /// <summary>Takes the object from where it was shown back to where its body is, unless somebody has put it elsewhere.</summary>
+    internal void Return()
+    {
+        if (Place == _shown) Show(_now);
+        else _before = _now = _shown = Place;
+    }
+
+    internal void BeginStep()
+    {
+        _before = _now;
+        _now = Place;
+        Bodies.Put(_solid, _now);
+        _solid.LinearVelocity = new(Velocity.X, Velocity.Y);
+    }
+
+    internal void EndStep()
+    {
+        _now = new(_solid.Position.X, _solid.Position.Y);
+        if (Vector2.DistanceSquared(_before, _now) > LongestStep * LongestStep) _before = _now;
+        Velocity = new(_solid.LinearVelocity.X, _solid.LinearVelocity.Y);
+        Show(_now);
+    }
+
+    /// <summary>
+    /// Frames come more often than steps. Between two of them she is shown a part of the way, or her walk would stutter.
+    /// </summary>
+    internal void Glide(float share) => Show(Vector2.Lerp(_before, _now, share));
+
+    /// <summary>Whether it reaches into a form that stands at <paramref name="place"/>.</summary>
+    internal bool Touches(Form form, Vector2 place)
+    {
+        for (int i = 0; i < _solid.FixtureList.Count; i++)
+        {
+            if (Forms.Overlap(form, place, _solid.FixtureList[i].Shape, Place)) return true;
+        }
+        return false;
+    }
+
+    private void Show(Vector2 place)
+    {
+        Place = place;
+        _shown = Place; // read back: under a turned parent it is not quite the same number
+    }
+}

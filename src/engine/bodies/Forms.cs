@@ -1,0 +1,50 @@
+using nkast.Aether.Physics2D.Collision;
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Dynamics;
+using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
+using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using Vector2 = System.Numerics.Vector2;
+
+namespace engine;
+
+/// <summary>Our shapes as the solver wants them: convex, one or several for each.</summary>
+internal static class Forms
+{
+    public static Form[] Of(Shape shape) => shape switch
+    {
+        Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Middle.X, circle.Middle.Y) }],
+        Shape.Box box => [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), angle: 0), density: 1)],
+        Shape.Polygon polygon => [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
+        Shape.Line line => [new ChainShape(Outline.ToVertices(line.Points))],
+        _ => throw new ArgumentException($"No body can have the shape {shape}."),
+    };
+
+    public static void AddTo(Solid solid, Shape shape, BodyLayers layer, BodyLayers meets)
+    {
+        foreach (Form form in Of(shape))
+        {
+            Fixture fixture = solid.CreateFixture(form);
+            fixture.Friction = 0; // whoever walks against a wall glides along it
+            fixture.CollisionCategories = (Category)layer;
+            fixture.CollidesWith = (Category)meets;
+        }
+    }
+
+    // The solver's own test for this allocates. The one that it makes for bodies that stop each other does not.
+    public static bool Overlap(Form one, Vector2 onePlace, Form other, Vector2 otherPlace)
+    {
+        var from = new Transform(new(onePlace.X, onePlace.Y), angle: 0);
+        var to = new Transform(new(otherPlace.X, otherPlace.Y), angle: 0);
+        Manifold touch = default;
+        switch (one, other)
+        {
+            case (CircleShape a, CircleShape b): Collision.CollideCircles(ref touch, a, ref from, b, ref to); break;
+            case (PolygonShape a, CircleShape b): Collision.CollidePolygonAndCircle(ref touch, a, ref from, b, ref to); break;
+            case (CircleShape a, PolygonShape b): Collision.CollidePolygonAndCircle(ref touch, b, ref to, a, ref from); break;
+            case (PolygonShape a, PolygonShape b): Collision.CollidePolygons(ref touch, a, ref from, b, ref to); break;
+            default: throw new ArgumentException("A line has no inside to be in.");
+        }
+        return touch.PointCount > 0;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Form = nkast.Aether.Physics2D.Collision.Shapes.Shape;
+
+namespace engine;
+
+/// <summary>A piece of ground that tells who comes and who goes. It stops nobody.</summary>
+public sealed class Trigger(Shape shape) : Component
+{
+    private readonly Form[] _forms = Forms.Of(shape);
+    private readonly List<Body> _inside = [];
+
+    public BodyLayers Notices { get; init; } = BodyLayers.All;
+
+    /// <summary>Who stands in it now, in the order in which they came.</summary>
+    public IReadOnlyList<Body> Inside => _inside;
+
+    public event Action<Body>? Entered;
+
+    /// <summary>Comes also when the body or the trigger is switched off or destroyed.</summary>
+    public event Action<Body>? Left;
+
+    protected override void OnEnable() => Stage.Bodies.Add(this);
+
+    protected override void OnDisable()
+    {
+        Stage.Bodies.Remove(this);
+        while (_inside.Count > 0) Forget(_inside[^1]);
+    }
+
+    /// <summary>Tells first who has left, then who has come. Whoever hears it may switch off anybody, also this trigger.</summary>
+    internal void Notice(List<Body> bodies)
+    {
+        for (int i = _inside.Count - 1; i >= 0; i--)
+        {
+            if (i < _inside.Count && !Holds(_inside[i])) Forget(_inside[i]);
+        }
+        for (int i = 0; i < bodies.Count && IsRunning; i++)
+        {
+            Body body = bodies[i];
+            if (_inside.Contains(body) || !Holds(body)) continue;
+            _inside.Add(body);
+            Tell(Entered, body);
+        }
+    }
+
+    internal void Forget(Body body)
+    {
+        if (_inside.Remove(body)) Tell(Left, body);
+    }
+
+    private bool Holds(Body body)
+    {
+        if (!body.IsRunning || (body.Layer & Notices) == 0 || body.Object == Object) return false;
+        Vector2 place = new(Object.Position.X, Object.Position.Y);
+        foreach (Form form in _forms)
+        {
+            if (body.Touches(form, place)) return true;
+        }
+        return false;
+    }
+
+    private void Tell(Action<Body>? listeners, Body body)
+    {
+        try
+        {
+            listeners?.Invoke(body);
+        }
+        catch (Exception error)
+        {
+            Stage.Log.Exception(error, this);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+
+namespace engine;
+
+/// <summary>Stands in the way. One wall can have many pieces: all that is blocked in a place.</summary>
+public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
+{
+    private Solid _solid = null!;
+
+    public BodyLayers Layer { get; init; } = BodyLayers.Walls;
+    public BodyLayers Meets { get; init; } = BodyLayers.All;
+
+    protected override void OnEnable()
+    {
+        _solid = Stage.Bodies.AddSolid(new Vector2(Object.Position.X, Object.Position.Y), BodyType.Static);
+        foreach (Shape shape in shapes) Forms.AddTo(_solid, shape, Layer, Meets);
+        Stage.Bodies.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        Stage.Bodies.Remove(this);
+        Stage.Bodies.RemoveSolid(_solid);
+    }
+
+    internal void BeginStep() => Bodies.Put(_solid, new Vector2(Object.Position.X, Object.Position.Y));
+}

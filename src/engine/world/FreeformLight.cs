@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Light, or shade, in the shape of an outline, soft at its edge: a window's light on the floor, a house's long shadow.</summary>
+public sealed class FreeformLight : Light
+{
+    private Vector2[] _points = [];
+    private Vector2[] _outwards = [];
+    private Vector2[][] _triangles = [];
+
+    /// <summary>World units about its object. Whoever hands over new ones gives it another shape.</summary>
+    public IReadOnlyList<Vector2> Points
+    {
+        get => _points;
+        set
+        {
+            _points = [.. value];
+            _outwards = Outline.Outwards(_points);
+            _triangles = [.. Outline.Triangles(_points)];
+        }
+    }
+
+    // What is left of it on the way out. Straight from 1 to 0 would show as a line on either side.
+    private static ReadOnlySpan<float> Fading => [1, 0.85f, 0.5f, 0.15f, 0];
+
+    /// <summary>How far it reaches beyond its outline, growing weaker.</summary>
+    public float Falloff { get; set; } = 0.5f;
+
+    /// <summary>Takes light away: its colour is what remains in its midst, as strongly as its alpha and intensity say.</summary>
+    public bool IsShadow { get; set; }
+
+    internal override void Draw(DrawList list, in View view)
+    {
+        Matrix3x2 toPixels = ToPixels(view);
+        Color color = IsShadow ? Color.Fade(Intensity) : Glow;
+        list.Blend = IsShadow ? Blend.Multiply : Blend.Add;
+        foreach (Vector2[] corners in _triangles) DrawTriangle(list, toPixels, corners, color);
+        for (int i = 0; i < _points.Length; i++)
+        {
+            for (int ring = 1; ring < Fading.Length; ring++) DrawEdge(list, toPixels, i, ring, color);
+        }
+    }
+
+    private static void DrawTriangle(DrawList list, in Matrix3x2 toPixels, Vector2[] corners, Color color)
+    {
+        Vector2 last = Vector2.Transform(corners[2], toPixels);
+        list.Shape(Vector2.Transform(corners[0], toPixels), color, Vector2.Transform(corners[1], toPixels), color, last, color, last, color);
+    }
+
+    private void DrawEdge(DrawList list, in Matrix3x2 toPixels, int from, int ring, Color color)
+    {
+        int to = (from + 1) % _points.Length;
+        float near = Falloff * (ring - 1) / (Fading.Length - 1), far = Falloff * ring / (Fading.Length - 1);
+        Color nearColor = color.Fade(Fading[ring - 1]), farColor = color.Fade(Fading[ring]);
+        list.Shape(
+            Vector2.Transform(_points[from] + _outwards[from] * near, toPixels), nearColor,
+            Vector2.Transform(_points[to] + _outwards[to] * near, toPixels), nearColor,
+            Vector2.Transform(_points[to] + _outwards[to] * far, toPixels), farColor,
+            Vector2.Transform(_points[from] + _outwards[from] * far, toPixels), farColor);
+    }
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Light on the world: a <see cref="GlobalLight"/> everywhere, a <see cref="RoundLight"/> or a <see cref="FreeformLight"/> somewhere.</summary>
+public abstract class Light : Component
+{
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>1 gives the colour as it is, 0 is darkness, more than 1 dazzles.</summary>
+    public float Intensity { get; set; } = 1;
+
+    protected override void OnEnable() => Stage.World.Add(this);
+    protected override void OnDisable() => Stage.World.Remove(this);
+
+    internal Color Glow => new(Color.R * Intensity, Color.G * Intensity, Color.B * Intensity, Color.A);
+
+    internal abstract void Draw(DrawList list, in View view);
+
+    private protected Matrix3x2 ToPixels(in View view) => Object.ToWorld * view.Matrix;
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>Small pictures that come, fly and fade: hearts over two heads, leaves in the wind, the drops of <see cref="Rain"/>.</summary>
+public sealed class Particles(params Picture[] pictures) : Component
+{
+    // Those that fill the view turn up again on its other side when they leave it by more than this.
+    private const float Margin = 2;
+
+    private readonly List<Particle> _flying = [];
+
+    // A chance of their own: how many leaves fall must not change what the game draws by lot.
+    private readonly Chance _chance = new(seed: 1);
+    private float _due;
+
+    /// <summary>How many come each second. For a single puff leave it at 0 and call <see cref="Burst"/>.</summary>
+    public float PerSecond { get; set; }
+    public float LifeSeconds { get; set; } = 1;
+
+    /// <summary>How far from their object they begin, at most.</summary>
+    public float Radius { get; set; }
+
+    /// <summary>They begin anywhere in the view and stay in it: weather. A wide street costs no more than a room.</summary>
+    public bool FillsView { get; set; }
+
+    /// <summary>World units a second, at the start.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>How much the velocity of each differs from that, at most.</summary>
+    public float Spread { get; set; }
+
+    /// <summary>What each second adds to the velocity: weight, or wind.</summary>
+    public Vector2 Pull { get; set; }
+
+    /// <summary>Degrees a second that each turns, at most, to either side.</summary>
+    public float Turning { get; set; }
+    public float StartSize { get; set; } = 1;
+    public float EndSize { get; set; } = 1;
+
+    /// <summary>The light of the world falls on them. Otherwise they shine by themselves.</summary>
+    public bool IsLit { get; set; }
+
+    public void Burst(int count)
+    {
+        for (; count > 0; count--) _flying.Add(Begin());
+    }
+
+    protected override void OnEnable() => Stage.World.Add(this);
+
+    protected override void OnDisable()
+    {
+        Stage.World.Remove(this);
+        _flying.Clear();
+    }
+
+    protected override void OnUpdate()
+    {
+        float seconds = Stage.DeltaSeconds;
+        for (int i = _flying.Count - 1; i >= 0; i--)
+        {
+            if (_flying[i].Age + seconds < LifeSeconds) continue;
+            _flying[i] = _flying[^1];
+            _flying.RemoveAt(_flying.Count - 1);
+        }
+        Rect around = Stage.World.View.Area.Inset(-Margin);
+        foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying)) Fly(ref particle, seconds, around);
+
+        _due += PerSecond * seconds;
+        Burst((int)_due);
+        _due -= (int)_due;
+    }
+
+    internal void Draw(DrawList list, in View view)
+    {
+        float pixelsPerUnit = view.PixelsPerUnit / Thing.DrawingUnits;
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            if (pictures[i].At(pixelsPerUnit * MathF.Max(StartSize, EndSize)) is not { } pixels) continue;
+            foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying))
+            {
+                if (particle.Picture == i) Draw(particle, list, view, pixels.Region, pixels.Covers);
+            }
+        }
+    }
+
+    private Particle Begin()
+    {
+        Rect view = Stage.World.View.Area.Inset(-Margin);
+        float angle = _chance.Range(0, MathF.Tau), away = _chance.Range(0f, 1);
+        var aside = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        return new Particle
+        {
+            Picture = _chance.Range(0, pictures.Length),
+            Position = FillsView
+                ? new Vector2(_chance.Range(view.X, view.Right), _chance.Range(view.Y, view.Bottom))
+                : new Vector2(Object.Position.X, Object.Position.Y) + aside * (Radius * MathF.Sqrt(away)),
+            Velocity = Velocity + aside * (Spread * away),
+            Turning = _chance.Range(-Turning, Turning),
+        };
+    }
+
+    private void Fly(ref Particle particle, float seconds, Rect view)
+    {
+        particle.Age += seconds;
+        particle.Angle += particle.Turning * seconds;
+        particle.Velocity += Pull * seconds;
+        particle.Position += particle.Velocity * seconds;
+        if (FillsView) particle.Position = new Vector2(Around(particle.Position.X, view.X, view.Width), Around(particle.Position.Y, view.Y, view.Height));
+    }
+
+    private static float Around(float at, float from, float length) => at - MathF.Floor((at - from) / length) * length;
+
+    private void Draw(in Particle particle, DrawList list, in View view, in Region region, Rect covers)
+    {
+        float age = particle.Age / LifeSeconds;
+        float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
+        float size = (StartSize + (EndSize - StartSize) * age) / Thing.DrawingUnits;
+        Matrix3x2 toPixels = Matrix3x2.CreateScale(size, -size)
+            * Matrix3x2.CreateRotation(particle.Angle * (MathF.PI / 180))
+            * Matrix3x2.CreateTranslation(particle.Position)
+            * view.Matrix;
+        list.Quad(region, toPixels, covers, Color.White.Fade(opacity));
+    }
+
+    private struct Particle
+    {
+        public int Picture;
+        public float Age;
+        public float Angle;
+        public float Turning;
+        public Vector2 Position;
+        public Vector2 Velocity;
+    }
+}

@@ -1,0 +1,26 @@
+namespace engine;
+
+/// <summary>Rain over the whole view, with splashes on the ground.</summary>
+public sealed class Rain : Component
+{
+    private Particles _drops = null!;
+    private Particles _splashes = null!;
+
+    /// <summary>0 is dry, 1 pours.</summary>
+    public float Strength { get; set; } = 1;
+
+    protected override void OnCreate()
+    {
+        _drops = Object.Add(new Particles(Stage.Pictures.Get("weather/drop")) { FillsView = true, LifeSeconds = 0.4f, Velocity = new(-4, -20), Spread = 1 });
+        _splashes = Object.Add(new Particles(Stage.Pictures.Get("weather/splash")) { FillsView = true, LifeSeconds = 0.3f, StartSize = 0.3f });
+    }
+
+    protected override void OnEnable() => _drops.IsEnabled = _splashes.IsEnabled = true;
+    protected override void OnDisable() => _drops.IsEnabled = _splashes.IsEnabled = false;
+
+    protected override void OnUpdate()
+    {
+        _drops.PerSecond = 800 * Strength;
+        _splashes.PerSecond = 300 * Strength;
+    }
+}

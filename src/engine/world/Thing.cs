@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// What can be seen or touched in the world. Its foot is where its object stands: whoever stands lower on the screen is
+/// in front. Equal feet keep the order in which they came, so that the teapot stands on its table.
+/// </summary>
+public abstract class Thing : Component
+{
+    /// <summary>Pictures are drawn for this many of their units in one of the world.</summary>
+    public const float DrawingUnits = 25;
+
+    private long _arrival;
+    private Vector3 _foot;
+
+    public Layer Layer { get; set; } = Layer.Standing;
+
+    /// <summary>Counts before the foot: within its layer, a higher one is in front of a lower one.</summary>
+    public int Order { get; set; }
+
+    /// <summary>How far above its foot it is drawn: a clock on the wall, a chair on the roof, somebody who jumps.</summary>
+    public float Lift { get; set; }
+    public bool IsMirrored { get; set; }
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Where the pointer feels it. Its touches go to the components of its object that are <see cref="ITouchable"/>.</summary>
+    public Shape? TouchShape { get; set; }
+
+    protected override void OnCreate() => _arrival = Stage.World.CountArrival();
+    protected override void OnEnable() => Stage.World.Add(this);
+    protected override void OnDisable() => Stage.World.Remove(this);
+
+    internal abstract void Draw(DrawList list, in View view);
+
+    internal void FindFoot() => _foot = Object.Position;
+
+    internal bool IsInFrontOf(Thing other)
+    {
+        if (Layer != other.Layer) return Layer > other.Layer;
+        if (Order != other.Order) return Order > other.Order;
+        if (_foot.Y != other._foot.Y) return _foot.Y < other._foot.Y;
+        if (_foot.Z != other._foot.Z) return _foot.Z < other._foot.Z;
+        return _arrival > other._arrival;
+    }
+
+    internal bool IsTouchedAt(Vector2 point) =>
+        TouchShape is { } shape && shape.Contains(point - new Vector2(Object.Position.X, Object.Position.Y + Lift));
+
+    /// <summary>Turns a point of a drawing into one of the window. Its 0,0 stands on a whole pixel, or it would be blurred.</summary>
+    private protected Matrix3x2 ToPixels(in View view)
+    {
+        Matrix3x2 upright = Matrix3x2.CreateScale(IsMirrored ? -1 / DrawingUnits : 1 / DrawingUnits, -1 / DrawingUnits);
+        Matrix3x2 toPixels = upright * Object.ToWorld * Matrix3x2.CreateTranslation(0, Lift) * view.Matrix;
+        toPixels.Translation = View.Whole(toPixels.Translation);
+        return toPixels;
+    }
+
+    private protected void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels)
+    {
+        float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
+        if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
+        if (picture.At(pixelsPerUnit) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class BodyTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void A_body_walks_with_its_velocity_and_glides_along_a_wall()
+    {
+        _quiet.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
+        Body walker = AddBody("walker", at: new(0, 0));
+
+        Walk(walker, new Vector2(3, 1), seconds: 1);
+        Assert.Equal(3, walker.Object.Position.X, 0.07f);
+
+        Walk(walker, new Vector2(3, 1), seconds: 2);
+        Assert.Equal(4.2f, walker.Object.Position.X, 0.05f); // 0.3 before the wall's face
+        Assert.Equal(3, walker.Object.Position.Y, 0.07f);
+        Assert.Equal(0, walker.Velocity.X, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(BodyLayers.Walls, false)]
+    [InlineData(BodyLayers.People, true)]
+    public void Only_those_who_meet_stop_each_other(BodyLayers meets, bool isStopped)
+    {
+        _quiet.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Middle: new(2, 0))) { Layer = BodyLayers.People });
+        Body walker = AddBody("walker", at: new(0, 0), meets);
+
+        Walk(walker, new Vector2(2, 0), seconds: 2);
+
+        Assert.Equal(isStopped, walker.Object.Position.X < 2);
+    }
+
+    [Fact]
+    public void Whoever_is_put_somewhere_is_there_at_once_and_walks_on_from_there()
+    {
+        Body walker = AddBody("walker", at: new(0, 0));
+        Walk(walker, new Vector2(1, 0), seconds: 1);
+
+        walker.Object.Position = new(50, 0, 0);
+        _quiet.Step();
+        Assert.InRange(walker.Object.Position.X, 50, 50.03f);
+
+        Walk(walker, new Vector2(1, 0), seconds: 1);
+        Assert.Equal(51, walker.Object.Position.X, 0.05f);
+    }
+
+    // Steps come fifty times a second, frames sixty times.
+    [Fact]
+    public void A_walk_looks_even_in_every_frame()
+    {
+        Body walker = AddBody("walker", at: new(0, 0));
+        Walk(walker, new Vector2(3, 0), seconds: 0.5f);
+
+        for (int frame = 0; frame < 20; frame++)
+        {
+            float before = walker.Object.Position.X;
+            _quiet.Step();
+            Assert.Equal(0.05f, walker.Object.Position.X - before, 0.001f);
+        }
+    }
+
+    [Fact]
+    public void A_trigger_tells_who_comes_and_who_goes_for_whatever_reason()
+    {
+        Trigger door = AddTrigger(at: new(2, 0));
+        Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0)), ghost = AddBody("ghost", at: new(2.1f, 0));
+        Walk(walker, new Vector2(2, 0), seconds: 1);
+        Assert.Equal(["+sleeper", "+ghost", "+walker"], _told);
+
+        _told.Clear();
+        Walk(walker, new Vector2(2, 0), seconds: 1);
+        ghost.Object.Destroy();
+        _quiet.Step();
+        door.Object.IsActive = false;
+        Assert.Equal(["-walker", "-ghost", "-sleeper"], _told);
+    }
+
+    [Fact]
+    public void A_listener_may_take_the_trigger_away_or_fail()
+    {
+        Trigger door = AddTrigger(at: default);
+        door.Entered += _ => door.Object.DestroyNow();
+        AddTrigger(at: default).Entered += _ => throw new InvalidOperationException("no key");
+        AddBody("first", at: default);
+        AddBody("second", at: default);
+
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["+first", "-first", "+first", "+second"], _told);
+        Assert.Contains("no key", Assert.Single(_quiet.Faults).Text);
+    }
+
+    [Fact]
+    public void Whoever_reaches_into_a_circle_is_found()
+    {
+        Body near = AddBody("near", at: new(1.1f, 0)), player = AddBody("player", at: default, layer: BodyLayers.Player);
+        AddBody("far", at: new(1.3f, 0));
+        var found = new List<Body>();
+
+        _quiet.Stage.Bodies.FindNear(default, 0.87f, BodyLayers.All, found);
+        Assert.Equal([near, player], found);
+
+        _quiet.Stage.Bodies.FindNear(default, 0.87f, BodyLayers.People, found);
+        Assert.Equal([near], found);
+    }
+
+    private Body AddBody(string name, Vector2 at, BodyLayers meets = BodyLayers.Walls, BodyLayers layer = BodyLayers.People)
+    {
+        SceneObject person = _quiet.Add(name);
+        person.Position = new Vector3(at, 0);
+        return person.Add(new Body(new Shape.Circle(0.3f)) { Meets = meets, Layer = layer });
+    }
+
+    private Trigger AddTrigger(Vector2 at)
+    {
+        SceneObject place = _quiet.Add("trigger");
+        place.Position = new Vector3(at, 0);
+        Trigger trigger = place.Add(new Trigger(new Shape.Box(1, 1)));
+        trigger.Entered += body => _told.Add($"+{body.Object}");
+        trigger.Left += body => _told.Add($"-{body.Object}");
+        return trigger;
+    }
+
+    private void Walk(Body body, Vector2 velocity, float seconds)
+    {
+        for (int frames = (int)(seconds * 60); frames > 0; frames--)
+        {
+            body.Velocity = velocity;
+            _quiet.Step();
+        }
+    }
+}
