@@ -28,7 +28,7 @@ public sealed class Stage : IDisposable
         Input = new Input(this);
         Bodies = new Bodies();
         Pictures = new PictureStore();
-        Texts = new Texts();
+        Texts = new Texts(machine);
         World = new World(this);
         Canvases = new Canvases(this);
         Sounds = new Sounds();
@@ -119,6 +119,7 @@ public sealed class Stage : IDisposable
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
         Machine.Preferences.Save();
+        Texts.Dispose();
     }
 
     internal void Join(Component component) => _lineup.Add(component);
@@ -149,6 +150,7 @@ public sealed class Stage : IDisposable
     private void Draw()
     {
         Frame.Clear();
+        Texts.Tidy();
         World.Draw(Frame);
         Canvases.Draw(Frame);
     }

@@ -8,35 +8,94 @@ namespace engine;
 /// </summary>
 public sealed class TextBlock(Texts texts, TextStyle style)
 {
-    private readonly Texts _texts = texts;
+    private readonly TextLayout _layout = new();
+    private readonly LetterSize _letterSize = new();
+    private bool _isLaidOut;
 
-    public string Text { get; set; } = "";
-    public TextStyle Style { get; set; } = style;
+    public string Text { get; set => Change(ref field, value); } = "";
+    public TextStyle Style { get; set => Change(ref field, value); } = style;
 
     /// <summary>Shown letter for letter, as it was typed: what looks like a tag is none.</summary>
-    public bool IsLiteral { get; set; }
+    public bool IsLiteral { get; set => Change(ref field, value); }
 
     /// <summary>Lines break before they get wider than this.</summary>
-    public float MaxWidth { get; set; } = float.PositiveInfinity;
+    public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>What needs more lines ends in an ellipsis.</summary>
-    public int MaxLines { get; set; } = int.MaxValue;
-    public TextAlign Align { get; set; }
+    public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
-    public Vector2 Size => new(MathF.Min(MaxWidth, LetterCount * Style.Size * 0.55f), Style.LineHeight);
+    /// <summary>How the other lines stand under the widest one.</summary>
+    public TextAlign Align { get; set => Change(ref field, value); }
+
+    /// <summary>As wide as the widest line. An empty text is one line high.</summary>
+    public Vector2 Size => new(Layout.Width, Layout.Lines.Length * Style.LineHeight);
 
     /// <summary>Blanks, line breaks and sprites count, tags don't. In literal text letter n is <c>Text[n]</c>.</summary>
-    public int LetterCount => Text.Length;
+    public int LetterCount => Layout.Letters.Length;
 
     /// <summary>Only this many letters are seen; the layout stays as it is.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 
-    public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint) =>
-        list.Fill(new Rect(default, Size).Inset(Style.Size * 0.25f), toPixels, Style.Color * tint);
+    private TextLayout Layout
+    {
+        get
+        {
+            if (!_isLaidOut) LayOut();
+            return _layout;
+        }
+    }
+
+    public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint)
+    {
+        float pixels = Style.Size * MathF.Sqrt(MathF.Abs(toPixels.GetDeterminant()));
+        if (pixels < 1) return; // nobody could see it
+
+        new TextPainter(texts, Style, _letterSize.For(pixels), list, toPixels).Draw(Layout, ShownLetters, tint);
+    }
 
     /// <summary>The place before a letter: no width, as high as its line.</summary>
-    public Rect CaretAt(int letter) => new(letter * Style.Size * 0.55f, 0, 0, Style.LineHeight);
+    public Rect CaretAt(int letter)
+    {
+        ReadOnlySpan<TextLine> lines = Layout.Lines;
+        int row = lines.Length - 1;
+        while (row > 0 && lines[row].First > letter) row--;
+        return new Rect(lines[row].X + OffsetOf(letter, lines[row]), row * Style.LineHeight, 0, Style.LineHeight);
+    }
 
     /// <summary>The letter before which a click at this point sets the caret; <see cref="LetterCount"/> behind the last one.</summary>
-    public int LetterAt(Vector2 point) => Math.Clamp((int)MathF.Round(point.X / (Style.Size * 0.55f)), 0, LetterCount);
+    public int LetterAt(Vector2 point)
+    {
+        ReadOnlySpan<TextLine> lines = Layout.Lines;
+        int row = Math.Clamp((int)(point.Y / Style.LineHeight), 0, lines.Length - 1);
+        TextLine line = lines[row];
+        // Behind its last letter a line that goes on is already the next one.
+        int end = row < lines.Length - 1 ? line.End - 1 : line.End;
+        for (int i = line.First; i < end; i++)
+        {
+            Letter letter = _layout.Letters[i];
+            if (letter.Width > 0 && point.X - line.X < letter.X + letter.Width / 2) return i;
+        }
+        return end;
+    }
+
+    private float OffsetOf(int letter, TextLine line)
+    {
+        if (letter < line.End) return _layout.Letters[Math.Max(letter, line.First)].X;
+        return line.End > line.First ? _layout.Letters[line.End - 1].Right : 0;
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        _isLaidOut = false;
+    }
+
+    private void LayOut()
+    {
+        _isLaidOut = true;
+        texts.Markup.Read(Text, Style, IsLiteral, _layout.Begin());
+        if (!_layout.Break(MaxWidth, MaxLines)) _layout.Cut(MaxWidth, texts.Markup.Ellipsis);
+        _layout.Align(Align);
+    }
 }

@@ -1,10 +1,85 @@
 namespace engine;
 
-/// <summary>All that texts share: fonts, and the small pictures that stand between words. Read <see cref="TextBlock"/> next.</summary>
-public sealed class Texts
+/// <summary>
+/// All that texts share: fonts, painted letters, and the small pictures that stand between words. A single text is a
+/// <see cref="TextBlock"/>: read that next.
+/// </summary>
+public sealed class Texts : IDisposable
 {
+    private readonly string _folder;
+    private readonly Log _log;
+    private readonly Dictionary<string, Font?> _fonts = [];
+    private readonly HashSet<(Font, int Letter)> _missingLetters = [];
+    private readonly Dictionary<(Font, float Size, float Outline), LetterSheet> _sheets = [];
+    private readonly LetterPages _pages = new();
     private readonly Picture?[] _sprites = new Picture?[16];
+    private Font? _standIn;
 
-    /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 15.</summary>
+    internal Texts(Machine machine)
+    {
+        _folder = Path.Combine(machine.ContentFolder, "font");
+        _log = machine.Log;
+        Markup = new Markup(this);
+    }
+
+    internal Markup Markup { get; }
+
+    /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 15, before the first text that uses it.</summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
+
+    public void Dispose()
+    {
+        foreach (Font? font in _fonts.Values) font?.Dispose();
+    }
+
+    internal Picture? SpriteAt(int number) => number < _sprites.Length ? _sprites[number] : null;
+
+    /// <summary>The font of this name. One that cannot be read is logged, and another stands in for it.</summary>
+    internal Font FontNamed(string name) => Open(name) ?? (_standIn ??= AnyFont());
+
+    internal ushort GlyphOf(Font font, int letter)
+    {
+        ushort glyph = font.GlyphOf(letter);
+        if (glyph == Font.Box && font.HasLetters && _missingLetters.Add((font, letter))) _log.Warning($"Font '{font.Name}' lacks the letter U+{letter:X4}.");
+        return glyph;
+    }
+
+    internal LetterSheet SheetOf(Font font, float size, float outline)
+    {
+        if (!_sheets.TryGetValue((font, size, outline), out LetterSheet? sheet)) _sheets[(font, size, outline)] = sheet = new LetterSheet(font, size, outline, _pages);
+        return sheet;
+    }
+
+    /// <summary>Between two frames, when nothing points to a page: forgets all painted letters once there are too many.</summary>
+    internal void Tidy()
+    {
+        if (!_pages.AreFull) return;
+        _pages.Clear();
+        _sheets.Clear();
+    }
+
+    private Font? Open(string name)
+    {
+        if (!_fonts.TryGetValue(name, out Font? font)) _fonts[name] = font = Read(name);
+        return font;
+    }
+
+    private Font? Read(string name)
+    {
+        try
+        {
+            return Font.Read(Path.Combine(_folder, name + ".ttf"));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            _log.Error($"Font '{name}' cannot be used: {error.Message}");
+            return null;
+        }
+    }
+
+    private Font AnyFont()
+    {
+        string[] files = Directory.Exists(_folder) ? Directory.GetFiles(_folder, "*.ttf") : [];
+        return files.Order().Select(file => Open(Path.GetFileNameWithoutExtension(file))).FirstOrDefault(font => font is not null) ?? Font.OnlyBoxes();
+    }
 }

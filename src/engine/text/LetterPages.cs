@@ -1,0 +1,49 @@
+namespace engine;
+
+/// <summary>Packs painted letters into pages, in rows from top to bottom.</summary>
+internal sealed class LetterPages
+{
+    private const int Side = 1024;
+
+    // As much as the largest window: no screen full of text needs more at once.
+    private const int MostPages = 8;
+
+    private readonly List<Page> _pages = [];
+    private int _x;
+    private int _y;
+    private int _rowHeight;
+
+    public bool AreFull => _pages.Count > MostPages;
+
+    public Region Add(int width, int height, byte[] pixels)
+    {
+        if (_pages.Count == 0 || _x + width > _pages[^1].Width) BeginRow();
+        if (_pages.Count == 0 || _y + height > _pages[^1].Height) BeginPage(width, height);
+
+        Page page = _pages[^1];
+        page.Write(new PagePatch(_x, _y, width, height, pixels));
+        var region = new Region(page, new Rect(_x, _y, width, height));
+        _x += width;
+        _rowHeight = Math.Max(_rowHeight, height);
+        return region;
+    }
+
+    public void Clear()
+    {
+        foreach (Page page in _pages) page.Free();
+        _pages.Clear();
+    }
+
+    private void BeginRow()
+    {
+        _x = 0;
+        _y += _rowHeight;
+        _rowHeight = 0;
+    }
+
+    private void BeginPage(int width, int height)
+    {
+        _pages.Add(new Page(Math.Max(Side, width), Math.Max(Side, height)));
+        _x = _y = _rowHeight = 0;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace engine;
+
+/// <summary>
+/// Reads a text into letters. Understands <c>&lt;b&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
+/// <c>&lt;color=#C8413B&gt;</c>, what closes them, and <c>&lt;sprite=4&gt;</c>. All else that looks like a tag is text.
+/// </summary>
+internal sealed class Markup(Texts texts)
+{
+    private readonly Stack<Color> _colors = new();
+    private TextStyle _style = null!;
+    private Font _plain = null!;
+    private Font _bold = null!;
+    private int _boldDepth;
+
+    /// <summary>What stands at the end of a text that was cut off, in the style that was read last.</summary>
+    public Letter Ellipsis => LetterAt("…", 0);
+
+    public void Read(string text, TextStyle style, bool isLiteral, List<Letter> letters)
+    {
+        _style = style;
+        _plain = texts.FontNamed(style.Font);
+        _bold = style.BoldFont is null ? _plain : texts.FontNamed(style.BoldFont);
+        _boldDepth = 0;
+        _colors.Clear();
+        _colors.Push(style.Color);
+
+        for (int i = 0; i < text.Length; i++)
+        {
+            int tagLength = isLiteral ? 0 : ReadTag(text.AsSpan(i), letters);
+            if (tagLength > 0) i += tagLength - 1;
+            else Add(LetterAt(text, i), letters);
+        }
+    }
+
+    /// <summary>How long the tag at the start is; 0 when there is none.</summary>
+    private int ReadTag(ReadOnlySpan<char> text, List<Letter> letters)
+    {
+        int end = text[0] == '<' ? text.IndexOf('>') : -1;
+        return end > 0 && Obey(text[1..end], letters) ? end + 1 : 0;
+    }
+
+    private bool Obey(ReadOnlySpan<char> tag, List<Letter> letters)
+    {
+        if (tag is "b") return ++_boldDepth > 0;
+        if (tag is "/b") return _boldDepth > 0 && _boldDepth-- > 0;
+        if (tag is "/color") return _colors.Count > 1 && _colors.TryPop(out _);
+        if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
+        return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..], letters);
+    }
+
+    private bool BeginColor(ReadOnlySpan<char> name)
+    {
+        if (name is ['"', .. var quoted, '"']) name = quoted;
+        if (!Color.TryHex(name, out Color color) && !Color.TryHex(HexOf(name), out color)) return false;
+
+        _colors.Push(color);
+        return true;
+    }
+
+    // None is pure: on paper a pure red or black looks like a mistake.
+    private static string? HexOf(ReadOnlySpan<char> name) => name switch
+    {
+        "black" => "#4A2F3A",
+        "white" => "#FFFCF5",
+        "gray" or "grey" => "#94785F",
+        "brown" => "#8D5C3D",
+        "red" => "#C8413B",
+        "orange" => "#D9714A",
+        "yellow" => "#F4B440",
+        "green" => "#2F7B55",
+        "cyan" => "#4A9FA9",
+        "blue" => "#3A4574",
+        "purple" => "#7A4A7E",
+        "pink" => "#DC7C80",
+        _ => null,
+    };
+
+    private bool AddSprite(ReadOnlySpan<char> number, List<Letter> letters)
+    {
+        if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place)) return false;
+        if (texts.SpriteAt(place) is not { } sprite) return false;
+
+        float width = _style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
+        letters.Add(new Letter('\0', _plain, Font.Box, width, Color.White.Fade(_style.Color.A)) { Sprite = sprite });
+        return true;
+    }
+
+    private void Add(Letter letter, List<Letter> letters)
+    {
+        float kerning = letters.Count > 0 && letters[^1].Font == letter.Font ? letter.Font.KerningOf(letters[^1].Glyph, letter.Glyph) : 0;
+        letters.Add(letter with { Kerning = _style.Size * kerning });
+    }
+
+    private Letter LetterAt(string text, int place)
+    {
+        char code = text[place];
+        Font font = _boldDepth > 0 ? _bold : _plain;
+        if (IsBlank(code)) return new Letter(code == '\t' ? ' ' : code, font, font.Blank, _style.Size * font.WidthOf(font.Blank), Color.Clear);
+        if (IsInvisible(code)) return new Letter(code, font, font.Blank, 0, Color.Clear);
+
+        ushort glyph = texts.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);
+        return new Letter(code, font, glyph, _style.Size * font.WidthOf(glyph), _colors.Peek());
+    }
+
+    private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;
+
+    // Line ends, the second half of a pair (the first shows both), and what only tells how to draw its neighbours.
+    private static bool IsInvisible(char code) =>
+        char.IsLowSurrogate(code) || code is >= '\uFE00' and <= '\uFE0F'
+        || char.GetUnicodeCategory(code) is UnicodeCategory.Control or UnicodeCategory.Format;
+}

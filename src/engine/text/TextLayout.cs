@@ -1,0 +1,102 @@
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>The letters from First up to, but not including, End. X is where the line begins.</summary>
+internal readonly record struct TextLine(int First, int End, float Width, float X = 0);
+
+/// <summary>Puts the letters of a text side by side and breaks them into lines.</summary>
+internal sealed class TextLayout
+{
+    // A label exactly as wide as its text must not break because a sum was rounded.
+    private const float Tolerance = 0.01f;
+
+    private readonly List<Letter> _letters = [];
+    private readonly List<TextLine> _lines = [];
+
+    public ReadOnlySpan<Letter> Letters => CollectionsMarshal.AsSpan(_letters);
+    public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
+    public float Width { get; private set; }
+
+    /// <summary>The empty list that takes the letters of a new text.</summary>
+    public List<Letter> Begin()
+    {
+        _letters.Clear();
+        return _letters;
+    }
+
+    /// <summary>Fills up to so many lines. Says whether the whole text found its place.</summary>
+    public bool Break(float maxWidth, int maxLines)
+    {
+        _lines.Clear();
+        int next = 0;
+        do
+        {
+            _lines.Add(LineFrom(next, maxWidth));
+            next = _lines[^1].End;
+        }
+        while (_lines.Count < maxLines && (next < _letters.Count || EndsWithOpenLine()));
+        return next == _letters.Count;
+    }
+
+    /// <summary>Drops what comes after the last line and ends that with an ellipsis.</summary>
+    public void Cut(float maxWidth, Letter ellipsis)
+    {
+        int first = _lines[^1].First, end = _lines[^1].End;
+        while (end > first && !CanStandBefore(ellipsis, _letters[end - 1], maxWidth)) end--;
+
+        ellipsis.X = end > first ? _letters[end - 1].Right : 0;
+        _letters.RemoveRange(end, _letters.Count - end);
+        _letters.Add(ellipsis);
+        _lines[^1] = new TextLine(first, _letters.Count, ellipsis.Right);
+    }
+
+    public void Align(TextAlign align)
+    {
+        Width = 0;
+        foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
+        float share = align switch { TextAlign.Left => 0, TextAlign.Middle => 0.5f, _ => 1 };
+        for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * share };
+    }
+
+    private TextLine LineFrom(int first, float maxWidth)
+    {
+        Span<Letter> letters = CollectionsMarshal.AsSpan(_letters);
+        int breakAt = first;
+        float x = 0, breakWidth = 0;
+        for (int i = first; i < letters.Length; i++)
+        {
+            ref Letter letter = ref letters[i];
+            if (i > first) x += letter.Kerning;
+            letter.X = x;
+            if (letter.EndsLine) return new TextLine(first, i + 1, x);
+
+            x += letter.Width;
+            if (letter.IsBlank) // it may hang over the edge
+            {
+                if (i > first && !letters[i - 1].IsBlank) breakWidth = letter.X;
+                breakAt = i + 1;
+            }
+            else if (x > maxWidth + Tolerance && i > first)
+            {
+                return breakAt > first ? new TextLine(first, breakAt, breakWidth) : new TextLine(first, i, letter.X);
+            }
+            else if (IsHyphen(letters, i))
+            {
+                breakAt = i + 1;
+                breakWidth = x;
+            }
+        }
+        return new TextLine(first, letters.Length, x);
+    }
+
+    // "anak-anak" may break, "-5" and "8-10" may not.
+    private static bool IsHyphen(ReadOnlySpan<Letter> letters, int at) =>
+        letters[at].Code == '-' && at > 0 && char.IsLetter(letters[at - 1].Code)
+        && at + 1 < letters.Length && char.IsLetter(letters[at + 1].Code);
+
+    private bool EndsWithOpenLine() => _lines[^1].End > _lines[^1].First && _letters[^1].EndsLine;
+
+    private static bool CanStandBefore(in Letter ellipsis, in Letter last, float maxWidth) =>
+        !last.IsBlank && !last.EndsLine && last.Right + ellipsis.Width <= maxWidth;
+}

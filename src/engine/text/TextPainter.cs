@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Draws a laid-out text with letters that were painted for <paramref name="letterSize"/> pixels.</summary>
+internal readonly ref struct TextPainter(Texts texts, TextStyle style, float letterSize, DrawList list, Matrix3x2 toPixels)
+{
+    // Upright and just as large as painted: then a pixel of the letter is a pixel of the window.
+    private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
+        && MathF.Abs(toPixels.M11 - toPixels.M22) < 0.001f
+        && MathF.Abs(toPixels.M11 * style.Size - letterSize) < 0.25f;
+
+    public void Draw(TextLayout layout, int shownLetters, Color tint)
+    {
+        ReadOnlySpan<TextLine> lines = layout.Lines;
+        for (int row = 0; row < lines.Length && lines[row].First < shownLetters; row++)
+        {
+            TextLine line = lines[row];
+            ReadOnlySpan<Letter> letters = layout.Letters[line.First..Math.Min(line.End, shownLetters)];
+            var middle = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
+            // All outlines first: none may lie over the letter beside it.
+            if (style.OutlineWidth > 0) DrawOutlines(letters, middle, style.OutlineColor * tint);
+            DrawLetters(letters, middle, tint);
+        }
+    }
+
+    private void DrawOutlines(ReadOnlySpan<Letter> letters, Vector2 start, Color color)
+    {
+        foreach (ref readonly Letter letter in letters)
+        {
+            if (letter is { IsSeen: true, Sprite: null }) Draw(letter, start, style.OutlineWidth, color);
+        }
+    }
+
+    private void DrawLetters(ReadOnlySpan<Letter> letters, Vector2 start, Color tint)
+    {
+        foreach (ref readonly Letter letter in letters)
+        {
+            if (letter.Sprite is { } sprite) Draw(sprite, start + new Vector2(letter.X, 0), letter.Color * tint);
+            else if (letter.IsSeen) Draw(letter, start, outline: 0, letter.Color * tint);
+        }
+    }
+
+    private void Draw(in Letter letter, Vector2 start, float outline, Color color)
+    {
+        LetterSheet sheet = texts.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
+        // The middle of a line is that of its capitals.
+        Vector2 pen = start + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
+        if (_isSharp) DrawSharp(sheet, letter.Glyph, Vector2.Transform(pen, toPixels), color);
+        else if (sheet.Get(letter.Glyph, quarters: 0) is { } stamp)
+        {
+            float unitsPerPixel = style.Size / letterSize;
+            list.Quad(stamp.Region, toPixels, new Rect(pen + stamp.Corner * unitsPerPixel, stamp.Region.Pixels.Size * unitsPerPixel), color);
+        }
+    }
+
+    private void DrawSharp(LetterSheet sheet, ushort glyph, Vector2 pen, Color color)
+    {
+        int quarters = (int)MathF.Round(pen.X * LetterSheet.Steps);
+        int step = quarters & (LetterSheet.Steps - 1);
+        if (sheet.Get(glyph, step) is not { } stamp) return;
+
+        var whole = new Vector2((quarters - step) / LetterSheet.Steps, MathF.Round(pen.Y));
+        list.Quad(stamp.Region, Matrix3x2.Identity, new Rect(whole + stamp.Corner, stamp.Region.Pixels.Size), color);
+    }
+
+    /// <summary>As high as a line of letters, with its middle on theirs.</summary>
+    private void Draw(Picture sprite, Vector2 leftMiddle, Color color)
+    {
+        float size = style.Size / sprite.Bounds.Height;
+        if (sprite.At(size * letterSize / style.Size) is not var (region, covers)) return;
+        Vector2 corner = leftMiddle + new Vector2(0, -style.Size / 2) + (covers.Corner - sprite.Bounds.Corner) * size;
+        list.Quad(region, toPixels, new Rect(corner, covers.Size * size), color);
+    }
+}

@@ -1,0 +1,232 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class TextTests : IDisposable
+{
+    private static readonly TextStyle Plain = new("PelundiRounded-SemiBold", 40, Color.Black) { BoldFont = "PelundiRounded-ExtraBold" };
+
+    private readonly QuietStage _quiet = new();
+    private readonly DrawList _list = new();
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData("<b>Pagi</b>", "Pagi")]
+    [InlineData("<color=red><b>+</b>3</color>", "+3")]
+    [InlineData("<color=\"red\">a</color><color=#C8413B>b", "ab")]
+    [InlineData("3 < 4 and <b>5</b> > 4", "3 < 4 and 5 > 4")]
+    [InlineData("<i>a</i> <color=merah>b <sprite=99> </b><", "<i>a</i> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
+    public void Tags_are_obeyed_and_what_is_none_is_shown(string text, string shown) =>
+        Assert.Equal(shown.Length, Block(text).LetterCount);
+
+    [Fact]
+    public void Colours_nest_and_end()
+    {
+        Draw(Block("a<color=#FF0000>b<color=#00FF00>c</color>d</color>e"));
+
+        uint black = 0xFF000000, red = 0xFF0000FF, green = 0xFF00FF00;
+        Assert.Equal([black, red, green, red, black], ColorsOfQuads());
+    }
+
+    [Fact]
+    public void A_sprite_is_one_letter_as_high_as_the_line_and_keeps_its_shape()
+    {
+        _quiet.Stage.Texts.SetSprite(4, _quiet.Stage.Pictures.FromSvg("coin", new Rect(0, 0, 64, 32), () => "<svg/>"));
+
+        TextBlock price = Block("<sprite=4>");
+
+        Assert.Equal(1, price.LetterCount);
+        Assert.Equal(2 * Plain.Size, price.Size.X, 0.01f);
+    }
+
+    [Fact]
+    public void Typed_text_is_shown_letter_for_letter()
+    {
+        TextBlock typed = Block("<b>x</b>");
+        typed.IsLiteral = true;
+
+        Assert.Equal(8, typed.LetterCount);
+    }
+
+    [Fact]
+    public void Pairs_are_kerned_and_digits_stand_still()
+    {
+        Assert.True(WidthOf("AV") < WidthOf("A") + WidthOf("V"));
+        Assert.Equal(WidthOf("08:30"), WidthOf("11:17"), 0.001f);
+    }
+
+    [Theory]
+    [InlineData("satu dua tiga", 10_000, 1)]
+    [InlineData("satu\ndua\n", 10_000, 3)]
+    [InlineData("satu dua   tiga", 200, 2)]
+    [InlineData("anak-anak", 140, 2)]
+    [InlineData("pertanggungjawaban", 140, 4)]    // longer than a line: it breaks anywhere
+    [InlineData("", 140, 1)]
+    public void Lines_break_where_they_may(string text, float maxWidth, int lines)
+    {
+        TextBlock block = Block(text);
+        block.MaxWidth = maxWidth;
+
+        Assert.Equal(lines, block.Size.Y / Plain.LineHeight);
+        Assert.True(block.Size.X <= maxWidth);
+    }
+
+    [Fact]
+    public void A_label_as_wide_as_its_text_does_not_break()
+    {
+        TextBlock block = Block("Toserba Afen, Kafe Bebek");
+        block.MaxWidth = block.Size.X;
+
+        Assert.Equal(Plain.LineHeight, block.Size.Y);
+    }
+
+    [Fact]
+    public void What_does_not_fit_ends_in_an_ellipsis()
+    {
+        TextBlock block = Block("Pagi! Aku baru panen cabai di kebun.");
+        float whole = block.Size.X;
+        block.MaxWidth = 300;
+        block.MaxLines = 1;
+
+        Assert.InRange(block.Size.X, 100, 300);
+        Assert.True(block.LetterCount < 20);
+
+        block.MaxWidth = whole;
+        Assert.Equal(whole, block.Size.X);
+    }
+
+    [Fact]
+    public void Letters_appear_where_they_will_stay()
+    {
+        TextBlock block = Block("Aku pulang dua minggu saja, Bu.");
+        block.MaxWidth = 300;
+        block.Align = TextAlign.Middle;
+        Draw(block);
+        Vertex[] all = _list.Vertices.ToArray();
+
+        block.ShownLetters = 14;    // "Aku pulang dua", two of them blanks
+        Draw(block);
+
+        Assert.Equal(all[..(12 * 4)], _list.Vertices.ToArray());
+    }
+
+    [Fact]
+    public void A_click_finds_the_letter_whose_caret_stands_there()
+    {
+        TextBlock block = Block("Halo, 😀 Warga! Beritanya\nbelum terjadi.");
+        block.IsLiteral = true;
+        block.MaxWidth = 300;
+
+        for (int letter = 0; letter <= block.LetterCount; letter++)
+        {
+            if (char.IsLowSurrogate(block.Text.ElementAtOrDefault(letter))) continue;
+            Assert.Equal(letter, block.LetterAt(block.CaretAt(letter).Middle));
+        }
+    }
+
+    [Theory]
+    [InlineData(1280)]
+    [InlineData(1920)]
+    [InlineData(2560)]
+    public void A_painted_pixel_is_a_pixel_of_the_window(float windowWidth)
+    {
+        Block("Alun-Alun").Draw(_list, Matrix3x2.CreateTranslation(33.3f, 44.4f) * Matrix3x2.CreateScale(windowWidth / 1920), Color.White);
+
+        Page page = _list.Batches[0].Page;
+        for (int i = 0; i < _list.Vertices.Length; i += 4)
+        {
+            Vertex from = _list.Vertices[i], to = _list.Vertices[i + 2];
+            Assert.Equal(new Vector2(MathF.Round(from.Position.X), MathF.Round(from.Position.Y)), from.Position);
+            Assert.Equal((to.Texture.X - from.Texture.X) * page.Width, to.Position.X - from.Position.X, 0.01f);
+            Assert.Equal((to.Texture.Y - from.Texture.Y) * page.Height, to.Position.Y - from.Position.Y, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void A_growing_text_is_not_painted_anew_every_frame()
+    {
+        TextBlock block = Block("o");
+        for (int frame = 1; frame <= 60; frame++) block.Draw(_list, Matrix3x2.CreateScale(frame / 60f), Color.White);
+
+        Assert.InRange(PatchesOf(_list.Batches[0].Page), 1, 6);
+    }
+
+    [Fact]
+    public void A_quiet_frame_allocates_nothing()
+    {
+        TextBlock block = Block("Pukul <b>delapan</b> lewat empat belas"), clock = Block("08:30");
+        string[] times = ["08:30", "08:31"];
+        long before = 0;
+        for (int frame = 0; frame < 100; frame++)
+        {
+            if (frame == 50) before = GC.GetAllocatedBytesForCurrentThread();
+            clock.Text = times[frame / 10 % 2];
+            Draw(block);
+            clock.Draw(_list, Matrix3x2.Identity, Color.White);
+        }
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void A_letter_that_the_font_lacks_is_a_box_and_logged_once()
+    {
+        var lines = new List<LogLine>();
+        _quiet.Stage.Log.Written += lines.Add;
+
+        Draw(Block("żż"));
+        Draw(Block("ż"));
+
+        Assert.Equal(4, _list.Vertices.Length);
+        Assert.Contains("U+017C", Assert.Single(lines).Text);
+    }
+
+    [Theory]
+    [InlineData("not there", 0)]
+    [InlineData("no font at all", 5)]
+    [InlineData("cut off", 60_000)]
+    public void A_broken_font_is_logged_once_and_another_stands_in(string name, int length)
+    {
+        string fonts = Path.Combine(_quiet.Stage.Machine.ContentFolder, "font");
+        string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "font")).FullName;
+        if (length > 0) File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), File.ReadAllBytes(Path.Combine(fonts, "PelundiRounded-SemiBold.ttf"))[..length]);
+        File.Copy(Path.Combine(fonts, "PelundiRounded-ExtraBold.ttf"), Path.Combine(folder, "other.ttf"));
+        using var stage = new Stage(new Machine { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+        var lines = new List<LogLine>();
+        stage.Log.Written += lines.Add;
+
+        float width = new TextBlock(stage.Texts, Plain with { Font = name, BoldFont = null }) { Text = "Pagi" }.Size.X;
+
+        Assert.Equal(new TextBlock(stage.Texts, Plain with { Font = "other", BoldFont = null }) { Text = "Pagi" }.Size.X, width);
+        Assert.Contains(name, Assert.Single(lines).Text);
+    }
+
+    [Fact]
+    public void Without_any_font_letters_are_boxes()
+    {
+        using var stage = new Stage(new Machine { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
+
+        Draw(new TextBlock(stage.Texts, Plain) { Text = "Selamat pagi" });
+
+        Assert.Equal(11 * 4, _list.Vertices.Length);
+    }
+
+    private TextBlock Block(string text) => new(_quiet.Stage.Texts, Plain) { Text = text };
+    private float WidthOf(string text) => Block(text).Size.X;
+
+    private void Draw(TextBlock block)
+    {
+        _list.Clear();
+        block.Draw(_list, Matrix3x2.Identity, Color.White);
+    }
+
+    private uint[] ColorsOfQuads() => [.. _list.Vertices.ToArray().Chunk(4).Select(quad => quad[0].Color)];
+
+    private static int PatchesOf(Page page)
+    {
+        int count = 0;
+        while (page.TryTake(out _)) count++;
+        return count;
+    }
+}
