@@ -1,6 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>Words that the lists, arrays and dictionaries of .NET lack.</summary>
+/// <summary>Words that the lists, arrays and dictionaries of .NET lack. What must come out greatest first goes into a <see cref="Heap{T}"/>.</summary>
 public static class CollectionExtensions
 {
     extension<T>(List<T> list)
@@ -57,13 +57,12 @@ public static class CollectionExtensions
             {
                 if (output.IndexOf(source[i], first) < 0) output.Add(source[i]);
             }
-            int end = first + Math.Clamp(count, 0, output.Count - first);
-            for (int i = first; i < end; i++)
+            for (; count > 0 && first < output.Count; count--, first++)
             {
-                int drawn = Stage.Current.Chance.Range(i, output.Count);
-                (output[i], output[drawn]) = (output[drawn], output[i]);
+                int drawn = Stage.Current.Chance.Range(first, output.Count);
+                (output[first], output[drawn]) = (output[drawn], output[first]);
             }
-            output.RemoveRange(end, output.Count - end);
+            output.RemoveRange(first, output.Count - first);
         }
     }
 

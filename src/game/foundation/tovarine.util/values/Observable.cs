@@ -1,6 +1,9 @@
 namespace tovarine.util;
 
-/// <summary>A value that tells when it is written, also when it stays the same.</summary>
+/// <summary>
+/// A value that tells when it is written, also when it stays the same.
+/// An <see cref="EnumValueMap{TEnum, T}"/> holds one for each member of an enumeration.
+/// </summary>
 public sealed class Observable<T>(T initial)
 {
     private T _value = initial;
