@@ -110,6 +110,36 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void What_is_only_attempted_may_fail_while_the_rest_goes_on()
+    {
+        IEnumerator Burn()
+        {
+            try
+            {
+                yield return null;
+                throw new InvalidOperationException("the rice burnt");
+            }
+            finally
+            {
+                _told.Add("puts out the fire");
+            }
+        }
+        IEnumerator Evening()
+        {
+            var cooking = new Attempt(Burn());
+            yield return cooking;
+            _told.Add(cooking.Failure is null ? "eats rice" : "eats bread");
+        }
+
+        Routine evening = _carrier.Run(Evening());
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["puts out the fire", "eats bread"], _told);
+        Assert.Null(evening.Failure);
+        Assert.Single(_quiet.Faults);
+    }
+
+    [Fact]
     public void It_waits_for_a_task_and_for_the_end_of_the_frame()
     {
         var answer = new TaskCompletionSource();

@@ -78,6 +78,29 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
+    public void One_who_fails_stops_alone()
+    {
+        static void Trip() => throw new InvalidOperationException("tripped");
+        static IEnumerator Fall()
+        {
+            yield return null;
+            Trip();
+        }
+        EVENT.Register<Gong>(Trip);
+        EVENT.Register<Gong>(Wake);
+        EVENT.Register<Feast>(Fall);
+        EVENT.Register<Feast>(Wake);
+
+        EVENT.Invoke<Gong>();
+        RoutineInstance feast = RoutineRunner.Run(EVENT.YieldInvoke(new Feast("soto")), "feast");
+        _quiet.Play(seconds: 0.1f);
+
+        Assert.Equal(["wakes", "wakes"], _told);
+        Assert.True(feast.IsComplete);
+        Assert.Equal(2, _quiet.Faults.Count);
+    }
+
+    [Fact]
     public void Only_those_who_serve_every_game_stay_for_the_next_one()
     {
         EVENT.Register<Gong>(Wake);

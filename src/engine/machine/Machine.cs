@@ -62,32 +62,17 @@ public sealed class Machine
     internal void Advance(float seconds)
     {
         Preferences.Advance(seconds);
-        if (_memory.HasBecomeScarce()) Tell(MemoryLow);
+        if (_memory.HasBecomeScarce()) MemoryLow.Tell(Log);
     }
 
     internal void End()
     {
         if (_hasEnded) return;
         _hasEnded = true;
-        Tell(Ending);
+        Ending.Tell(Log);
     }
 
     // ~/.local/share or $XDG_DATA_HOME, ~/Library/Application Support, AppData\Local.
     private static string DataFolderOfSystem =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-
-    private void Tell(Action? listeners)
-    {
-        foreach (Action listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, listener.Target ?? listener.Method.Name);
-            }
-        }
-    }
 }

@@ -34,7 +34,7 @@ public sealed class Routine
     {
         if (IsDone) return;
         IsDone = true;
-        if (!_isStepping) Unwind(); // a running iterator cannot be unwound: Advance does it
+        if (!_isStepping) Unwind(downTo: 0); // a running iterator cannot be unwound: Advance does it
     }
 
     /// <summary>The method that wrote the iterator: its compiler-made type is called &lt;Method&gt;d__1.</summary>
@@ -50,18 +50,10 @@ public sealed class Routine
         if (IsDone || _isStepping || StillWaits(frameSeconds)) return;
 
         _isStepping = true;
-        try
-        {
-            while (!IsDone && !StepOnce()) { }
-        }
-        catch (Exception error)
-        {
-            Failure = error;
-            log.Exception(error, this);
-        }
+        while (!IsDone && !StepGuarded(log)) { }
         _isStepping = false;
-        if (Failure is not null || _stack.Count == 0) IsDone = true;
-        if (IsDone) Unwind();
+        if (_stack.Count == 0) IsDone = true;
+        if (IsDone) Unwind(downTo: 0);
     }
 
     public override string ToString() => $"routine '{Name}'";
@@ -73,6 +65,29 @@ public sealed class Routine
         Routine other => !other.IsDone,
         _ => false,
     };
+
+    private bool StepGuarded(Log log)
+    {
+        try
+        {
+            return StepOnce();
+        }
+        catch (Exception error)
+        {
+            log.Exception(error, this);
+            return !GoOnAfter(error);
+        }
+    }
+
+    /// <summary>Ends what has failed. Whoever attempted it goes on; without such a one the whole routine has failed.</summary>
+    private bool GoOnAfter(Exception error)
+    {
+        int attempt = _stack.FindLastIndex(static steps => steps is Attempt);
+        Unwind(downTo: attempt + 1);
+        if (attempt >= 0) ((Attempt)_stack[attempt]).Failure = error;
+        else Failure = error;
+        return attempt >= 0;
+    }
 
     /// <summary>Takes one step of the innermost iterator. True when the routine now waits or has ended.</summary>
     private bool StepOnce()
@@ -94,9 +109,9 @@ public sealed class Routine
         return true;
     }
 
-    private void Unwind()
+    private void Unwind(int downTo)
     {
-        while (_stack.Count > 0)
+        while (_stack.Count > downTo)
         {
             IEnumerator inner = _stack[^1];
             _stack.RemoveAt(_stack.Count - 1);

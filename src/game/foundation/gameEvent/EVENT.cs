@@ -30,13 +30,23 @@ public static class EVENT
     public static void Remove<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
     public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => Of<T>().Remove(listener);
 
-    /// <summary>Tells all who listen now. Who comes or goes meanwhile does so from the next event on.</summary>
+    /// <summary>
+    /// Tells all who listen now. Who comes or goes meanwhile does so from the next event on; who fails is logged,
+    /// and the others still hear of it.
+    /// </summary>
     public static void Invoke<T>(T happening) where T : IEvent
     {
         foreach (Delegate listener in Of<T>())
         {
-            if (listener is Action<T> hears) hears(happening);
-            else ((Action)listener)();
+            try
+            {
+                if (listener is Action<T> hears) hears(happening);
+                else ((Action)listener)();
+            }
+            catch (Exception error)
+            {
+                Stage.Current.Log.Exception(error, Telling.NameOf(listener));
+            }
         }
     }
 
@@ -45,16 +55,7 @@ public static class EVENT
     /// <summary>A routine that tells one listener after the other and waits until each has done what it wants to do.</summary>
     public static IEnumerator YieldInvoke<T>(T happening) where T : IEnumeratorEvent
     {
-        foreach (Delegate listener in Of<T>())
-        {
-            switch (listener)
-            {
-                case Func<T, IEnumerator> plays: yield return plays(happening); break;
-                case Func<IEnumerator> plays: yield return plays(); break;
-                case Action<T> hears: hears(happening); break;
-                default: ((Action)listener)(); break;
-            }
-        }
+        foreach (Delegate listener in Of<T>()) yield return new Attempt(Play(listener, happening));
     }
 
     /// <summary>Drops all who listen to this kind of event, also to one marked <see cref="INonAutoClearEvent"/>.</summary>
@@ -66,6 +67,17 @@ public static class EVENT
         foreach ((Type type, Listeners listeners) in _listeners)
         {
             if (!type.IsAssignableTo(typeof(INonAutoClearEvent))) listeners.Clear();
+        }
+    }
+
+    private static IEnumerator Play<T>(Delegate listener, T happening)
+    {
+        switch (listener)
+        {
+            case Func<T, IEnumerator> plays: yield return plays(happening); break;
+            case Func<IEnumerator> plays: yield return plays(); break;
+            case Action<T> hears: hears(happening); break;
+            default: ((Action)listener)(); break;
         }
     }
 

@@ -36,24 +36,26 @@ public static class GameEvents
     public static event Action<IActor, IItem>? ItemGiven;
     public static event Action<DateTime>? ServerTimeUpdated;
 
-    public static void RaiseWorkStarted(string work) => WorkStarted?.Invoke(work);
-    public static void RaiseItemsSold() => ItemsSold?.Invoke();
-    public static void RaiseConsoleTextChanged() => ConsoleTextChanged?.Invoke();
-    public static void RaiseTimeChanged() => TimeChanged?.Invoke();
-    public static void RaiseTimeForwarded(int minutes) => TimeForwarded?.Invoke(minutes);
-    public static void RaiseTimePaused() => TimePaused?.Invoke();
-    public static void RaiseTimeResumed() => TimeResumed?.Invoke();
-    public static void RaiseSceneChanging(SceneData target) => SceneChanging?.Invoke(target);
-    public static void RaiseSceneChanged() => SceneChanged?.Invoke();
-    public static void RaiseGameplayStarted() => GameplayStarted?.Invoke();
-    public static void RaiseDayStarted() => DayStarted?.Invoke();
-    public static void RaiseWeekStarted() => WeekStarted?.Invoke();
-    public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven?.Invoke(receiver, present);
+    private static Log Log => Stage.Current.Log;
+
+    public static void RaiseWorkStarted(string work) => WorkStarted.Tell(work, Log);
+    public static void RaiseItemsSold() => ItemsSold.Tell(Log);
+    public static void RaiseConsoleTextChanged() => ConsoleTextChanged.Tell(Log);
+    public static void RaiseTimeChanged() => TimeChanged.Tell(Log);
+    public static void RaiseTimeForwarded(int minutes) => TimeForwarded.Tell(minutes, Log);
+    public static void RaiseTimePaused() => TimePaused.Tell(Log);
+    public static void RaiseTimeResumed() => TimeResumed.Tell(Log);
+    public static void RaiseSceneChanging(SceneData target) => SceneChanging.Tell(target, Log);
+    public static void RaiseSceneChanged() => SceneChanged.Tell(Log);
+    public static void RaiseGameplayStarted() => GameplayStarted.Tell(Log);
+    public static void RaiseDayStarted() => DayStarted.Tell(Log);
+    public static void RaiseWeekStarted() => WeekStarted.Tell(Log);
+    public static void RaiseItemGiven(IActor receiver, IItem present) => ItemGiven.Tell(receiver, present, Log);
 
     public static void RaiseServerTimeUpdated(DateTime time)
     {
-        Stage.Current.Log.Message($"Server time updated, {time} ");
-        ServerTimeUpdated?.Invoke(time);
+        Log.Message($"Server time updated, {time} ");
+        ServerTimeUpdated.Tell(time, Log);
     }
 
     /// <summary>Drops all who listen.</summary>
@@ -66,6 +68,6 @@ public static class GameEvents
         ServerTimeUpdated = null;
         ItemsSold = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
         SceneChanged = GameplayStarted = DayStarted = WeekStarted = null;
-        Stage.Current.Log.Message("=== GAME_EVEN CLEAR ==");
+        Log.Message("=== GAME_EVEN CLEAR ==");
     }
 }
