@@ -6,10 +6,13 @@ namespace engine;
 /// </summary>
 public sealed class Picture
 {
-    internal Picture(string name, Rect bounds)
+    private readonly Prints _prints;
+
+    internal Picture(string name, Rect bounds, Prints prints)
     {
         Name = name;
         Bounds = bounds;
+        _prints = prints;
     }
 
     public string Name { get; }
@@ -18,11 +21,15 @@ public sealed class Picture
     public Rect Bounds { get; }
 
     /// <summary>
-    /// The pixels to draw now, and the part of the drawing that they cover (they may stand a little over its bounds).
+    /// The pixels to draw now, and the part of the drawing that they cover: always whole pixels, counted from 0,0,
+    /// so they may stand a little over the bounds. Where 0,0 is on a whole pixel of the window, so are all the others.
     /// Asks for sharper ones when those at hand don't fit the size. Null until the first have come.
     /// </summary>
-    public (Region Region, Rect Covers)? At(float pixelsPerUnit) => (Region.White, Bounds);
+    /// <remarks>While a tween lets something grow, ask for its size at rest: then it is sharp all the way.</remarks>
+    public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
 
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
-    public Picture Part(Rect bounds) => new(Name, bounds);
+    public Picture Part(Rect bounds) => new(Name, bounds, _prints);
+
+    internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
 }

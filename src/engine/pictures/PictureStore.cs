@@ -1,17 +1,74 @@
+using System.Collections.Concurrent;
+
 namespace engine;
 
-/// <summary>All pictures, by name. The front door of this folder.</summary>
+/// <summary>
+/// All pictures, by name. The front door of this folder. A <see cref="Picture"/> is cut from a <see cref="Drawing"/>,
+/// which the <see cref="PictureFolder"/> opens; the sizes in which it is seen are its <see cref="Prints"/>, made on
+/// all cores and packed by the <see cref="Atlas"/>.
+/// </summary>
 public sealed class PictureStore
 {
+    // Handing pixels to the graphics card takes its time: a large place comes over several frames, without a hitch.
+    private const int MostBytesInOneFrame = 32 << 20;
+
+    private readonly PictureFolder _folder;
     private readonly Dictionary<string, Picture> _pictures = [];
+    private readonly ConcurrentQueue<(Print Print, byte[] Pixels)> _made = new();
+    private readonly Atlas _atlas = new();
+    private int _underWay;
 
-    /// <summary>A picture file of the content folder, without its ending: <c>ui/panel</c>.</summary>
-    public Picture Get(string name) => FromSvg(name, new Rect(0, 0, 64, 64), () => "");
-
-    /// <summary>A drawing that the game puts together itself. The text is asked for once, in the background.</summary>
-    public Picture FromSvg(string name, Rect bounds, Func<string> svg)
+    public PictureStore(Machine machine)
     {
-        if (!_pictures.TryGetValue(name, out Picture? picture)) _pictures[name] = picture = new Picture(name, bounds);
-        return picture;
+        _folder = new PictureFolder(machine);
+        machine.MemoryLow += () => _atlas.Shrink(0, Frame);
     }
+
+    /// <summary>
+    /// Whether anybody looks. The window says so; until then no pixels are made, and a white one stands for all of them.
+    /// </summary>
+    public bool HasViewer { get; set; }
+
+    /// <summary>Whether pixels that were asked for are still to come.</summary>
+    public bool IsBusy => _underWay > 0;
+
+    internal long Frame { get; private set; }
+
+    /// <summary>A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG.</summary>
+    public Picture Get(string name) =>
+        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Open(name));
+
+    /// <summary>
+    /// A drawing that the game puts together itself: one SVG document whose view box is the bounds.
+    /// The text is asked for once, in the background.
+    /// </summary>
+    public Picture FromSvg(string name, Rect bounds, Func<string> svg) =>
+        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Compose(name, bounds, svg));
+
+    /// <summary>Ends when all of them can be drawn in this size: a place loads behind a fade.</summary>
+    public Task Prepare(IEnumerable<Picture> pictures, float pixelsPerUnit)
+    {
+        // The largest first, or the last core works on a wide ground while all others are done.
+        IEnumerable<Picture> inOrder = pictures.OrderByDescending(picture => picture.Bounds.Width * picture.Bounds.Height);
+        return HasViewer ? Task.WhenAll(inOrder.Select(picture => picture.Prepare(pixelsPerUnit))) : Task.CompletedTask;
+    }
+
+    internal void TakeIn()
+    {
+        Frame++;
+        for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Length)
+        {
+            _atlas.Place(next.Print, next.Pixels, Frame);
+            _underWay--;
+        }
+    }
+
+    internal void Order(Print print)
+    {
+        _underWay++;
+        Task.Run(() => _made.Enqueue((print, print.Make())));
+    }
+
+    private Picture Add(string name, Drawing drawing) =>
+        _pictures[name] = new Picture(name, drawing.Bounds, new Prints(this, drawing));
 }

@@ -27,7 +27,7 @@ public sealed class Stage : IDisposable
         _lineup = new Lineup(Log);
         Input = new Input(this);
         Bodies = new Bodies();
-        Pictures = new PictureStore();
+        Pictures = new PictureStore(machine);
         Texts = new Texts(machine);
         World = new World(this);
         Canvases = new Canvases(this);
@@ -97,6 +97,7 @@ public sealed class Stage : IDisposable
         DeltaSeconds = seconds;
 
         Routines.BeginFrame();
+        Pictures.TakeIn();
         _thread.RunContinuations(Log);
         Input.Deliver(seconds);
         StepFixed(seconds);

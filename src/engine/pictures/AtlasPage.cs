@@ -1,0 +1,54 @@
+namespace engine;
+
+/// <summary>A page and the prints on it, side by side on shelves of different heights.</summary>
+internal sealed class AtlasPage(int width, int height)
+{
+    private readonly List<Print> _prints = [];
+    private readonly List<Shelf> _shelves = [];
+    private int _bottom;
+
+    public Page Page { get; } = new(width, height);
+    public long Bytes => 4L * width * height;
+    public long LastFrame => _prints.Max(print => print.LastFrame);
+
+    /// <summary>Takes no new prints, and those on it are made once more elsewhere.</summary>
+    public bool IsClosing { get; set; }
+
+    public float ShareDrawn(long frame) =>
+        _prints.Where(print => print.LastFrame >= frame - 1).Sum(print => (float)print.Width * print.Height) / width / height;
+
+    public bool TryPlace(Print print, byte[] pixels, long frame)
+    {
+        if (IsClosing || FindShelf(print.Width, print.Height) is not { } shelf) return false;
+
+        print.Place(this, shelf.Right, shelf.Top, pixels, frame);
+        shelf.Right += print.Width;
+        _prints.Add(print);
+        return true;
+    }
+
+    private Shelf? FindShelf(int forWidth, int forHeight)
+    {
+        Shelf? lowest = _shelves.Where(shelf => shelf.Height >= forHeight && shelf.Right + forWidth <= width).MinBy(shelf => shelf.Height);
+        bool hasRoomBelow = _bottom + forHeight <= height;
+
+        // Rather a new shelf than one with a third of air.
+        if (lowest is not null && (!hasRoomBelow || forHeight * 3 >= lowest.Height * 2)) return lowest;
+        return hasRoomBelow ? AddShelf(forHeight) : null;
+    }
+
+    private Shelf AddShelf(int shelfHeight)
+    {
+        var shelf = new Shelf(_bottom, shelfHeight);
+        _shelves.Add(shelf);
+        _bottom += shelfHeight;
+        return shelf;
+    }
+
+    private sealed class Shelf(int top, int height)
+    {
+        public int Top => top;
+        public int Height => height;
+        public int Right { get; set; }
+    }
+}

@@ -1,0 +1,67 @@
+using SkiaSharp;
+
+namespace engine;
+
+/// <summary>Opens drawings. What cannot be read is reported once, and a small frangipani stands in its place.</summary>
+internal sealed class PictureFolder(Machine machine)
+{
+    private static readonly string[] s_endings = [".svg", ".png", ".jpg", ".jpeg"];
+    private static readonly Rect s_flowerBounds = new(0, 0, 64, 64);
+
+    public Drawing Open(string name)
+    {
+        try
+        {
+            string file = Find(name);
+            return file.EndsWith(".svg", StringComparison.Ordinal)
+                ? Compose(name, SvgText.ReadBounds(file), () => File.ReadAllText(file))
+                : Guarded(name, Photo.ReadBounds(file), canvas => Photo.Draw(file, canvas));
+        }
+        catch (Exception error)
+        {
+            Report(name, error);
+            return new Drawing(s_flowerBounds, canvas => DrawFlower(s_flowerBounds, canvas));
+        }
+    }
+
+    public Drawing Compose(string name, Rect bounds, Func<string> svg) =>
+        Guarded(name, bounds, canvas => SvgText.Draw(svg(), bounds, canvas));
+
+    private string Find(string name)
+    {
+        string path = Path.Combine(machine.ContentFolder, name);
+        return s_endings.Select(ending => path + ending).FirstOrDefault(File.Exists)
+            ?? throw new FileNotFoundException("there is no such SVG, PNG or JPEG file.");
+    }
+
+    // A file may look sound until all of it is read.
+    private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw) => new(bounds, canvas =>
+    {
+        try
+        {
+            draw(canvas);
+        }
+        catch (Exception error)
+        {
+            Report(name, error);
+            DrawFlower(bounds, canvas);
+        }
+    });
+
+    private void Report(string name, Exception error) => machine.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
+
+    private void DrawFlower(Rect bounds, SKCanvas canvas)
+    {
+        float side = MathF.Min(s_flowerBounds.Width, MathF.Min(bounds.Width, bounds.Height));
+        var place = new Rect(bounds.Middle.X - side / 2, bounds.Middle.Y - side / 2, side, side);
+        try
+        {
+            SvgText.Draw(File.ReadAllText(Path.Combine(machine.ContentFolder, "ui/missing.svg")), place, canvas);
+        }
+        catch (Exception)
+        {
+            // Without its flower the whole folder is gone, and has been reported: a plain rose square says so, too.
+            canvas.DrawRect(place.X, place.Y, side, side, new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) });
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>A drawing in one size: ordered, made in the background by the <see cref="Printer"/>, then placed on a page.</summary>
+internal sealed class Print(Drawing drawing, float scale)
+{
+    private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly Rect _pixels = Printer.PixelsOf(drawing.Bounds, scale);
+    private AtlasPage? _page;
+    private Vector2 _toPage;
+
+    /// <summary>Its size on the page, with a margin of one pixel at every side: the graphics card reads between pixels.</summary>
+    public int Width => (int)_pixels.Width + 2;
+    public int Height => (int)_pixels.Height + 2;
+
+    public bool IsUnderWay => _page is null;
+    public bool IsReady => _page is { Page.IsFreed: false };
+    public bool IsGone => _page is { Page.IsFreed: true };
+    public Task Placed => _placed.Task;
+    public long LastFrame { get; private set; }
+
+    public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && _page is not { IsClosing: true };
+    public bool IsBlurredAt(float wanted) => wanted > 2 * scale;
+
+    /// <summary>How many times too large or too small it is.</summary>
+    public float MisfitAt(float wanted) => MathF.Max(scale / wanted, wanted / scale);
+
+    public byte[] Make() => Printer.Print(drawing, scale);
+
+    public void Place(AtlasPage page, int x, int y, byte[] pixels, long frame)
+    {
+        page.Page.Write(new PagePatch(x, y, Width, Height, pixels));
+        _toPage = new Vector2(x + 1, y + 1) - _pixels.Corner;
+        _page = page;
+        LastFrame = frame;
+        _placed.SetResult();
+    }
+
+    /// <summary>Where a part of the drawing lies on the page, and what these pixels cover. Null while it is under way.</summary>
+    public (Region Region, Rect Covers)? Cut(Rect part, long frame)
+    {
+        if (_page is null) return null;
+
+        LastFrame = frame;
+        Rect cut = Printer.PixelsOf(part, scale).Shared(_pixels);
+        var onPage = new Rect(cut.Corner + _toPage, cut.Size);
+        return (new Region(_page.Page, onPage), new Rect(cut.Corner / scale, cut.Size / scale));
+    }
+}

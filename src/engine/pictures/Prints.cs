@@ -1,0 +1,79 @@
+namespace engine;
+
+/// <summary>The sizes in which a drawing is seen. All pictures that are cut from it share them.</summary>
+internal sealed class Prints(PictureStore store, Drawing drawing)
+{
+    // What a tween lets grow asks for another size in every frame: only one that stays is worth pixels of its own.
+    private const int FramesToStay = 6;
+
+    // Every graphics card holds 8192. The widest street reaches it on a screen 1600 pixels high, and is a little soft above.
+    private const float LongestSide = 8192 - 4;
+
+    private readonly List<Print> _prints = [];
+    private readonly List<Wish> _wishes = [];
+
+    public (Region Region, Rect Covers)? At(float scale, Rect part)
+    {
+        if (!(scale > 0)) return null; // NaN neither: what has no size on the canvas has none in pixels
+        if (!store.HasViewer) return (Region.White, part);
+
+        scale = Limit(scale);
+        Print? print = Nearest(scale);
+        if (print is null || !print.IsMadeFor(scale)) Wait(scale, isBlurred: print is null || print.IsBlurredAt(scale));
+        return print?.Cut(part, store.Frame);
+    }
+
+    /// <summary>Ends when it can be drawn in this size.</summary>
+    public Task Prepare(float scale)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(scale);
+        scale = Limit(scale);
+        Print print = _prints.Find(print => print.IsMadeFor(scale)) ?? Order(scale);
+        return print.Placed;
+    }
+
+    private float Limit(float scale) => MathF.Min(scale, LongestSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height));
+
+    private Print? Nearest(float scale)
+    {
+        Print? nearest = null;
+        foreach (Print print in _prints)
+        {
+            if (print.IsReady && (nearest is null || print.MisfitAt(scale) <= nearest.MisfitAt(scale))) nearest = print;
+        }
+        return nearest;
+    }
+
+    private void Wait(float scale, bool isBlurred)
+    {
+        bool isWorthIt = HasStayed(scale) || isBlurred;
+        if (isWorthIt && !_prints.Exists(static print => print.IsUnderWay)) Order(scale);
+    }
+
+    private bool HasStayed(float scale)
+    {
+        for (int i = _wishes.Count - 1; i >= 0; i--)
+        {
+            Wish wish = _wishes[i];
+            if (wish.LastFrame < store.Frame - 1) _wishes.RemoveAt(i);
+            else if (wish.Scale == scale)
+            {
+                _wishes[i] = wish with { LastFrame = store.Frame };
+                return store.Frame - wish.FirstFrame >= FramesToStay;
+            }
+        }
+        _wishes.Add(new Wish(scale, store.Frame, store.Frame));
+        return false;
+    }
+
+    private Print Order(float scale)
+    {
+        _prints.RemoveAll(static print => print.IsGone);
+        var print = new Print(drawing, scale);
+        _prints.Add(print);
+        store.Order(print);
+        return print;
+    }
+
+    private readonly record struct Wish(float Scale, long FirstFrame, long LastFrame);
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace engine;
+
+/// <summary>Reads SVG: at once what its first tag says, in the background all of it.</summary>
+internal static class SvgText
+{
+    private static readonly XmlReaderSettings s_settings = new() { DtdProcessing = DtdProcessing.Ignore };
+
+    /// <summary>The view box, or the size where a file has none.</summary>
+    public static Rect ReadBounds(string file)
+    {
+        using FileStream stream = File.OpenRead(file);
+        using var reader = XmlReader.Create(stream, s_settings);
+        reader.MoveToContent();
+        string box = reader.GetAttribute("viewBox") ?? $"0 0 {reader.GetAttribute("width")} {reader.GetAttribute("height")}";
+
+        float[] numbers = [.. box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(NumberOrNothing)];
+        return numbers is [float x, float y, > 0 and float width, > 0 and float height]
+            ? new Rect(x, y, width, height)
+            : throw new FormatException($"its view box is '{box}'.");
+    }
+
+    /// <summary>Draws the document so that its view box fills the place.</summary>
+    public static void Draw(string text, Rect place, SKCanvas canvas)
+    {
+        using var svg = new SKSvg();
+        SKPicture picture = svg.FromSvg(text) ?? throw new FormatException("there is nothing to see in it.");
+
+        canvas.Translate(place.X, place.Y);
+        canvas.Scale(place.Width / picture.CullRect.Width, place.Height / picture.CullRect.Height);
+        canvas.DrawPicture(picture);
+    }
+
+    private static float NumberOrNothing(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : float.NaN;
+}

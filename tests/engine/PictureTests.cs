@@ -1,0 +1,184 @@
+namespace engine.tests;
+
+public sealed class PictureTests : IDisposable
+{
+    private const string Teal = "#2E6C7E";
+
+    private readonly QuietStage _quiet = new();
+    private readonly Dictionary<Page, byte[]> _textures = [];
+
+    public PictureTests() => Pictures.HasViewer = true;
+
+    private PictureStore Pictures => _quiet.Stage.Pictures;
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData(1, 0, 0, 16, 16)]
+    [InlineData(2.7f, 0, 0, 44, 44)]              // 43.2: the rest of the last pixel is filled, or tiles show hairlines
+    [InlineData(2 / 3f, -10, -20, 11, 12)]        // -6.67 to 4, -13.33 to -2.67
+    public void Each_pixel_lies_on_one_of_the_window(float pixelsPerUnit, float x, float y, int width, int height)
+    {
+        var bounds = new Rect(x, y, 16, 16);
+        Picture tile = Plain("tile", bounds, Teal);
+
+        (Region region, Rect covers) = Ready(tile, pixelsPerUnit);
+
+        Assert.Equal((width, height), ((int)region.Pixels.Width, (int)region.Pixels.Height));
+        Assert.Equal(MathF.Round(covers.X * pixelsPerUnit), covers.X * pixelsPerUnit, 0.001f);
+        Assert.Equal(width, covers.Width * pixelsPerUnit, 0.001f);
+        Assert.Equal([Teal], Colors(region));
+    }
+
+    [Fact]
+    public void A_part_shares_the_pixels_of_its_whole()
+    {
+        Picture sheet = Pictures.FromSvg("sheet", new Rect(0, 0, 100, 50), () =>
+            $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 50"><rect x="60" y="10" width="20" height="30" fill="{Teal}"/></svg>""");
+
+        (Region whole, _) = Ready(sheet, 2);
+        (Region limb, Rect covers) = sheet.Part(new Rect(60, 10, 20, 30)).At(2)!.Value;
+
+        Assert.Same(whole.Page, limb.Page);
+        Assert.Equal(new Rect(60, 10, 20, 30), covers);
+        Assert.Equal([Teal], Colors(limb));
+    }
+
+    [Fact]
+    public void Old_pixels_serve_while_the_size_changes_and_sharp_ones_come_when_it_stays()
+    {
+        Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
+        Ready(panel, 1);
+
+        for (float size = 1; size < 1.9f; size += 0.02f)
+        {
+            _quiet.Step();
+            Assert.Equal(100, panel.At(size)!.Value.Region.Pixels.Width);
+            Assert.False(Pictures.IsBusy);
+        }
+
+        _quiet.StepUntil(() => panel.At(1.9f)!.Value.Region.Pixels.Width == 190);
+    }
+
+    [Theory]
+    [InlineData("nowhere", null)]
+    [InlineData("torn.svg", "<svg viewBox='0 0 64 64'><rect")]
+    [InlineData("boxless.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>")]
+    [InlineData("empty.svg", "")]
+    [InlineData("letter.svg", "<p>Dear Dinda</p>")]
+    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAIAQMAAAD+wSzIAAAABlBMVEXIQTs6RXTp/0VsAAAADElEQVQI12Pg")]
+    [InlineData("letter.jpg", "RGVhciBEaW5kYQ==")]
+    public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
+    {
+        string path = Path.Combine(_quiet.Folder, file);
+        if (content is not null) File.WriteAllBytes(path, file.EndsWith(".svg") ? System.Text.Encoding.UTF8.GetBytes(content) : Convert.FromBase64String(content));
+        string name = Path.ChangeExtension(path, null);
+
+        string[] colors = Colors(Ready(Pictures.Get(name), 4).Region);
+        Ready(Pictures.Get(name), 8);
+
+        Assert.Contains("#F4B440", colors);
+        Assert.Contains(name, Assert.Single(_quiet.Faults).Text);
+    }
+
+    [Theory]
+    [InlineData("flag.png", "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAIAQMAAAD+wSzIAAAABlBMVEXIQTs6RXTp/0VsAAAADElEQVQI12PgZ0CBAAPQAHmXHhuxAAAAAElFTkSuQmCC")]
+    [InlineData("flag.jpg", "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAA0JCgsKCA0LCgsODg0PEyAVExISEyccHhcgLikxMC4pLSwzOko+MzZGNywtQFdBRkxOUlNSMj5aYVpQYEpRUk//2wBDAQ4ODhMREyYVFSZPNS01T09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT09PT0//wAARCAAIAAgDAREAAhEBAxEB/8QAFAABAAAAAAAAAAAAAAAAAAAABf/EABcQAAMBAAAAAAAAAAAAAAAAAAAEQoH/xAAVAQEBAAAAAAAAAAAAAAAAAAAABf/EABkRAAIDAQAAAAAAAAAAAAAAAABCBAWBwf/aAAwDAQACEQMRAD8AGejRCbCjaJvD/9k=")]
+    public void Photos_are_shown_too(string file, string content)
+    {
+        File.WriteAllBytes(Path.Combine(_quiet.Folder, file), Convert.FromBase64String(content));
+
+        Picture flag = Pictures.Get(Path.Combine(_quiet.Folder, "flag"));
+
+        Assert.Equal(new Rect(0, 0, 8, 8), flag.Bounds);
+        Assert.NotEqual(1, Colors(Ready(flag, 1).Region).Length);
+    }
+
+    [Fact]
+    public void What_is_drawn_stays_and_the_rest_makes_room()
+    {
+        Picture clock = Plain("clock", new Rect(0, 0, 64, 64), Teal);
+        Page first = Ready(clock, 1).Region.Page;
+        List<Picture> drawn = [clock];
+        var pages = new HashSet<Page>();
+        void Visit(string name)
+        {
+            Picture place = Plain(name, new Rect(0, 0, 2000, 2000), Teal);
+            _quiet.StepUntil(() =>
+            {
+                pages.UnionWith(drawn.Select(picture => picture.At(1)!.Value.Region.Page));
+                Assert.All(drawn, picture => Assert.False(picture.At(1)!.Value.Region.Page.IsFreed));
+                return place.At(1) is not null;
+            });
+            drawn.Add(place);
+        }
+
+        // More than there is room for. All of it stays, only the clock no longer holds a large page for itself.
+        for (int i = 0; i < 18; i++) Visit($"place {i}");
+        Assert.True(first.IsFreed);
+
+        drawn.RemoveRange(1, 18);
+        Visit("home");
+        Visit("garden");
+        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 256 << 20);
+    }
+
+    [Fact]
+    public void Asking_for_pixels_that_are_there_allocates_nothing()
+    {
+        Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);
+        Ready(panel, 1);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++) panel.At(1);
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void Every_picture_of_the_game_can_be_drawn()
+    {
+        string folder = _quiet.Stage.Machine.ContentFolder;
+        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
+
+        Task ready = Pictures.Prepare(files.Select(file => Pictures.Get(Path.ChangeExtension(Path.GetRelativePath(folder, file), null))), 0.5f);
+        _quiet.StepUntil(() => ready.IsCompleted);
+
+        Assert.NotEmpty(files);
+        Assert.Empty(_quiet.Faults);
+    }
+
+    private Picture Plain(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>
+        $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="{bounds.X} {bounds.Y} {bounds.Width} {bounds.Height}"><rect x="{bounds.X}" y="{bounds.Y}" width="{bounds.Width}" height="{bounds.Height}" fill="{color}"/></svg>""");
+
+    private (Region Region, Rect Covers) Ready(Picture picture, float pixelsPerUnit)
+    {
+        Task ready = Pictures.Prepare([picture], pixelsPerUnit);
+        _quiet.StepUntil(() => ready.IsCompleted);
+        return picture.At(pixelsPerUnit)!.Value;
+    }
+
+    /// <summary>All colours of a region, as the graphics card would hold them.</summary>
+    private string[] Colors(Region region)
+    {
+        Page page = region.Page;
+        if (!_textures.TryGetValue(page, out byte[]? texture)) _textures[page] = texture = new byte[page.Width * page.Height * 4];
+        while (page.TryTake(out PagePatch patch))
+        {
+            for (int row = 0; row < patch.Height; row++)
+            {
+                patch.Pixels.AsSpan(row * patch.Width * 4, patch.Width * 4).CopyTo(texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4));
+            }
+        }
+
+        var colors = new HashSet<string>();
+        for (int y = (int)region.Pixels.Y; y < region.Pixels.Bottom; y++)
+        {
+            for (int x = (int)region.Pixels.X; x < region.Pixels.Right; x++)
+            {
+                colors.Add("#" + Convert.ToHexString(texture, (y * page.Width + x) * 4, 3));
+            }
+        }
+        return [.. colors];
+    }
+}
