@@ -54,10 +54,10 @@ public sealed class PictureTests : IDisposable
         {
             _quiet.Step();
             Assert.Equal(100, panel.At(size)!.Value.Region.Pixels.Width);
-            Assert.False(Pictures.IsBusy);
         }
 
         _quiet.StepUntil(() => panel.At(1.9f)!.Value.Region.Pixels.Width == 190);
+        Assert.False(Pictures.IsBusy);
     }
 
     [Theory]

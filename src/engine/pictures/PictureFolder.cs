@@ -61,7 +61,8 @@ internal sealed class PictureFolder(Machine machine)
         catch (Exception)
         {
             // Without its flower the whole folder is gone, and has been reported: a plain rose square says so, too.
-            canvas.DrawRect(place.X, place.Y, side, side, new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) });
+            using var rose = new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) };
+            canvas.DrawRect(place.X, place.Y, side, side, rose);
         }
     }
 }

@@ -29,10 +29,11 @@ public sealed class PictureStore
     /// </summary>
     public bool HasViewer { get; set; }
 
-    /// <summary>Whether pixels that were asked for are still to come.</summary>
-    public bool IsBusy => _underWay > 0;
+    /// <summary>Whether something that was drawn last still waits for its own, sharp pixels.</summary>
+    public bool IsBusy => _underWay > 0 || LastWish == Frame;
 
     internal long Frame { get; private set; }
+    internal long LastWish { get; set; } = -1;
 
     /// <summary>A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG.</summary>
     public Picture Get(string name) =>

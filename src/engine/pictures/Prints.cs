@@ -46,6 +46,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     private void Wait(float scale, bool isBlurred)
     {
+        store.LastWish = store.Frame;
         bool isWorthIt = HasStayed(scale) || isBlurred;
         if (isWorthIt && !_prints.Exists(static print => print.IsUnderWay)) Order(scale);
     }

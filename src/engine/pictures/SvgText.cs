@@ -18,10 +18,10 @@ internal static class SvgText
         reader.MoveToContent();
         string box = reader.GetAttribute("viewBox") ?? $"0 0 {reader.GetAttribute("width")} {reader.GetAttribute("height")}";
 
-        float[] numbers = [.. box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(NumberOrNothing)];
-        return numbers is [float x, float y, > 0 and float width, > 0 and float height]
+        float[] numbers = [.. box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(NumberOrNaN)];
+        return numbers is [float x, float y, > 0 and float width, > 0 and float height] && float.IsFinite(x + y + width + height)
             ? new Rect(x, y, width, height)
-            : throw new FormatException($"its view box is '{box}'.");
+            : throw new FormatException($"its first tag must say viewBox=\"x y width height\" in numbers, not '{box.Trim()}'.");
     }
 
     /// <summary>Draws the document so that its view box fills the place.</summary>
@@ -35,6 +35,6 @@ internal static class SvgText
         canvas.DrawPicture(picture);
     }
 
-    private static float NumberOrNothing(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : float.NaN;
+    private static float NumberOrNaN(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
 }
