@@ -121,6 +121,8 @@ public sealed class PictureTests : IDisposable
         Visit("home");
         Visit("garden");
         Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 256 << 20);
+
+        Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // and back again
     }
 
     [Fact]

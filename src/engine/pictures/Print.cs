@@ -20,7 +20,7 @@ internal sealed class Print(Drawing drawing, float scale)
     public Task Placed => _placed.Task;
     public long LastFrame { get; private set; }
 
-    public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && _page is not { IsClosing: true };
+    public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && (_page is null or { IsClosing: false, Page.IsFreed: false });
     public bool IsBlurredAt(float wanted) => wanted > 2 * scale;
 
     /// <summary>How many times too large or too small it is.</summary>
