@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace engine.tests;
 
 public sealed class PointerTests : IDisposable
@@ -25,6 +27,115 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["pop-up", "above", "below"], _told);
     }
 
+    [Fact]
+    public void A_button_looks_hovered_pressed_and_off_and_clicks_only_when_released_on_it()
+    {
+        Button button = Named("buy");
+        button.X = 300;
+        Element elsewhere = new() { X = 900, Width = 10, Height = 10 };
+        Show(0, button, elsewhere);
+        button.StateChanged = state => _told.Add($"{state}");
+
+        _hand.PointAt(button).Press().PointAt(elsewhere).Release();
+        Assert.Equal(["Hover", "Pressed", "Normal"], _told);
+
+        _told.Clear();
+        _hand.PointAt(button).Press();
+        button.Parent!.IsEnabled = false;
+        _hand.Release();
+        Assert.Equal(["Hover", "Pressed", "Disabled"], _told);
+    }
+
+    [Theory]
+    [InlineData(-15, true)]    // just beside it: fingers are wide
+    [InlineData(-25, false)]
+    [InlineData(54, true)]     // on the gap, nearer to this one than anything else
+    [InlineData(62, false)]    // on its neighbour
+    public void A_small_button_is_touched_as_if_it_were_large_enough(float x, bool isClicked)
+    {
+        Button small = new() { X = 500, Y = 500, Width = 50, Height = 50, Clicked = () => _told.Add("small") };
+        Button neighbour = new() { X = 560, Y = 500, Width = 50, Height = 50, Order = -1 };
+        Show(0, small, neighbour);
+
+        _hand.PointAt(new Vector2(500 + x, 525)).Press().Release();
+
+        Assert.Equal(isClicked, _told.Count > 0);
+    }
+
+    [Fact]
+    public void Whoever_goes_while_pressed_or_dragged_is_told()
+    {
+        Feeler pressed = new(_told), dragged = new(_told) { X = 400, TakesDrags = true };
+        Show(0, pressed, dragged);
+
+        _hand.PointAt(pressed).Press();
+        pressed.IsVisible = false;
+        _quiet.Step();
+        _hand.Release();
+        Assert.Equal(["Enter", "Press", "Cancel", "Leave"], _told);
+
+        _told.Clear();
+        _hand.PointAt(dragged).Press().PointAt(pressed);
+        dragged.Parent!.Remove(dragged);
+        _quiet.Step();
+        _hand.Release();
+        Assert.Equal(["Enter", "Press", "Leave", "DragStart", "Release", "Cancel"], _told);
+    }
+
+    [Fact]
+    public void Pressed_long_it_is_held_and_not_clicked()
+    {
+        var feeler = new Feeler(_told);
+        Show(0, feeler);
+
+        _hand.PointAt(feeler).Press();
+        _quiet.Play(seconds: 0.4f);
+        Assert.DoesNotContain("Hold", _told);
+        _quiet.Play(seconds: 0.2f);
+        _hand.Release();
+
+        Assert.Equal(["Enter", "Press", "Hold", "Release"], _told);
+    }
+
+    [Fact]
+    public void A_thing_is_dragged_from_slot_to_slot()
+    {
+        Slot NewSlot(float x) => new() { X = x, Width = 128, Height = 128, ThingPlace = new Rect(20, 14, 88, 88) };
+        Slot from = NewSlot(0), to = NewSlot(300), full = NewSlot(600);
+        Show(0, from, to, full);
+        from.Thing = full.Thing = _quiet.Stage.Pictures.Get("items/050-pisang");
+        from.Released = wasTaken => _told.Add($"taken: {wasTaken}");
+        to.Dropped = carried =>
+        {
+            (to.Thing, from.Thing) = (((Slot)carried).Thing, null);
+            return true;
+        };
+        full.Dropped = _ => false;
+
+        _hand.PointAt(from).DragTo(full);
+        Assert.NotNull(from.Thing);
+        _hand.PointAt(from).DragTo(to);
+        Assert.NotNull(to.Thing);
+        Assert.Null(from.Thing);
+        _hand.PointAt(from).DragTo(to); // nothing in it, nothing to drag
+
+        Assert.Equal(["taken: False", "taken: True"], _told);
+    }
+
+    [Fact]
+    public void A_handler_that_fails_is_logged_and_the_others_go_on()
+    {
+        Button broken = new() { Width = 100, Height = 100, Clicked = () => throw new InvalidOperationException("no change") };
+        Button fine = Named("fine");
+        fine.X = 300;
+        Show(0, broken, fine);
+
+        _hand.Tap(broken).Tap(fine);
+
+        Assert.Contains("no change", Assert.Single(_quiet.Faults).Text);
+        Assert.Equal(["fine"], _told);
+    }
+
     private Button Named(string name) => new() { Name = name, Width = 200, Height = 100, Clicked = () => _told.Add(name) };
 
     private Canvas Show(int order, params Element[] children)
@@ -32,5 +143,27 @@ public sealed class PointerTests : IDisposable
         Canvas canvas = _quiet.Add("screen").Add(new Canvas { Order = order, Children = children });
         _quiet.Step();
         return canvas;
+    }
+
+    private sealed class Feeler : Element
+    {
+        private readonly List<string> _told;
+
+        public Feeler(List<string> told)
+        {
+            _told = told;
+            Width = Height = 200;
+        }
+
+        public bool TakesDrags { get; init; }
+
+        public override bool OnTouch(in Touch touch)
+        {
+            if (touch.Kind == TouchKind.DragStart && !TakesDrags) return false;
+            _told.Add($"{touch.Kind}");
+            return true;
+        }
+
+        protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
     }
 }

@@ -36,6 +36,13 @@ public readonly struct Brush
     public Brush Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };
     public Brush Scaled(float scale, Vector2 about) => scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
 
+    /// <summary>The pixels of the window between the corners of a place.</summary>
+    public Rect Bounds(Rect place)
+    {
+        Vector2 one = Vector2.Transform(place.Corner, ToWindow), other = Vector2.Transform(place.Corner + place.Size, ToWindow);
+        return Between(Vector2.Min(one, other), Vector2.Max(one, other));
+    }
+
     /// <summary>
     /// The place in whole pixels, and what brings them to the window. Neighbours that touch still do so afterwards.
     /// </summary>

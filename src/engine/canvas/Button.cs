@@ -43,6 +43,8 @@ public class Button : Widget
         return true;
     }
 
+    private protected virtual ButtonLook LookNow => Look;
+
     protected virtual void OnClick() => Clicked?.Invoke();
 
     protected internal override bool OnKey(Key key)
@@ -66,24 +68,32 @@ public class Button : Widget
     protected override void OnEnabledChanged() => Refresh();
 
     protected override Vector2 MeasureContent(Vector2 room) =>
-        Vector2.Max(base.MeasureContent(room), Look.Normal is { } piece ? piece.Size - Padding.Size : Vector2.Zero);
+        Vector2.Max(base.MeasureContent(room), LookNow.Normal is { } piece ? piece.Size - Padding.Size : Vector2.Zero);
 
     protected override void Paint(in Brush brush)
     {
         Brush own = Grown(brush);
         var place = new Rect(default, Size);
         float fresh = _fresh.At(brush.Now);
-        if (fresh < 1 && Look.For(_before) is { } old) own.Draw(old, place);
-        if (Look.For(State) is { } piece) own.Faded(fresh).Draw(piece, place);
+        if (fresh < 1 && LookNow.For(_before) is { } old) own.Draw(old, place);
+        if (LookNow.For(State) is { } piece) own.Faded(fresh).Draw(piece, place);
     }
 
-    protected override void PaintChildren(in Brush brush) => base.PaintChildren(Grown(brush).Moved(new Vector2(0, _sink.At(brush.Now))));
+    protected override void PaintChildren(in Brush brush)
+    {
+        Brush sunk = Grown(brush).Moved(new Vector2(0, _sink.At(brush.Now)));
+        PaintFace(sunk);
+        base.PaintChildren(sunk);
+    }
+
+    /// <summary>Draws what lies between its picture and its children, and sinks with them.</summary>
+    protected virtual void PaintFace(in Brush brush) { }
 
     private Brush Grown(in Brush brush) => brush.Scaled(_scale.At(brush.Now), Size / 2);
 
     private void Refresh()
     {
-        ButtonState state = !IsOn ? ButtonState.Disabled
+        ButtonState state = !IsEnabledOnCanvas ? ButtonState.Disabled
             : _isPressed && (_isHovered || IsFocused) ? ButtonState.Pressed
             : _isHovered || IsFocused ? ButtonState.Hover
             : ButtonState.Normal;
@@ -95,8 +105,8 @@ public class Button : Widget
         State = state;
         _fresh = new Glide(0);
         _fresh.Run(1, seconds, Now);
-        _sink.Run(state == ButtonState.Pressed ? Look.Sink : 0, seconds, Now);
-        _scale.Run(Look.ScaleFor(state), seconds, Now);
+        _sink.Run(state == ButtonState.Pressed ? LookNow.Sink : 0, seconds, Now);
+        _scale.Run(LookNow.ScaleFor(state), seconds, Now);
         StateChanged?.Invoke(state);
     }
 }

@@ -36,7 +36,7 @@ public class Canvas : Component
     {
         float scale = ScaleFor(window);
         ToWindow = Matrix3x2.CreateScale(scale);
-        Root.PlaceIn(new Rect(Vector2.Zero, window / scale));
+        Root.FitInto(new Rect(Vector2.Zero, window / scale));
     }
 
     internal void Draw(DrawList list) => Root.Draw(new Brush(list, ToWindow, PixelsPerUnit, Stage.Now));

@@ -10,6 +10,8 @@ public sealed class Canvases
 {
     private readonly Stage _stage;
     private readonly List<Canvas> _canvases = [];
+    private Piece? _carried;
+    private Vector2 _carriedSize;
 
     internal Canvases(Stage stage)
     {
@@ -54,7 +56,14 @@ public sealed class Canvases
     internal void Draw(Frame frame)
     {
         for (int i = 0; i < _canvases.Count; i++) _canvases[i].Draw(frame.Screen);
+        if (_carried is null) return;
+
+        Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);
+        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, new Rect(-_carriedSize / 2, _carriedSize));
     }
+
+    /// <summary>Lets a picture follow the pointer, above everything; null lets it vanish.</summary>
+    internal void Carry(Piece? thing, Vector2 size = default) => (_carried, _carriedSize) = (thing, size);
 
     /// <summary>What the pointer touches here: just beside a small button is still the button, unless another lies there.</summary>
     internal Element? FindAt(Vector2 pixels)

@@ -98,7 +98,7 @@ public class Element : ITouchable
     public Vector2 Size => Place.Size;
 
     /// <summary>Enabled, with all that it is in.</summary>
-    public bool IsOn => IsEnabled && (Parent is null || Parent.IsOn);
+    public bool IsEnabledOnCanvas => IsEnabled && (Parent is null || Parent.IsEnabledOnCanvas);
 
     /// <summary>Visible and enabled, with all that it is in.</summary>
     public bool IsUsable => IsVisible && IsEnabled && (Parent is null ? _canvas is { IsRunning: true } : Parent.IsUsable);
@@ -117,17 +117,15 @@ public class Element : ITouchable
         if (child.Parent is not null) throw new InvalidOperationException($"{child} already stands in {child.Parent}.");
         _children.Insert(index, child);
         child.Parent = this;
-        SortChildren();
-        LayOutAgain();
-        if (!IsOn) child.TellEnabled();
+        TellChildrenChanged();
+        if (!IsEnabledOnCanvas) child.TellEnabled();
     }
 
     public void Remove(Element child)
     {
         if (!_children.Remove(child)) throw new InvalidOperationException($"{child} does not stand in {this}.");
         child.Parent = null;
-        SortChildren();
-        LayOutAgain();
+        TellChildrenChanged();
     }
 
     public void Clear()
@@ -149,6 +147,13 @@ public class Element : ITouchable
     public Vector2 FromWindow(Vector2 pixels) =>
         Matrix3x2.Invert(ToWindow, out Matrix3x2 back) ? Vector2.Transform(pixels, back) : Vector2.Zero;
 
+    /// <summary>Its rectangle as another element sees it, wherever the two stand: for an arrow that points at it.</summary>
+    public Rect SeenFrom(Element other)
+    {
+        Vector2 corner = other.FromWindow(Vector2.Transform(Vector2.Zero, ToWindow));
+        return new Rect(corner, other.FromWindow(Vector2.Transform(Size, ToWindow)) - corner);
+    }
+
     public virtual bool OnTouch(in Touch touch) => false;
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} '{Name}'" : GetType().Name;
@@ -163,7 +168,7 @@ public class Element : ITouchable
 
     protected virtual void ArrangeContent(Rect room)
     {
-        foreach (Element child in _children) child.PlaceIn(room);
+        foreach (Element child in _children) child.FitInto(room);
     }
 
     /// <summary>Draws what lies under its children. Comes every frame.</summary>
@@ -183,6 +188,8 @@ public class Element : ITouchable
 
     /// <summary>It, or something around it, has been switched on or off.</summary>
     protected virtual void OnEnabledChanged() { }
+
+    protected virtual void OnChildrenChanged() { }
 
     /// <summary>Its size may have changed: it is measured and placed anew before this frame is drawn.</summary>
     protected void LayOutAgain()
@@ -208,7 +215,7 @@ public class Element : ITouchable
     /// <summary>The room that it takes in its parent.</summary>
     internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - Inset) + Inset : Vector2.Zero;
 
-    internal void PlaceIn(Rect room)
+    internal void FitInto(Rect room)
     {
         if (!IsVisible) return;
         Vector2 left = room.Size - Inset, wanted = Measure(left);
@@ -287,6 +294,13 @@ public class Element : ITouchable
         var inside = new Vector2(Width.Or(room.X), Height.Or(room.Y));
         Vector2 content = MeasureContent(inside - Padding.Size) + Padding.Size;
         return _wanted = new Vector2(Width.Or(content.X), Height.Or(content.Y));
+    }
+
+    private void TellChildrenChanged()
+    {
+        SortChildren();
+        LayOutAgain();
+        OnChildrenChanged();
     }
 
     private void TellEnabled()

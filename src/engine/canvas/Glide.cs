@@ -9,6 +9,8 @@ internal struct Glide(float value)
 
     public float Goal { get; private set; } = value;
 
+    public readonly bool IsMoving(double now) => now < _start + _seconds;
+
     public void Run(float to, float seconds, double now)
     {
         _from = At(now);

@@ -26,7 +26,7 @@ public class Grid : Element
         {
             if (!Children[i].IsVisible) continue;
             var place = new Vector2(shown % Columns, shown / Columns);
-            Children[i].PlaceIn(new Rect(corner + place * (cell + new Vector2(Spacing)), cell));
+            Children[i].FitInto(new Rect(corner + place * (cell + new Vector2(Spacing)), cell));
             shown++;
         }
     }

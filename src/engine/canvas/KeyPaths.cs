@@ -23,7 +23,7 @@ internal sealed class KeyPaths(Canvases canvases)
         };
         if (way == Vector2.Zero && key != Key.Tab) return null;
 
-        Collect(static canvas => canvas.TakesFocus);
+        Collect(static (canvas, widget) => canvas.TakesFocus && widget.TakesFocus);
         if (from is null || !_widgets.Contains(from)) return _widgets.FirstOrDefault();
         return key == Key.Tab ? Neighbour(from, isBack ? -1 : 1) : Nearest(from, way);
     }
@@ -31,8 +31,8 @@ internal sealed class KeyPaths(Canvases canvases)
     /// <summary>The topmost widget that names this key, or null.</summary>
     public Widget? Named(Key key)
     {
-        Collect(static _ => true);
-        return _widgets.LastOrDefault(widget => widget.Key == key);
+        Collect((_, widget) => widget.Key == key);
+        return _widgets.LastOrDefault();
     }
 
     private Widget Neighbour(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];
@@ -57,20 +57,17 @@ internal sealed class KeyPaths(Canvases canvases)
     }
 
     /// <summary>Those that can be reached, in the order in which they are laid out.</summary>
-    private void Collect(Func<Canvas, bool> belongs)
+    private void Collect(Func<Canvas, Widget, bool> isMeant)
     {
         _widgets.Clear();
-        foreach (Canvas canvas in canvases.All)
-        {
-            if (belongs(canvas)) Collect(canvas.Root);
-        }
+        foreach (Canvas canvas in canvases.All) Collect(canvas.Root, widget => isMeant(canvas, widget));
     }
 
-    private void Collect(Element element)
+    private void Collect(Element element, Predicate<Widget> isMeant)
     {
         if (!element.IsVisible || !element.IsEnabled) return;
-        if (element is Widget widget && CanReach(widget)) _widgets.Add(widget);
-        foreach (Element child in element.Children) Collect(child);
+        if (element is Widget widget && isMeant(widget) && CanReach(widget)) _widgets.Add(widget);
+        foreach (Element child in element.Children) Collect(child, isMeant);
     }
 
     private bool CanReach(Widget widget)

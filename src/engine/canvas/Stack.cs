@@ -38,7 +38,7 @@ public abstract class Stack : Element
             if (!child.IsVisible) continue;
             Vector2 cell = Cell(child, room.Size, share);
             if (!Fills(child)) cell[_along] = child.Claim(cell)[_along];
-            child.PlaceIn(new Rect(corner, cell));
+            child.FitInto(new Rect(corner, cell));
             corner[_along] += cell[_along] + Spacing;
         }
     }

@@ -20,6 +20,9 @@ public abstract class Widget : Element
     protected Stage? Stage => Canvas?.Stage;
     protected double Now => Stage?.Now ?? 0;
 
+    /// <summary>Whether Tab and the arrows come to it.</summary>
+    protected internal virtual bool TakesFocus => true;
+
     /// <summary>A key, while it has the focus. True when it had a use for it.</summary>
     protected internal virtual bool OnKey(Key key) => false;
 
@@ -35,6 +38,7 @@ public abstract class Widget : Element
 
     internal override bool IsNear(Vector2 point)
     {
+        if (Size == Vector2.Zero) return false; // not laid out yet
         Vector2 missing = Vector2.Max(Vector2.Zero, new Vector2(LeastTouchSize) - Size);
         return new Rect(-missing / 2, Size + missing).Contains(point);
     }

@@ -33,6 +33,8 @@ public sealed class Input
     /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
+    internal bool IsHeld(Key key) => _keyboard.IsHeld(key);
+
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
     public void Press() => Add(Act.Press);
     public void Release() => Add(Act.Release);
@@ -50,6 +52,7 @@ public sealed class Input
         for (int left = _acts.Count; left > 0; left--)
         {
             (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
+            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue; // a fast mouse tells more than a frame shows
             switch (act)
             {
                 case Act.Move: _pointer.MoveTo(point); break;

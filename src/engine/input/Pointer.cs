@@ -95,7 +95,7 @@ internal sealed class Pointer(Stage stage)
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
-        if (_presser is { } presser) Tell(presser, TouchKind.Cancel);
+        if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
         _pressed.Clear();
     }

@@ -8,7 +8,7 @@ public enum TouchKind
 
     Press,
 
-    /// <summary>Goes to whoever took the press, wherever the pointer is by now.</summary>
+    /// <summary>Goes to whoever took the press, wherever the pointer is by now; also when a drag takes over.</summary>
     Release,
 
     /// <summary>Pressed and released on the same thing.</summary>
@@ -27,6 +27,6 @@ public enum TouchKind
 
     Wheel,
 
-    /// <summary>A press or drag ends without release: it was hidden, switched off or destroyed, or the press became a drag.</summary>
+    /// <summary>It was hidden, switched off or destroyed while it was pressed or dragged.</summary>
     Cancel,
 }

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Shows how full something is. It runs to a new value.</summary>
+public class Bar : Element
+{
+    private Glide _shown;
+
+    public required Piece Track { get; set => Change(ref field, value); }
+    public required Piece Filling { get; set; }
+
+    /// <summary>Free around the filling, inside of the track.</summary>
+    public Edges Margin { get; set; }
+
+    /// <summary>The filling is never narrower, or its round ends would not fit.</summary>
+    public float LeastLength { get; set; }
+    public float RunSeconds { get; set; } = 0.3f;
+
+    /// <summary>From 0, empty, to 1, full.</summary>
+    public float Value
+    {
+        get => _shown.Goal;
+        set => _shown.Run(Math.Clamp(value, 0, 1), Canvas is null ? 0 : RunSeconds, Canvas?.Stage.Now ?? 0);
+    }
+
+    protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(base.MeasureContent(room), Track.Size - Padding.Size);
+
+    protected override void Paint(in Brush brush)
+    {
+        brush.Draw(Track, new Rect(default, Size));
+        float value = _shown.At(brush.Now);
+        Vector2 room = Size - Margin.Size;
+        if (value > 0) brush.Draw(Filling, new Rect(Margin.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));
+    }
+}

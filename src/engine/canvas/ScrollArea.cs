@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// Shows a part of what is too long for it. The wheel, a drag and the keys move it. A <see cref="ScrollBar"/> may
+/// stand beside it.
+/// </summary>
+public class ScrollArea : Element
+{
+    private const float UnitsPerNotch = 160;
+    private const float GlideSeconds = 0.15f;
+    private const float FlingSeconds = 0.6f;
+
+    private Glide _offset;
+    private float _speed;
+    private double _draggedAt;
+
+    /// <summary>Runs from left to right in place of top to bottom.</summary>
+    public bool IsSideways { get; init; }
+
+    /// <summary>How far it has been moved from its beginning.</summary>
+    public float Offset { get => Math.Clamp(_offset.At(Now), 0, Overflow); set => MoveTo(value, seconds: 0); }
+    public float ViewLength { get; private set; }
+    public float ContentLength { get; private set; }
+
+    private float Overflow => MathF.Max(0, ContentLength - ViewLength);
+    private int Along => IsSideways ? 0 : 1;
+    private double Now => Canvas?.Stage.Now ?? 0;
+
+    /// <summary>Moves as little as needed to show all of something in it.</summary>
+    public void Reveal(Element element)
+    {
+        Rect seen = element.SeenFrom(this);
+        float start = seen.Corner[Along] - Padding.Corner[Along], end = start + seen.Size[Along];
+        if (start < 0) MoveTo(Offset + start, GlideSeconds);
+        else if (end > ViewLength) MoveTo(Offset + end - ViewLength, GlideSeconds);
+    }
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (Overflow == 0) return false;
+        switch (touch.Kind)
+        {
+            case TouchKind.Wheel:
+                MoveTo(_offset.Goal - touch.Notches * UnitsPerNotch, GlideSeconds);
+                return true;
+            case TouchKind.DragStart:
+                if (MathF.Abs(touch.Moved[Along]) < MathF.Abs(touch.Moved[1 - Along])) return false;
+                (_speed, _draggedAt) = (0, Now);
+                Drag(touch.Moved[Along]);
+                return true;
+            case TouchKind.Drag:
+                Drag(touch.Moved[Along]);
+                return true;
+            case TouchKind.DragEnd:
+                // It runs out from the speed that the hand gave it; a hand that rests before it lets go gives none.
+                if (Now - _draggedAt < 0.05) MoveTo(Offset - _speed * FlingSeconds / 2, FlingSeconds);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    protected override bool Covers(Vector2 point) => Opens(point);
+    protected override bool Opens(Vector2 point) => new Rect(default, Size).Contains(point);
+
+    protected override Vector2 MeasureContent(Vector2 room) => Vector2.Min(room, MeasureAll(Endless(room)));
+
+    protected override void ArrangeContent(Rect room)
+    {
+        Vector2 content = Vector2.Max(room.Size, MeasureAll(Endless(room.Size)));
+        content[1 - Along] = room.Size[1 - Along];
+        ViewLength = room.Size[Along];
+        ContentLength = content[Along];
+
+        Vector2 corner = room.Corner;
+        corner[Along] -= Offset;
+        ArrangeAll(new Rect(corner, content));
+        if (_offset.IsMoving(Now)) LayOutAgain();
+    }
+
+    protected override void PaintChildren(in Brush brush)
+    {
+        brush.List.PushClip(brush.Bounds(new Rect(default, Size)));
+        base.PaintChildren(brush);
+        brush.List.PopClip();
+    }
+
+    /// <summary>The size of all that can be scrolled to.</summary>
+    private protected virtual Vector2 MeasureAll(Vector2 room) => base.MeasureContent(room);
+    private protected virtual void ArrangeAll(Rect room) => base.ArrangeContent(room);
+
+    private Vector2 Endless(Vector2 room)
+    {
+        room[Along] = float.PositiveInfinity;
+        return room;
+    }
+
+    private void Drag(float moved)
+    {
+        float seconds = (float)(Now - _draggedAt);
+        _speed = seconds > 0 ? float.Lerp(_speed, moved / seconds, 0.5f) : _speed;
+        _draggedAt = Now;
+        MoveTo(Offset - moved, seconds: 0);
+    }
+
+    private void MoveTo(float offset, float seconds)
+    {
+        _offset.Run(Math.Clamp(offset, 0, Overflow), seconds, Now);
+        LayOutAgain();
+    }
+}

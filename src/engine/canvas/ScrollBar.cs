@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>Shows where a scroll area stands, and moves it. It is not seen while there is nothing to scroll.</summary>
+public class ScrollBar(ScrollArea area) : Widget
+{
+    private const float LeastThumb = 56;
+
+    public required Piece Track { get; init; }
+    public required Piece Thumb { get; init; }
+
+    protected internal override bool TakesFocus => false;
+
+    private int Along => area.IsSideways ? 0 : 1;
+    private bool IsNeeded => area.ContentLength > area.ViewLength + 0.5f;
+    private float ThumbLength => MathF.Max(LeastThumb, Size[Along] * area.ViewLength / area.ContentLength);
+    private float Way => (Size[Along] - ThumbLength) / (area.ContentLength - area.ViewLength);
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (!IsNeeded) return false;
+        if (touch.Kind is TouchKind.Wheel) return area.OnTouch(touch);
+        if (touch.Kind is TouchKind.Press) Grab(touch.Point[Along]);
+        if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Moved[Along] / Way;
+        return touch.Kind is TouchKind.Press or TouchKind.DragStart or TouchKind.Drag;
+    }
+
+    protected override Vector2 MeasureContent(Vector2 room) => Track.Size;
+
+    protected override void Paint(in Brush brush)
+    {
+        if (!IsNeeded) return;
+        brush.Draw(Track, new Rect(default, Size));
+        Vector2 corner = default, size = Size;
+        corner[Along] = area.Offset * Way;
+        size[Along] = ThumbLength;
+        brush.Draw(Thumb, new Rect(corner, size));
+    }
+
+    /// <summary>A press beside the thumb brings its middle there.</summary>
+    private void Grab(float point)
+    {
+        float start = area.Offset * Way;
+        if (point < start || point > start + ThumbLength) area.Offset = (point - ThumbLength / 2) / Way;
+    }
+}

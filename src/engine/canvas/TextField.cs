@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>One line that the player types. What she types is shown letter for letter, never read as markup.</summary>
+public class TextField : Widget
+{
+    private const double BlinkSeconds = 0.53;
+    private const float CaretWidth = 3;
+
+    private TextBlock? _block;
+    private TextBlock? _hint;
+    private int _caret;
+    private int _anchor; // the other end of what is selected
+    private float _scrolled;
+    private double _movedAt;
+
+    public required TextStyle Style { get; init; }
+    public Piece? Look { get; set; }
+    public Piece? FocusedLook { get; set; }
+    public Color CaretColor { get; set; } = Color.Black;
+    public Color SelectionColor { get; set; } = Color.Hex("#F4B44080");
+
+    /// <summary>Shown while nothing is typed.</summary>
+    public string Placeholder { get; set; } = "";
+    public TextStyle? PlaceholderStyle { get; set; }
+    public int MaxLength { get; set; } = int.MaxValue;
+    public Action<string>? Changed { get; set; }
+
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MoveTo(Math.Min(_caret, value.Length), selects: false);
+            Changed?.Invoke(value);
+        }
+    } = "";
+
+    private int Start => Math.Min(_caret, _anchor);
+    private int End => Math.Max(_caret, _anchor);
+    private TextBlock Block => Filled(ref _block, Style, Text);
+    private Rect Inside => new(Padding.Corner, Size - Padding.Size);
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind is not (TouchKind.Press or TouchKind.DragStart or TouchKind.Drag)) return false;
+
+        bool isPress = touch.Kind == TouchKind.Press;
+        if (isPress) Stage!.Input.Focused = this;
+        Vector2 point = touch.Point - Padding.Corner + new Vector2(_scrolled, 0);
+        MoveTo(Block.LetterAt(point with { Y = 0 }), selects: !isPress || IsHeld(engine.Key.Shift));
+        return true;
+    }
+
+    protected internal override bool OnKey(Key key)
+    {
+        if (IsHeld(engine.Key.Control)) return Command(key);
+
+        bool selects = IsHeld(engine.Key.Shift);
+        switch (key)
+        {
+            case engine.Key.Left:
+                MoveTo(selects || Start == End ? Beside(_caret, -1) : Start, selects);
+                return true;
+            case engine.Key.Right:
+                MoveTo(selects || Start == End ? Beside(_caret, 1) : End, selects);
+                return true;
+            case engine.Key.Home:
+                MoveTo(0, selects);
+                return true;
+            case engine.Key.End:
+                MoveTo(Text.Length, selects);
+                return true;
+            case engine.Key.Backspace or engine.Key.Delete:
+                if (Start == End) _anchor = Beside(_caret, key == engine.Key.Delete ? 1 : -1);
+                Replace("");
+                return true;
+            default:
+                return key is engine.Key.Space or (>= engine.Key.A and <= engine.Key.D9); // comes as a letter, too
+        }
+    }
+
+    protected internal override bool OnType(string letters)
+    {
+        Replace(string.Concat(letters.Where(static letter => !char.IsControl(letter))));
+        return true;
+    }
+
+    protected internal override void OnFocusChanged() => _movedAt = Now;
+
+    protected override Vector2 MeasureContent(Vector2 room)
+    {
+        Vector2 line = new(0, Style.LineHeight);
+        return Look is null ? line : Vector2.Max(line, Look.Size - Padding.Size);
+    }
+
+    protected override void Paint(in Brush brush)
+    {
+        var place = new Rect(default, Size);
+        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look) brush.Draw(look, place);
+
+        brush.List.PushClip(brush.Bounds(Inside.Inset(-CaretWidth)));
+        PaintText(brush.Moved(new Vector2(Padding.Left, Padding.Top + (Inside.Height - Style.LineHeight) / 2)));
+        brush.List.PopClip();
+    }
+
+    private void PaintText(in Brush brush)
+    {
+        if (Text.Length == 0) brush.Draw(Filled(ref _hint, PlaceholderStyle ?? Style, Placeholder), default);
+        Rect caret = Block.CaretAt(_caret);
+        _scrolled = Math.Clamp(_scrolled, caret.X - Inside.Width, caret.X);
+
+        Brush scrolled = brush.Moved(new Vector2(-_scrolled, 0));
+        if (IsFocused && Start < End)
+        {
+            float from = Block.CaretAt(Start).X;
+            scrolled.Fill(caret with { X = from, Width = Block.CaretAt(End).X - from }, SelectionColor);
+        }
+        scrolled.Draw(Block, default);
+        if (IsFocused && (int)((brush.Now - _movedAt) / BlinkSeconds) % 2 == 0) scrolled.Fill(caret with { Width = CaretWidth }, CaretColor);
+    }
+
+    private bool Command(Key key)
+    {
+        Clipboard clipboard = Stage!.Machine.Clipboard;
+        switch (key)
+        {
+            case engine.Key.A:
+                MoveTo(0, selects: false);
+                MoveTo(Text.Length, selects: true);
+                return true;
+            case engine.Key.C or engine.Key.X:
+                if (Start < End) clipboard.Text = Text[Start..End];
+                if (Start < End && key == engine.Key.X) Replace("");
+                return true;
+            case engine.Key.V:
+                return OnType(clipboard.Text);
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Puts letters in place of what is selected, as many as there is room for.</summary>
+    private void Replace(string letters)
+    {
+        int room = Math.Max(0, MaxLength - Text.Length + End - Start);
+        if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
+        string text = Text[..Start] + letters + Text[End..];
+        MoveTo(Start + letters.Length, selects: false);
+        Text = text;
+    }
+
+    private void MoveTo(int letter, bool selects)
+    {
+        _caret = letter;
+        if (!selects) _anchor = letter;
+        _movedAt = Now;
+    }
+
+    /// <summary>The next place for the caret. Some signs, such as a smiley, are two letters long.</summary>
+    private int Beside(int letter, int step)
+    {
+        letter = Math.Clamp(letter + step, 0, Text.Length);
+        return letter > 0 && letter < Text.Length && char.IsLowSurrogate(Text[letter]) ? letter + step : letter;
+    }
+
+    private bool IsHeld(Key key) => Stage!.Input.IsHeld(key);
+
+    private TextBlock Filled(ref TextBlock? block, TextStyle style, string text)
+    {
+        block ??= new TextBlock(Stage!.Texts, style) { IsLiteral = true };
+        block.Text = text;
+        return block;
+    }
+}

@@ -1,0 +1,73 @@
+namespace engine.tests;
+
+public sealed class KeysTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly List<string> _told = [];
+
+    public KeysTests() => _hand = new Hand(_quiet);
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void Tab_and_arrows_move_between_buttons_and_Enter_presses()
+    {
+        Show(0, new Grid { Columns = 2, Spacing = 20, Children = [Named("a"), Named("b"), Named("c"), Named("d")] });
+
+        _hand.Strike(Key.Tab, Key.Enter)                                  // a
+            .Strike(Key.Down, Key.Space)                                  // c
+            .Strike(Key.Right, Key.Enter)                                 // d
+            .Strike(Key.Tab, Key.Enter)                                   // round to a
+            .StrikeWith(Key.Shift, Key.Tab).Strike(Key.Up, Key.Enter);    // back to d, up to b
+
+        Assert.Equal(["a", "c", "d", "a", "b"], _told);
+    }
+
+    [Fact]
+    public void Escape_and_Enter_work_the_buttons_that_name_them_but_none_that_is_covered()
+    {
+        Button close = Named("close"), yes = Named("yes"), no = Named("no");
+        (close.Key, yes.Key, no.Key) = (Key.Escape, Key.Enter, Key.Escape);
+        Show(0, close);
+        _hand.Strike(Key.Escape);
+
+        Canvas question = Show(1, new Fill(Color.Black), new Row { Anchor = Anchor.Middle, Children = [yes, no] });
+        _hand.Strike(Key.Enter, Key.Escape);
+        no.IsVisible = false;
+        _hand.Strike(Key.Escape);
+        question.Object.Destroy();
+        _hand.Strike(Key.Escape);
+        _hand.Strike(Key.Escape);
+
+        Assert.Equal(["close", "yes", "no", "close"], _told);
+    }
+
+    [Fact]
+    public void What_no_screen_needs_goes_to_the_game()
+    {
+        Show(0, new Row { Children = [new TextField { Style = new("PelundiRounded-SemiBold", 32, Color.Black), Width = 300, Height = 90 }] });
+        _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
+
+        _quiet.Stage.Input.KeyDown(Key.F11);
+        _quiet.Stage.Input.KeyDown(Key.A);
+        _quiet.Step();
+        Assert.True(_quiet.Stage.Input.IsDown(Key.A));
+
+        _quiet.Stage.Input.KeyUp(Key.A);
+        _hand.Strike(Key.Tab);
+        _quiet.Stage.Input.KeyDown(Key.A); // now it is a letter in the field
+        _quiet.Step();
+        Assert.False(_quiet.Stage.Input.IsDown(Key.A));
+        Assert.Equal(["F11", "A"], _told);
+    }
+
+    private Button Named(string name) => new() { Name = name, Width = 200, Height = 100, Clicked = () => _told.Add(name) };
+
+    private Canvas Show(int order, params Element[] children)
+    {
+        Canvas canvas = _quiet.Add("screen").Add(new Canvas { Order = order, Children = children });
+        _quiet.Step();
+        return canvas;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class TextFieldTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly TextField _field = new() { Style = new("PelundiRounded-SemiBold", 32, Color.Black), Width = 400, Height = 90 };
+
+    public TextFieldTests()
+    {
+        _hand = new Hand(_quiet);
+        _quiet.Add("screen").Add(new Canvas { Children = [_field] });
+        _quiet.Step();
+        _hand.Tap(_field);
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void Keys_edit_where_the_caret_stands()
+    {
+        _hand.Type("Ayx").Strike(Key.Backspace).Type("u <b>");
+        Assert.Equal("Ayu <b>", _field.Text);
+
+        _hand.Strike(Key.Home, Key.Delete).Type("B").Strike(Key.End, Key.Left, Key.Left, Key.Left, Key.Left).Type("!");
+        Assert.Equal("Byu! <b>", _field.Text);
+    }
+
+    [Fact]
+    public void What_is_selected_is_replaced_copied_and_cut()
+    {
+        _hand.Type("Pelundi raya").StrikeWith(Key.Shift, Key.Home).Type("Desa");
+        Assert.Equal("Desa", _field.Text);
+
+        _hand.StrikeWith(Key.Control, Key.A).StrikeWith(Key.Control, Key.C).Strike(Key.End).StrikeWith(Key.Control, Key.V);
+        Assert.Equal("DesaDesa", _field.Text);
+
+        _hand.StrikeWith(Key.Shift, Key.Left).StrikeWith(Key.Shift, Key.Left).StrikeWith(Key.Control, Key.X);
+        Assert.Equal("DesaDe", _field.Text);
+        Assert.Equal("sa", _quiet.Stage.Machine.Clipboard.Text);
+    }
+
+    [Fact]
+    public void A_click_sets_the_caret_and_a_drag_selects()
+    {
+        _hand.Type("satu dua");
+        float Letter(int index) => _field.Padding.Left + new TextBlock(_quiet.Stage.Texts, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
+
+        _hand.PointAt(new Vector2(Letter(4), 45)).Press().Release().Type(",");
+        Assert.Equal("satu, dua", _field.Text);
+
+        _hand.PointAt(new Vector2(Letter(0), 45)).Press().PointAt(new Vector2(Letter(4), 45)).Release().Type("dua");
+        Assert.Equal("dua, dua", _field.Text);
+    }
+
+    [Fact]
+    public void It_takes_as_many_letters_as_it_may_and_none_when_it_has_lost_the_focus()
+    {
+        _field.MaxLength = 5;
+        _hand.Type("Kenanga").StrikeWith(Key.Control, Key.A).Type("Me\nl😀ati");
+        Assert.Equal("Mel😀", _field.Text);
+
+        _hand.Strike(Key.Backspace);
+        Assert.Equal("Mel", _field.Text);
+
+        _hand.PointAt(new Vector2(1000, 1000)).Press().Release().Type("x");
+        Assert.Equal("Mel", _field.Text);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly Piece _piece;
+    private readonly List<string> _told = [];
+
+    public WidgetTests()
+    {
+        _hand = new Hand(_quiet);
+        _piece = _quiet.Stage.Pictures.Get("ui/slider-knob");
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
+    {
+        var slider = new Slider(from: 1, to: 11, step: 1) { Track = _piece, Filling = _piece, Knob = _piece, Width = 500 + _piece.Size.X, Changed = value => _told.Add($"{value}") };
+        Show(slider);
+
+        _hand.Tap(slider).Strike(Key.Tab, Key.Right, Key.Right);
+        _hand.PointAt(slider).Press().PointAt(new Vector2(1900, 500)).Release();
+
+        Assert.Equal(["6", "7", "8", "6", "11"], _told);
+    }
+
+    [Fact]
+    public void Just_one_tab_is_open()
+    {
+        Switch[] tabs = [NewSwitch(), NewSwitch(), NewSwitch()];
+        Show(new Tabs { Children = tabs, Changed = chosen => _told.Add($"{chosen}") });
+        Assert.True(tabs[0].IsOn);
+
+        _hand.Tap(tabs[2]).Tap(tabs[2]).Tap(tabs[1]);
+
+        Assert.Equal(["2", "1"], _told);
+        Assert.Equal([false, true, false], tabs.Select(tab => tab.IsOn));
+    }
+
+    [Fact]
+    public void A_long_list_needs_only_the_rows_that_are_seen()
+    {
+        var list = new ItemList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _told.Add($"{item}"))
+        {
+            Items = [.. Enumerable.Range(0, 1000)],
+            RowHeight = 90,
+            Spacing = 10,
+            Width = 400,
+            Height = 500,
+        };
+        Show(list);
+        Assert.InRange(list.Children.Count, 5, 7);
+
+        _hand.PointAt(new Vector2(200, 50)).Press().Release();
+        list.Offset = 5000;
+        _quiet.Step();
+        _hand.Press().Release();
+        list.Items = [7];
+        _quiet.Step();
+        _hand.Press().Release();
+
+        Assert.Equal(["0", "50", "7"], _told);
+    }
+
+    [Fact]
+    public void A_list_is_moved_by_the_wheel_and_by_a_drag_that_begins_on_a_button()
+    {
+        Button[] rows = [.. Enumerable.Range(0, 20).Select(i => new Button { Width = 300, Height = 100, Clicked = () => _told.Add($"{i}") })];
+        var list = new ScrollArea { Width = 300, Height = 500, Children = [new Column { Children = rows }] };
+        Show(list);
+
+        _hand.PointAt(rows[2]).Scroll(-1);
+        _quiet.Play(seconds: 1);
+        float wheeled = list.Offset;
+        Assert.True(wheeled > 50);
+
+        _hand.PointAt(new Vector2(100, 400)).Press().PointAt(new Vector2(105, 300)).PointAt(new Vector2(105, 250));
+        Assert.Equal(wheeled + 150, list.Offset, 0.1f);
+        _quiet.Play(seconds: 0.1f); // a resting hand does not fling it
+        _hand.Release();
+        _quiet.Play(seconds: 1);
+        Assert.Equal(wheeled + 150, list.Offset, 0.1f);
+        Assert.Empty(_told);
+
+        rows[0].IsVisible = rows[1].IsVisible = false;
+        _hand.Scroll(-100);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(1300, list.Offset);
+    }
+
+    [Fact]
+    public void A_shade_with_a_hole_leaves_one_button_free()
+    {
+        Button free = NewButton("free", 100), covered = NewButton("covered", 500);
+        Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [free, covered] });
+        var shade = new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [new Fill(Color.Black.Fade(0.5f))] };
+        Show(shade);
+        shade.ShapePlace = free.SeenFrom(shade);
+
+        _hand.Tap(free).Tap(covered).Strike(Key.Tab, Key.Tab, Key.Enter);
+
+        Assert.Equal(["free", "free"], _told);
+    }
+
+    private Button NewButton(string name, float x) => new() { X = x, Y = 300, Width = 200, Height = 100, Clicked = () => _told.Add(name) };
+    private static Switch NewSwitch() => new() { Width = 140, Height = 90 };
+
+    private void Show(Element element)
+    {
+        _quiet.Add("screen").Add(new Canvas { Children = [element] });
+        _quiet.Step();
+    }
+}
