@@ -123,6 +123,24 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_in_the_world_is_touched_where_no_canvas_is_in_the_way()
+    {
+        SceneObject cat = _quiet.Add("cat");
+        cat.Position = new Vector3(2, 3, 0);
+        cat.Add(new Sprite { TouchShape = new Shape.Circle(1) });
+        cat.Add(new Cat(_told));
+        cat.Add(new WorldCanvas { Children = [Named("name tag")] });
+        Vector2 paws = _quiet.Stage.World.View.ToPixels(new Vector2(2, 2.5f));
+        _quiet.Step();
+
+        _hand.PointAt(paws).Press().Release().PointAt(paws - new Vector2(0, 80)).Press().Release();
+        Show(0, new Fill(Color.Black));
+        _hand.PointAt(paws).Press().Release();
+
+        Assert.Equal(["purrs at <2, 2.5>", "name tag"], _told);
+    }
+
+    [Fact]
     public void A_handler_that_fails_is_logged_and_the_others_go_on()
     {
         Button broken = new() { Width = 100, Height = 100, Clicked = () => throw new InvalidOperationException("no change") };
@@ -143,6 +161,15 @@ public sealed class PointerTests : IDisposable
         Canvas canvas = _quiet.Add("screen").Add(new Canvas { Order = order, Children = children });
         _quiet.Step();
         return canvas;
+    }
+
+    private sealed class Cat(List<string> told) : Component, ITouchable
+    {
+        public bool OnTouch(in Touch touch)
+        {
+            if (touch.Kind == TouchKind.Click) told.Add($"purrs at {touch.Point}");
+            return touch.Kind == TouchKind.Click;
+        }
     }
 
     private sealed class Feeler : Element

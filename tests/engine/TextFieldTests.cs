@@ -26,6 +26,10 @@ public sealed class TextFieldTests : IDisposable
 
         _hand.Strike(Key.Home, Key.Delete).Type("B").Strike(Key.End, Key.Left, Key.Left, Key.Left, Key.Left).Type("!");
         Assert.Equal("Byu! <b>", _field.Text);
+
+        _quiet.Stage.Input.KeyDown(Key.Backspace);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(" <b>", _field.Text);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 public class Canvas : Component
 {
-    private static readonly Vector2 s_design = new(1920, 1080);
+    private protected static readonly Vector2 Design = new(1920, 1080);
 
     public Canvas() => Root.StandOn(this);
 
@@ -24,22 +24,27 @@ public class Canvas : Component
     public IReadOnlyList<Element> Children { get => Root.Children; set => Root.Children = value; }
 
     /// <summary>Turns units of the canvas into pixels of the window.</summary>
-    public Matrix3x2 ToWindow { get; private set; } = Matrix3x2.Identity;
+    public Matrix3x2 ToWindow { get; private protected set; } = Matrix3x2.Identity;
     public float PixelsPerUnit => ToWindow.M22;
 
     protected override void OnEnable() => Stage.Canvases.Show(this);
     protected override void OnDisable() => Stage.Canvases.Hide(this);
 
-    internal static float ScaleFor(Vector2 window) => MathF.Min(window.X / s_design.X, window.Y / s_design.Y);
+    internal static float ScaleFor(Vector2 window) => MathF.Min(window.X / Design.X, window.Y / Design.Y);
 
-    internal void LayOut(Vector2 window)
+    /// <summary>Whether another canvas lies below this one, or came earlier at the same height.</summary>
+    internal bool IsAbove(Canvas other) => this is WorldCanvas == other is WorldCanvas ? Order >= other.Order : other is WorldCanvas;
+
+    internal virtual void LayOut(Vector2 window)
     {
         float scale = ScaleFor(window);
         ToWindow = Matrix3x2.CreateScale(scale);
         Root.FitInto(new Rect(Vector2.Zero, window / scale));
     }
 
-    internal void Draw(DrawList list) => Root.Draw(new Brush(list, ToWindow, PixelsPerUnit, Stage.Now));
+    internal virtual void Draw(Frame frame) => Draw(frame.Screen);
 
-    internal Element? FindAt(Vector2 pixels, bool orNear) => Root.FindAt(pixels / PixelsPerUnit, orNear);
+    internal Element? FindAt(Vector2 pixels, bool orNear) => Root.FindAt((pixels - ToWindow.Translation) / PixelsPerUnit, orNear);
+
+    private protected void Draw(DrawList list) => Root.Draw(new Brush(list, ToWindow, PixelsPerUnit, Stage.Now));
 }

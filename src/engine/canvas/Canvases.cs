@@ -35,7 +35,7 @@ public sealed class Canvases
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyPaths Keys { get; }
 
-    internal void Show(Canvas canvas) => _canvases.Insert(_canvases.FindLastIndex(other => other.Order <= canvas.Order) + 1, canvas);
+    internal void Show(Canvas canvas) => _canvases.Insert(_canvases.FindLastIndex(canvas.IsAbove) + 1, canvas);
     internal void Hide(Canvas canvas) => _canvases.Remove(canvas);
 
     internal void LayOut()
@@ -55,7 +55,7 @@ public sealed class Canvases
 
     internal void Draw(Frame frame)
     {
-        for (int i = 0; i < _canvases.Count; i++) _canvases[i].Draw(frame.Screen);
+        for (int i = 0; i < _canvases.Count; i++) _canvases[i].Draw(frame);
         if (_carried is null) return;
 
         Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);

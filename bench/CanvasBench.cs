@@ -1,0 +1,62 @@
+using BenchmarkDotNet.Attributes;
+
+namespace bench;
+
+/// <summary>Building and showing a panel of 100 widgets takes at most 2 ms; while nothing happens on it, a frame allocates nothing.</summary>
+[MemoryDiagnoser]
+public class CanvasBench
+{
+    private static readonly TextStyle s_style = new("PelundiRounded-SemiBold", 32, Color.Hex("#4A2F3A"));
+
+    private readonly Stage _stage = new(new Machine { DataFolder = "" });
+    private readonly Stage _quiet = new(new Machine { DataFolder = "" });
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Show(_quiet);
+        for (int i = 0; i < 100; i++) _quiet.Step(1 / 60f);
+    }
+
+    [Benchmark]
+    public void ShowPanel() => Show(_stage).DestroyNow();
+
+    [Benchmark]
+    public void QuietFrame() => _quiet.Step(1 / 60f);
+
+    private static SceneObject Show(Stage stage)
+    {
+        SceneObject panel = stage.ActiveScene.Add("panel");
+        panel.Add(new Canvas
+        {
+            Children =
+            [
+                new Image(new Piece(stage.Pictures.Get("ui/panel"), new Edges(56, 56, 56, 72)))
+                {
+                    Anchor = Anchor.Middle,
+                    Padding = 56,
+                    Children = [new Grid { Columns = 10, Spacing = 16, Children = [.. Enumerable.Range(1, 100).Select(number => Slot(stage, number))] }],
+                },
+            ],
+        });
+        stage.Step(1 / 60f);
+        return panel;
+    }
+
+    private static Slot Slot(Stage stage, int number) => new()
+    {
+        Look = new ButtonLook(stage.Pictures.Get("ui/slot-filled")),
+        Thing = stage.Pictures.Get("items/050-pisang"),
+        ThingPlace = new Rect(20, 14, 88, 88),
+        Children =
+        [
+            new Image(new Piece(stage.Pictures.Get("ui/badge-count"), Edges.Of(20, 0)))
+            {
+                Anchor = Anchor.BottomRight,
+                Align = Anchor.Middle,
+                Padding = Edges.Of(12, 0),
+                Children = [new Label($"{number}", s_style)],
+            },
+        ],
+    };
+}

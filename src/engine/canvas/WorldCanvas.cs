@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// A canvas that stands in the world, as large as what is on it: a name tag, a bubble over a head. The middle of its
+/// lower edge is where its object is. At the usual distance of the camera its units are as large as those of a screen.
+/// </summary>
+public class WorldCanvas : Canvas
+{
+    private const float UnitsPerWorldUnit = 1080 / 16f;
+
+    public WorldCanvas()
+    {
+        TakesFocus = false;
+        Root.Width = Root.Height = Length.Content;
+    }
+
+    internal override void LayOut(Vector2 window)
+    {
+        Root.FitInto(new Rect(Vector2.Zero, Design));
+        View view = Stage.World.View;
+        float scale = view.PixelsPerUnit / UnitsPerWorldUnit;
+        Vector2 foot = view.ToPixels(new Vector2(Object.Position.X, Object.Position.Y));
+        Vector2 corner = View.Whole(foot - Root.Size * Anchor.Bottom * scale);
+        ToWindow = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
+    }
+
+    internal override void Draw(Frame frame) => Draw(frame.AboveWorld);
+}

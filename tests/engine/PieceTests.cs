@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class PieceTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1366, 768)]
+    [InlineData(1283, 717)]
+    [InlineData(3440, 1440)]
+    public void A_stretched_picture_is_cut_on_whole_pixels_without_gaps_in_any_window(float width, float height)
+    {
+        _quiet.Stage.Frame.Size = new(width, height);
+        Picture header = _quiet.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
+        var image = new Image(new Piece(header, Edges.Of(48, 10), RepeatsMiddle: true)) { X = 72, Y = 71, Width = 864, Height = 200 };
+        _quiet.Add("screen").Add(new Canvas { Children = [image] });
+        _quiet.Step();
+
+        Rect[] quads = Quads(_quiet.Stage.Frame.Screen);
+        Vector2 corner = Vector2.Transform(Vector2.Zero, image.ToWindow), end = Vector2.Transform(image.Size, image.ToWindow);
+
+        Assert.Equal(3 * (1 + 8 + 1), quads.Length); // the pattern eight times, 96 wide each
+        Assert.All(quads, quad => Assert.Equal(new Rect(Round(quad.Corner), Round(quad.Size)), quad));
+        Assert.Equal(new Rect(Round(corner), Round(end) - Round(corner)), quads.Aggregate(Around));
+        Assert.Equal((Round(end).X - Round(corner).X) * (Round(end).Y - Round(corner).Y), quads.Sum(quad => quad.Width * quad.Height));
+    }
+
+    private static Rect[] Quads(DrawList list)
+    {
+        Vertex[] corners = list.Vertices.ToArray();
+        return [.. corners.Chunk(4).Select(quad => new Rect(quad[0].Position, quad[2].Position - quad[0].Position))];
+    }
+
+    private static Rect Around(Rect one, Rect other)
+    {
+        Vector2 corner = Vector2.Min(one.Corner, other.Corner);
+        return new Rect(corner, Vector2.Max(one.Corner + one.Size, other.Corner + other.Size) - corner);
+    }
+
+    private static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
+}
