@@ -43,11 +43,10 @@ public class CanvasBench
         return panel;
     }
 
-    private static Slot Slot(Stage stage, int number) => new()
+    private static Slot Slot(Stage stage, int number) => new(new Rect(20, 14, 88, 88))
     {
         Look = new ButtonLook(stage.Pictures.Get("ui/slot-filled")),
         Thing = stage.Pictures.Get("items/050-pisang"),
-        ThingPlace = new Rect(20, 14, 88, 88),
         Children =
         [
             new Image(new Piece(stage.Pictures.Get("ui/badge-count"), Edges.Of(20, 0)))

@@ -28,7 +28,7 @@ public sealed class KeysTests : IDisposable
     public void Escape_and_Enter_work_the_buttons_that_name_them_but_none_that_is_covered()
     {
         Button close = Named("close"), yes = Named("yes"), no = Named("no");
-        (close.Key, yes.Key, no.Key) = (Key.Escape, Key.Enter, Key.Escape);
+        (close.Shortcut, yes.Shortcut, no.Shortcut) = (Key.Escape, Key.Enter, Key.Escape);
         Show(0, close);
         _hand.Strike(Key.Escape);
 
@@ -46,7 +46,7 @@ public sealed class KeysTests : IDisposable
     [Fact]
     public void What_no_screen_needs_goes_to_the_game()
     {
-        Show(0, new Row { Children = [new TextField { Style = new("PelundiRounded-SemiBold", 32, Color.Black), Width = 300, Height = 90 }] });
+        Show(0, new Row { Children = [new TextField(new("PelundiRounded-SemiBold", 32, Color.Black)) { Width = 300, Height = 90 }] });
         _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
 
         _quiet.Stage.Input.KeyDown(Key.F11);

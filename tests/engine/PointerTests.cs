@@ -100,7 +100,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_thing_is_dragged_from_slot_to_slot()
     {
-        Slot NewSlot(float x) => new() { X = x, Width = 128, Height = 128, ThingPlace = new Rect(20, 14, 88, 88) };
+        Slot NewSlot(float x) => new(new Rect(20, 14, 88, 88)) { X = x, Width = 128, Height = 128 };
         Slot from = NewSlot(0), to = NewSlot(300), full = NewSlot(600);
         Show(0, from, to, full);
         from.Thing = full.Thing = _quiet.Stage.Pictures.Get("items/050-pisang");

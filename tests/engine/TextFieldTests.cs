@@ -6,7 +6,7 @@ public sealed class TextFieldTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly TextField _field = new() { Style = new("PelundiRounded-SemiBold", 32, Color.Black), Width = 400, Height = 90 };
+    private readonly TextField _field = new(new("PelundiRounded-SemiBold", 32, Color.Black)) { Width = 400, Height = 90 };
 
     public TextFieldTests()
     {

@@ -20,7 +20,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
     {
-        var slider = new Slider(from: 1, to: 11, step: 1) { Track = _piece, Filling = _piece, Knob = _piece, Width = 500 + _piece.Size.X, Changed = value => _told.Add($"{value}") };
+        var slider = new Slider(_piece, _piece, _piece, from: 1, to: 11, step: 1) { Width = 500 + _piece.Size.X, Changed = value => _told.Add($"{value}") };
         Show(slider);
 
         _hand.Tap(slider).Strike(Key.Tab, Key.Right, Key.Right);

@@ -2,16 +2,19 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Points of a rectangle, from 0,0 at its upper left to 1,1 at its lower right. Others between them serve as well.</summary>
-public static class Anchor
+/// <summary>A point of a rectangle, from 0,0 at its upper left to 1,1 at its lower right. One that is not set leaves it to the parent.</summary>
+public readonly record struct Anchor(float X, float Y)
 {
-    public static readonly Vector2 TopLeft = new(0, 0);
-    public static readonly Vector2 Top = new(0.5f, 0);
-    public static readonly Vector2 TopRight = new(1, 0);
-    public static readonly Vector2 Left = new(0, 0.5f);
-    public static readonly Vector2 Middle = new(0.5f, 0.5f);
-    public static readonly Vector2 Right = new(1, 0.5f);
-    public static readonly Vector2 BottomLeft = new(0, 1);
-    public static readonly Vector2 Bottom = new(0.5f, 1);
-    public static readonly Vector2 BottomRight = new(1, 1);
+    public static readonly Anchor TopLeft = new(0, 0);
+    public static readonly Anchor Top = new(0.5f, 0);
+    public static readonly Anchor TopRight = new(1, 0);
+    public static readonly Anchor Left = new(0, 0.5f);
+    public static readonly Anchor Middle = new(0.5f, 0.5f);
+    public static readonly Anchor Right = new(1, 0.5f);
+    public static readonly Anchor BottomLeft = new(0, 1);
+    public static readonly Anchor Bottom = new(0.5f, 1);
+    public static readonly Anchor BottomRight = new(1, 1);
+
+    public bool IsSet { get; } = true;
+    public Vector2 Point => new(X, Y);
 }

@@ -3,12 +3,11 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Shows how full something is. It runs to a new value.</summary>
-public class Bar : Element
+public class Bar(Piece track, Piece filling) : Element
 {
     private Glide _shown;
 
-    public required Piece Track { get; set => Change(ref field, value); }
-    public required Piece Filling { get; set; }
+    public Piece Filling { get; set; } = filling;
 
     /// <summary>Free around the filling, inside of the track.</summary>
     public Edges Margin { get; set; }
@@ -24,11 +23,11 @@ public class Bar : Element
         set => _shown.Run(Math.Clamp(value, 0, 1), Canvas is null ? 0 : RunSeconds, Canvas?.Stage.Now ?? 0);
     }
 
-    protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(base.MeasureContent(room), Track.Size - Padding.Size);
+    protected override Vector2 MeasureContent(Vector2 room) => Vector2.Max(base.MeasureContent(room), track.Size - Padding.Size);
 
     protected override void Paint(in Brush brush)
     {
-        brush.Draw(Track, new Rect(default, Size));
+        brush.Draw(track, new Rect(default, Size));
         float value = _shown.At(brush.Now);
         Vector2 room = Size - Margin.Size;
         if (value > 0) brush.Draw(Filling, new Rect(Margin.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));

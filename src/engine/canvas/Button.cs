@@ -14,7 +14,7 @@ public class Button : Widget
     private bool _isHovered;
     private bool _isPressed;
 
-    public Button() => Align = engine.Anchor.Middle;
+    public Button() => Align = Anchor.Middle;
 
     public Action? Clicked { get; set; }
     public ButtonLook Look { get; set => Change(ref field, value); } = new();
@@ -49,7 +49,7 @@ public class Button : Widget
 
     protected internal override bool OnKey(Key key)
     {
-        if (key is not (engine.Key.Enter or engine.Key.Space)) return false;
+        if (key is not (Key.Enter or Key.Space)) return false;
         OnShortcut();
         return true;
     }

@@ -36,8 +36,8 @@ public class Element : ITouchable
     public Length Width { get; set => Change(ref field, value); }
     public Length Height { get; set => Change(ref field, value); }
 
-    /// <summary>The same point of it and its parent meet. Null: as the parent's <see cref="Align"/> says.</summary>
-    public Vector2? Anchor { get; set => Change(ref field, value); }
+    /// <summary>The same point of it and its parent meet. Unless it is set, the parent's <see cref="Align"/> holds.</summary>
+    public Anchor Anchor { get; set => Change(ref field, value); }
 
     /// <summary>How far it lies from its anchor, to the right.</summary>
     public float X { get; set => Change(ref field, value); }
@@ -49,7 +49,7 @@ public class Element : ITouchable
     public Edges Padding { get; set => Change(ref field, value); }
 
     /// <summary>The anchor of children that have none of their own.</summary>
-    public Vector2 Align { get; set => Change(ref field, value); }
+    public Anchor Align { get; set => Change(ref field, value); }
 
     /// <summary>An invisible element takes no room.</summary>
     public bool IsVisible { get; set => Change(ref field, value); } = true;
@@ -80,7 +80,7 @@ public class Element : ITouchable
     public float Angle { get; set; }
 
     /// <summary>The point that stays where it is when it grows or turns.</summary>
-    public Vector2 Pivot { get; set; } = engine.Anchor.Middle;
+    public Anchor Pivot { get; set; } = Anchor.Middle;
 
     /// <summary>Higher ones are drawn over their siblings, equal ones as they come.</summary>
     public int Order
@@ -265,7 +265,7 @@ public class Element : ITouchable
     /// <summary>Whether a touch here is meant for it although it is smaller.</summary>
     internal virtual bool IsNear(Vector2 point) => false;
 
-    private Vector2 Hook => Anchor ?? Parent?.Align ?? default;
+    private Vector2 Hook => (Anchor.IsSet ? Anchor : Parent?.Align ?? default).Point;
 
     /// <summary>How far it is moved inwards from the edge that it hangs on.</summary>
     private Vector2 Inset => Vector2.Max(Vector2.Zero, new Vector2(X, Y) * (Vector2.One - 2 * Hook));
@@ -277,7 +277,7 @@ public class Element : ITouchable
             Vector2 corner = Place.Corner + Shift;
             if (Scale == Vector2.One && Angle == 0) return Matrix3x2.CreateTranslation(corner);
 
-            Vector2 pivot = Pivot * Size;
+            Vector2 pivot = Pivot.Point * Size;
             return Matrix3x2.CreateTranslation(-pivot)
                 * Matrix3x2.CreateScale(Scale)
                 * Matrix3x2.CreateRotation(Angle * (MathF.PI / 180))

@@ -20,7 +20,7 @@ public class Grid : Element
 
     protected override void ArrangeContent(Rect room)
     {
-        Vector2 cell = Cell(room.Size), corner = room.Corner + (room.Size - MeasureContent(room.Size)) * Align;
+        Vector2 cell = Cell(room.Size), corner = room.Corner + (room.Size - MeasureContent(room.Size)) * Align.Point;
         int shown = 0;
         for (int i = 0; i < Children.Count; i++)
         {

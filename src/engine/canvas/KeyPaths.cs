@@ -31,7 +31,7 @@ internal sealed class KeyPaths(Canvases canvases)
     /// <summary>The topmost widget that names this key, or null.</summary>
     public Widget? Named(Key key)
     {
-        Collect((_, widget) => widget.Key == key);
+        Collect((_, widget) => widget.Shortcut == key);
         return _widgets.LastOrDefault();
     }
 

@@ -3,12 +3,9 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Shows where a scroll area stands, and moves it. It is not seen while there is nothing to scroll.</summary>
-public class ScrollBar(ScrollArea area) : Widget
+public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
 {
     private const float LeastThumb = 56;
-
-    public required Piece Track { get; init; }
-    public required Piece Thumb { get; init; }
 
     protected internal override bool TakesFocus => false;
 
@@ -26,16 +23,16 @@ public class ScrollBar(ScrollArea area) : Widget
         return touch.Kind is TouchKind.Press or TouchKind.DragStart or TouchKind.Drag;
     }
 
-    protected override Vector2 MeasureContent(Vector2 room) => Track.Size;
+    protected override Vector2 MeasureContent(Vector2 room) => track.Size;
 
     protected override void Paint(in Brush brush)
     {
         if (!IsNeeded) return;
-        brush.Draw(Track, new Rect(default, Size));
+        brush.Draw(track, new Rect(default, Size));
         Vector2 corner = default, size = Size;
         corner[Along] = area.Offset * Way;
         size[Along] = ThumbLength;
-        brush.Draw(Thumb, new Rect(corner, size));
+        brush.Draw(thumb, new Rect(corner, size));
     }
 
     /// <summary>A press beside the thumb brings its middle there.</summary>

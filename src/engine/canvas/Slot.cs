@@ -1,14 +1,13 @@
 namespace engine;
 
 /// <summary>A place for a thing that can be dragged out of it, and dropped into another slot or onto somebody.</summary>
-public class Slot : Button
+public class Slot(Rect thingPlace) : Button
 {
     private const float DraggedOpacity = 0.4f;
 
     private bool _isDragged;
 
     public Piece? Thing { get; set; }
-    public required Rect ThingPlace { get; init; }
 
     /// <summary>Whether its thing may be taken out.</summary>
     public bool IsLoose { get; set; } = true;
@@ -46,13 +45,13 @@ public class Slot : Button
 
     protected override void PaintFace(in Brush brush)
     {
-        if (Thing is not null) brush.Faded(_isDragged ? DraggedOpacity : 1).Draw(Thing, ThingPlace);
+        if (Thing is not null) brush.Faded(_isDragged ? DraggedOpacity : 1).Draw(Thing, thingPlace);
     }
 
     private void Lift(Piece thing)
     {
         _isDragged = true;
-        Stage!.Canvases.Carry(thing, ThingPlace.Size);
+        Stage!.Canvases.Carry(thing, thingPlace.Size);
     }
 
     private void PutDown()

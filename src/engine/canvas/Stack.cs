@@ -31,7 +31,7 @@ public abstract class Stack : Element
     {
         (float fixedLength, float share) = Divide(room.Size);
         Vector2 corner = room.Corner;
-        if (share == 0) corner[_along] += (room.Size[_along] - fixedLength) * Align[_along];
+        if (share == 0) corner[_along] += (room.Size[_along] - fixedLength) * Align.Point[_along];
         for (int i = 0; i < Children.Count; i++)
         {
             Element child = Children[i];

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>One line that the player types. What she types is shown letter for letter, never read as markup.</summary>
-public class TextField : Widget
+public class TextField(TextStyle style) : Widget
 {
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 3;
@@ -15,7 +15,7 @@ public class TextField : Widget
     private float _scrolled;
     private double _movedAt;
 
-    public required TextStyle Style { get; init; }
+    public TextStyle Style { get; set => Change(ref field, value); } = style;
     public Piece? Look { get; set; }
     public Piece? FocusedLook { get; set; }
     public Color CaretColor { get; set; } = Color.Black;
@@ -51,35 +51,35 @@ public class TextField : Widget
         bool isPress = touch.Kind == TouchKind.Press;
         if (isPress) Stage!.Input.Focused = this;
         Vector2 point = touch.Point - Padding.Corner + new Vector2(_scrolled, 0);
-        MoveTo(Block.LetterAt(point with { Y = 0 }), selects: !isPress || IsHeld(engine.Key.Shift));
+        MoveTo(Block.LetterAt(point with { Y = 0 }), selects: !isPress || IsHeld(Key.Shift));
         return true;
     }
 
     protected internal override bool OnKey(Key key)
     {
-        if (IsHeld(engine.Key.Control)) return Command(key);
+        if (IsHeld(Key.Control)) return Command(key);
 
-        bool selects = IsHeld(engine.Key.Shift);
+        bool selects = IsHeld(Key.Shift);
         switch (key)
         {
-            case engine.Key.Left:
+            case Key.Left:
                 MoveTo(selects || Start == End ? Beside(_caret, -1) : Start, selects);
                 return true;
-            case engine.Key.Right:
+            case Key.Right:
                 MoveTo(selects || Start == End ? Beside(_caret, 1) : End, selects);
                 return true;
-            case engine.Key.Home:
+            case Key.Home:
                 MoveTo(0, selects);
                 return true;
-            case engine.Key.End:
+            case Key.End:
                 MoveTo(Text.Length, selects);
                 return true;
-            case engine.Key.Backspace or engine.Key.Delete:
-                if (Start == End) _anchor = Beside(_caret, key == engine.Key.Delete ? 1 : -1);
+            case Key.Backspace or Key.Delete:
+                if (Start == End) _anchor = Beside(_caret, key == Key.Delete ? 1 : -1);
                 Replace("");
                 return true;
             default:
-                return key is engine.Key.Space or (>= engine.Key.A and <= engine.Key.D9); // comes as a letter, too
+                return key is Key.Space or (>= Key.A and <= Key.D9); // comes as a letter, too
         }
     }
 
@@ -128,15 +128,15 @@ public class TextField : Widget
         Clipboard clipboard = Stage!.Machine.Clipboard;
         switch (key)
         {
-            case engine.Key.A:
+            case Key.A:
                 MoveTo(0, selects: false);
                 MoveTo(Text.Length, selects: true);
                 return true;
-            case engine.Key.C or engine.Key.X:
+            case Key.C or Key.X:
                 if (Start < End) clipboard.Text = Text[Start..End];
-                if (Start < End && key == engine.Key.X) Replace("");
+                if (Start < End && key == Key.X) Replace("");
                 return true;
-            case engine.Key.V:
+            case Key.V:
                 return OnType(clipboard.Text);
             default:
                 return false;

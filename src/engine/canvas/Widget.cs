@@ -12,7 +12,7 @@ public abstract class Widget : Element
     /// Works it from anywhere while the pointer could reach it: Escape for the button that leads back, Enter for the
     /// main one of a pop-up.
     /// </summary>
-    public Key? Key { get; set; }
+    public Key? Shortcut { get; set; }
 
     /// <summary>The keys work this one now.</summary>
     public bool IsFocused => Stage is { } stage && stage.Input.Focused == this;
@@ -29,7 +29,7 @@ public abstract class Widget : Element
     /// <summary>Typed letters, while it has the focus. True when it had a use for them.</summary>
     protected internal virtual bool OnType(string letters) => false;
 
-    /// <summary>Its own key was pressed.</summary>
+    /// <summary>Its shortcut was pressed.</summary>
     protected internal virtual void OnShortcut() { }
 
     protected internal virtual void OnFocusChanged() { }

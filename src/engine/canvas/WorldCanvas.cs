@@ -22,7 +22,7 @@ public class WorldCanvas : Canvas
         View view = Stage.World.View;
         float scale = view.PixelsPerUnit / UnitsPerWorldUnit;
         Vector2 foot = view.ToPixels(new Vector2(Object.Position.X, Object.Position.Y));
-        Vector2 corner = View.Whole(foot - Root.Size * Anchor.Bottom * scale);
+        Vector2 corner = View.Whole(foot - Root.Size * Anchor.Bottom.Point * scale);
         ToWindow = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);
     }
 
