@@ -63,6 +63,30 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Rect(0, 144, 128, 128), slots[3].Place);
     }
 
+    [Fact]
+    public void A_text_does_not_wrap_in_a_box_that_was_made_for_it()
+    {
+        var style = new TextStyle("PelundiRounded-SemiBold", 31.7f, Color.Black);
+        Label[] labels = [.. Enumerable.Range(0, 200).Select(i => new Label($"Warung Bu Sari {i * 7919}", style))];
+        Show(new Column { Children = [.. labels.Select((label, i) => new Element { Padding = 0.1f + i * 0.37f, Children = [new Row { Children = [label] }] })] });
+
+        Assert.All(labels, label => Assert.Equal(style.LineHeight, label.Size.Y, 0.01f));
+    }
+
+    [Fact]
+    public void Only_what_changes_is_measured_again()
+    {
+        Counter still = new(), changing = new();
+        Show(new Row { Children = [new Column { Children = [still] }, new Column { Children = [changing] }] });
+        _quiet.Play(seconds: 0.5f);
+        (still.Count, changing.Count) = (0, 0);
+
+        changing.Padding = 5;
+        _quiet.Play(seconds: 0.5f);
+
+        Assert.Equal((0, 1), (still.Count, changing.Count));
+    }
+
     private static Element Box(float side, bool fills = false) => new() { Width = fills ? Length.Fill : side, Height = side };
 
     private T Show<T>(T element) where T : Element
@@ -70,5 +94,16 @@ public sealed class LayoutTests : IDisposable
         _quiet.Add("screen").Add(new Canvas { Children = [element] });
         _quiet.Step();
         return element;
+    }
+
+    private sealed class Counter : Element
+    {
+        public int Count { get; set; }
+
+        protected override Vector2 MeasureContent(Vector2 room)
+        {
+            Count++;
+            return new Vector2(100);
+        }
     }
 }

@@ -91,6 +91,11 @@ public sealed class WidgetTests : IDisposable
         _hand.Scroll(-100);
         _quiet.Play(seconds: 1);
         Assert.Equal(1300, list.Offset);
+
+        list.Offset = 0;
+        _hand.Strike(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(200, list.Offset, 0.1f); // the seventh row is all in sight
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class Canvases
     /// <summary>How large a unit of a screen is in the window.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
-    /// <summary>The topmost element of this name that can be seen, or null.</summary>
+    /// <summary>The topmost element of this name, or null.</summary>
     public Element? Find(string name)
     {
         for (int i = _canvases.Count - 1; i >= 0; i--)

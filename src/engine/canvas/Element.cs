@@ -240,12 +240,12 @@ public class Element : ITouchable
         try
         {
             Paint(brush);
+            PaintChildren(brush);
         }
         catch (Exception error)
         {
             Canvas!.Stage.Log.Exception(error, this);
         }
-        PaintChildren(brush);
     }
 
     /// <summary>The topmost element at this point of its parent, or the topmost one that it only just misses.</summary>
@@ -287,7 +287,7 @@ public class Element : ITouchable
 
     private Vector2 Measure(Vector2 room)
     {
-        if (_isMeasured && room == _measuredIn) return _wanted;
+        if (_isMeasured && IsEnough(room.X, _wanted.X, _measuredIn.X) && IsEnough(room.Y, _wanted.Y, _measuredIn.Y)) return _wanted;
 
         _measuredIn = room;
         _isMeasured = true;
@@ -295,6 +295,12 @@ public class Element : ITouchable
         Vector2 content = MeasureContent(inside - Padding.Size) + Padding.Size;
         return _wanted = new Vector2(Width.Or(content.X), Height.Or(content.Y));
     }
+
+    /// <summary>
+    /// What was measured in a larger room stays as it is in any that it fits. A hair is allowed for: reckoned back
+    /// through paddings, a box may come out narrower by that than the text it was made for.
+    /// </summary>
+    private static bool IsEnough(float room, float wanted, float before) => room == before || (room < before && room > wanted - 0.01f);
 
     private void TellChildrenChanged()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace engine;
@@ -8,7 +9,8 @@ namespace engine;
 /// </summary>
 public sealed record Piece(Picture Picture, Edges Margins = default, bool RepeatsMiddle = false)
 {
-    public static implicit operator Piece(Picture picture) => new(picture);
+    [return: NotNullIfNotNull(nameof(picture))]
+    public static implicit operator Piece?(Picture? picture) => picture is null ? null : new Piece(picture);
 
     public Vector2 Size => Picture.Bounds.Size;
 
@@ -24,53 +26,73 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
         float pixelsPerUnit = brush.PixelsPerUnit * growth;
         if (Picture.At(pixelsPerUnit) is not var (region, covers)) return;
 
-        var inside = new Rect(place.Middle - Size * growth / 2, Size * growth);
-        Vector2 corner = brush.ToPixels(inside, out Matrix3x2 toWindow).Corner;
-        Vector2 from = (covers.Corner - Picture.Bounds.Corner) * pixelsPerUnit;
-        brush.List.Quad(region, toWindow, new Rect(corner + from, covers.Size * pixelsPerUnit), color);
+        Vector2 origin = place.Middle - Picture.Bounds.Middle * growth; // the drawing's 0,0, from which its pixels count
+        Vector2 pixel = brush.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
+        brush.List.Quad(region, toWindow, new Rect(pixel + covers.Corner * pixelsPerUnit, covers.Size * pixelsPerUnit), color);
     }
 
     private void DrawStretched(in Brush brush, Rect place, Color color)
     {
-        if (Picture.At(brush.PixelsPerUnit) is not var (region, covers)) return;
+        float pixelsPerUnit = brush.PixelsPerUnit;
+        if (Picture.At(pixelsPerUnit) is not var (region, covers)) return;
 
-        Rect to = brush.ToPixels(place, out Matrix3x2 toWindow);
         Vector2 density = region.Pixels.Size / covers.Size;
         var from = new Rect(region.Pixels.Corner + (Picture.Bounds.Corner - covers.Corner) * density, Size * density);
+        Rect to = brush.ToPixels(place, out Matrix3x2 toWindow);
+        var fromX = new Cuts(from.X, from.Right, Margins.Left * density.X, Margins.Right * density.X);
+        var fromY = new Cuts(from.Y, from.Bottom, Margins.Top * density.Y, Margins.Bottom * density.Y);
+        var toX = new Cuts(to.X, to.Right, Margins.Left * pixelsPerUnit, Margins.Right * pixelsPerUnit);
+        var toY = new Cuts(to.Y, to.Bottom, Margins.Top * pixelsPerUnit, Margins.Bottom * pixelsPerUnit);
+        float copies = toX.Middle / ((Size.X - Margins.Size.X) * pixelsPerUnit);
+        int repeats = RepeatsMiddle ? Math.Max(1, (int)MathF.Round(copies)) : 1;
 
-        Span<float> fromX = stackalloc float[4], fromY = stackalloc float[4], toX = stackalloc float[4], toY = stackalloc float[4];
-        Cut(from.X, from.Width, Margins.Left * density.X, Margins.Right * density.X, fromX);
-        Cut(from.Y, from.Height, Margins.Top * density.Y, Margins.Bottom * density.Y, fromY);
-        Cut(to.X, to.Width, Margins.Left * brush.PixelsPerUnit, Margins.Right * brush.PixelsPerUnit, toX);
-        Cut(to.Y, to.Height, Margins.Top * brush.PixelsPerUnit, Margins.Bottom * brush.PixelsPerUnit, toY);
-        float middle = (Size.X - Margins.Size.X) * brush.PixelsPerUnit;
-        int repeats = RepeatsMiddle ? Math.Max(1, (int)MathF.Round((toX[2] - toX[1]) / middle)) : 1;
-
-        for (int row = 0; row < 3; row++)
+        for (int part = 0; part < 9; part++)
         {
-            for (int column = 0; column < 3; column++)
-            {
-                var source = new Rect(fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                int copies = column == 1 ? repeats : 1;
-                for (int copy = 0; copy < copies; copy++)
-                {
-                    float x = Between(toX[column], toX[column + 1], copy, copies), right = Between(toX[column], toX[column + 1], copy + 1, copies);
-                    var target = new Rect(x, toY[row], right - x, toY[row + 1] - toY[row]);
-                    if (target.Width > 0 && target.Height > 0) brush.List.Quad(region with { Pixels = source }, toWindow, target, color);
-                }
-            }
+            int column = part % 3, row = part / 3;
+            Region source = region with { Pixels = Cuts.Cell(fromX, fromY, column, row) };
+            DrawSideBySide(brush.List, source, toWindow, Cuts.Cell(toX, toY, column, row), column == 1 ? repeats : 1, color);
         }
     }
 
-    /// <summary>Start, the two cuts and the end, on whole pixels, or else seams would show.</summary>
-    private static void Cut(float start, float length, float before, float after, Span<float> cuts)
+    private static void DrawSideBySide(DrawList list, in Region source, in Matrix3x2 toWindow, Rect place, int copies, Color color)
     {
-        float squeeze = MathF.Min(1, length / MathF.Max(1, before + after)); // too small for its corners
-        cuts[0] = start;
-        cuts[1] = MathF.Round(start + before * squeeze);
-        cuts[2] = MathF.Round(start + length - after * squeeze);
-        cuts[3] = start + length;
+        float x = place.X;
+        for (int copy = 1; copy <= copies; copy++)
+        {
+            float right = MathF.Round(place.X + place.Width * copy / copies);
+            if (right > x && place.Height > 0) list.Quad(source, toWindow, place with { X = x, Width = right - x }, color);
+            x = right;
+        }
     }
 
-    private static float Between(float from, float to, int part, int parts) => MathF.Round(from + (to - from) * part / parts);
+    /// <summary>
+    /// Where a picture is cut along one side: all on whole pixels, or else seams would show. Where a pixel of the picture
+    /// is one of the window, a corner has as many in both.
+    /// </summary>
+    private readonly struct Cuts
+    {
+        private readonly float _start;
+        private readonly float _first;
+        private readonly float _second;
+        private readonly float _end;
+
+        public Cuts(float start, float end, float before, float after)
+        {
+            float squeeze = MathF.Min(1, (end - start) / MathF.Max(1, before + after)); // too small for its corners
+            _start = MathF.Round(start);
+            _end = MathF.Round(end);
+            _first = _start + MathF.Round(before * squeeze);
+            _second = MathF.Max(_first, _end - MathF.Round(after * squeeze));
+        }
+
+        public float Middle => _second - _first;
+
+        public static Rect Cell(in Cuts x, in Cuts y, int column, int row)
+        {
+            var corner = new Vector2(x[column], y[row]);
+            return new Rect(corner, new Vector2(x[column + 1], y[row + 1]) - corner);
+        }
+
+        private float this[int cut] => cut switch { 0 => _start, 1 => _first, 2 => _second, _ => _end };
+    }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Shows a part of what is too long for it. The wheel, a drag and the keys move it. A <see cref="ScrollBar"/> may
-/// stand beside it.
+/// Shows a part of what is too long for it. The wheel and a drag move it, and the keys when they lead to something out
+/// of sight. A <see cref="ScrollBar"/> may stand beside it.
 /// </summary>
 public class ScrollArea : Element
 {
@@ -13,6 +13,7 @@ public class ScrollArea : Element
     private const float FlingSeconds = 0.6f;
 
     private Glide _offset;
+    private float _laidOutAt;
     private float _speed;
     private double _draggedAt;
 
@@ -32,9 +33,9 @@ public class ScrollArea : Element
     public void Reveal(Element element)
     {
         Rect seen = element.SeenFrom(this);
-        float start = seen.Corner[Along] - Padding.Corner[Along], end = start + seen.Size[Along];
-        if (start < 0) MoveTo(Offset + start, GlideSeconds);
-        else if (end > ViewLength) MoveTo(Offset + end - ViewLength, GlideSeconds);
+        float start = seen.Corner[Along] - Padding.Corner[Along] + _laidOutAt, end = start + seen.Size[Along];
+        if (start < _offset.Goal) MoveTo(start, GlideSeconds);
+        else if (end > _offset.Goal + ViewLength) MoveTo(end - ViewLength, GlideSeconds);
     }
 
     public override bool OnTouch(in Touch touch)
@@ -75,7 +76,7 @@ public class ScrollArea : Element
         ContentLength = content[Along];
 
         Vector2 corner = room.Corner;
-        corner[Along] -= Offset;
+        corner[Along] -= _laidOutAt = Offset;
         ArrangeAll(new Rect(corner, content));
         if (_offset.IsMoving(Now)) LayOutAgain();
     }

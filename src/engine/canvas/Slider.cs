@@ -8,6 +8,11 @@ namespace engine;
 /// </summary>
 public class Slider(Piece track, Piece filling, Piece knob, float from = 0, float to = 1, float step = 0) : Widget
 {
+    // How much larger the knob is while the pointer or the keys are on it.
+    private const float TouchedScale = 1.08f;
+
+    private bool _isHovered;
+
     public Action<float>? Changed { get; set; }
 
     public float Value
@@ -28,6 +33,7 @@ public class Slider(Piece track, Piece filling, Piece knob, float from = 0, floa
 
     public override bool OnTouch(in Touch touch)
     {
+        if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isHovered = touch.Kind == TouchKind.Enter;
         if (touch.Kind is not (TouchKind.Press or TouchKind.DragStart or TouchKind.Drag)) return false;
         Value = from + (to - from) * (touch.Point.X - knob.Size.X / 2) / Way;
         return true;
@@ -49,6 +55,7 @@ public class Slider(Piece track, Piece filling, Piece knob, float from = 0, floa
         float x = Way * Share;
         brush.Draw(track, way);
         brush.Draw(filling, way with { Width = x + knob.Size.X / 2 });
-        brush.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
+        Brush near = brush.Scaled(_isHovered || IsFocused ? TouchedScale : 1, new Vector2(x + knob.Size.X / 2, Size.Y / 2));
+        near.Draw(knob, new Rect(x, (Size.Y - knob.Size.Y) / 2, knob.Size.X, knob.Size.Y));
     }
 }

@@ -34,6 +34,12 @@ public abstract class Widget : Element
 
     protected internal virtual void OnFocusChanged() { }
 
+    /// <summary>Lets the lists that it is in show it.</summary>
+    internal void Reveal()
+    {
+        for (Element? around = Parent; around is not null; around = around.Parent) (around as ScrollArea)?.Reveal(this);
+    }
+
     protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
 
     internal override bool IsNear(Vector2 point)

@@ -70,7 +70,11 @@ internal sealed class Pointer(Stage stage)
         Look();
     }
 
-    public void Scroll(float notches) => Offer(_under, TouchKind.Wheel, notches: notches);
+    public void Scroll(float notches)
+    {
+        if (_presser is not null) return; // or the list would put another button under her finger
+        Offer(_under, TouchKind.Wheel, notches: notches);
+    }
 
     private void Click()
     {
