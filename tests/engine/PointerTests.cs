@@ -112,7 +112,9 @@ public sealed class PointerTests : IDisposable
         };
         full.Dropped = _ => false;
 
-        _hand.PointAt(from).DragTo(full);
+        _hand.PointAt(from).Press().PointAt(to).PointAt(full);
+        Assert.Equal((ButtonState.Normal, ButtonState.Hover), (from.State, full.State));
+        _hand.Release();
         Assert.NotNull(from.Thing);
         _hand.PointAt(from).DragTo(to);
         Assert.NotNull(to.Thing);
