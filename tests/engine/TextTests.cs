@@ -153,6 +153,25 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Old_letters_are_forgotten_in_time_and_new_ones_never_while_they_are_drawn()
+    {
+        var pages = new HashSet<Page>();
+        for (int size = 200; size < 300; size++)
+        {
+            _quiet.Step();
+            Draw(new TextBlock(_quiet.Stage.Texts, Plain with { Size = size }) { Text = "Selamat!" });
+            foreach (Batch batch in _list.Batches)
+            {
+                Assert.False(batch.Page.IsFreed);
+                pages.Add(batch.Page);
+            }
+        }
+
+        Assert.InRange(pages.Count(page => !page.IsFreed), 1, 10);
+        Assert.True(pages.Count > 20);
+    }
+
+    [Fact]
     public void A_quiet_frame_allocates_nothing()
     {
         TextBlock block = Block("Pukul <b>delapan</b> lewat empat belas"), clock = Block("08:30");

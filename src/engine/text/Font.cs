@@ -51,7 +51,11 @@ internal sealed class Font : IDisposable
     }
 
     /// <summary><see cref="Box"/> when the font lacks the letter.</summary>
-    public ushort GlyphOf(int letter) => _font?.GetGlyph(letter) ?? Box;
+    public ushort GlyphOf(int letter)
+    {
+        ushort glyph = _font?.GetGlyph(letter) ?? Box;
+        return glyph < _widths.Length ? glyph : Box;
+    }
 
     // Rounded: some systems lose a hair of a unit on the way.
     public float WidthOf(ushort glyph) => glyph == Box ? BoxWidth : MathF.Round(_widths[glyph]) / _unitsPerSize;
@@ -61,7 +65,7 @@ internal sealed class Font : IDisposable
     /// <summary>The outline of a glyph whose pen stands at 0,0, y down, for a font of this size.</summary>
     public SKPath OutlineOf(ushort glyph, float size)
     {
-        (SKPath path, float unitsPerSize) = glyph == Box ? (SKPath.ParseSvgPathData(BoxPath), 1000) : (_font!.GetGlyphPath(glyph), _unitsPerSize);
+        (SKPath path, float unitsPerSize) = glyph == Box ? (SKPath.ParseSvgPathData(BoxPath), 1000) : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
         path.Transform(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize));
         return path;
     }
@@ -73,9 +77,10 @@ internal sealed class Font : IDisposable
     {
         const int listAt = 12, entrySize = 16;
         ReadOnlySpan<byte> found = [];
-        for (int count = BinaryPrimitives.ReadUInt16BigEndian(file[4..]), i = 0; i < count; i++)
+        int listEnd = listAt + BinaryPrimitives.ReadUInt16BigEndian(file[4..]) * entrySize;
+        for (int at = listAt; at < Math.Min(listEnd, file.Length - entrySize); at += entrySize)
         {
-            ReadOnlySpan<byte> entry = file.Slice(listAt + i * entrySize, entrySize);
+            ReadOnlySpan<byte> entry = file.Slice(at, entrySize);
             uint from = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
             // A font that was cut off still opens, but its last letters are invisible.
             if (from + (ulong)length > (ulong)file.Length) throw new InvalidDataException("its end is missing");

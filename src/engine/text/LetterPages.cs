@@ -3,7 +3,8 @@ namespace engine;
 /// <summary>Packs painted letters into pages, in rows from top to bottom.</summary>
 internal sealed class LetterPages
 {
-    private const int Side = 1024;
+    /// <summary>No letter may be wider or higher.</summary>
+    public const int Side = 1024;
 
     // As much as the largest window: no screen full of text needs more at once.
     private const int MostPages = 8;
@@ -17,8 +18,8 @@ internal sealed class LetterPages
 
     public Region Add(int width, int height, byte[] pixels)
     {
-        if (_pages.Count == 0 || _x + width > _pages[^1].Width) BeginRow();
-        if (_pages.Count == 0 || _y + height > _pages[^1].Height) BeginPage(width, height);
+        if (_pages.Count == 0 || _x + width > Side) BeginRow();
+        if (_pages.Count == 0 || _y + height > Side) BeginPage();
 
         Page page = _pages[^1];
         page.Write(new PagePatch(_x, _y, width, height, pixels));
@@ -41,9 +42,9 @@ internal sealed class LetterPages
         _rowHeight = 0;
     }
 
-    private void BeginPage(int width, int height)
+    private void BeginPage()
     {
-        _pages.Add(new Page(Math.Max(Side, width), Math.Max(Side, height)));
+        _pages.Add(new Page(Side, Side));
         _x = _y = _rowHeight = 0;
     }
 }

@@ -39,13 +39,15 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         SKRect bounds = path.Bounds;
         int left = (int)MathF.Floor(bounds.Left + shift - outline) - Gap, top = (int)MathF.Floor(bounds.Top - outline) - Gap;
         int right = (int)MathF.Ceiling(bounds.Right + shift + outline) + Gap, bottom = (int)MathF.Ceiling(bounds.Bottom + outline) + Gap;
+        // A damaged font may hold letters as large as a house.
+        int width = Math.Min(right - left, LetterPages.Side), height = Math.Min(bottom - top, LetterPages.Side);
 
-        using var bitmap = new SKBitmap(new SKImageInfo(right - left, bottom - top, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         using var brush = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 2 * outline };
         if (outline > 0) brush.Style = SKPaintStyle.StrokeAndFill;
         canvas.Translate(shift - left, -top);
         canvas.DrawPath(path, brush);
-        return new Stamp(pages.Add(bitmap.Width, bitmap.Height, bitmap.Bytes), new Vector2(left, top));
+        return new Stamp(pages.Add(width, height, bitmap.Bytes), new Vector2(left, top));
     }
 }

@@ -6,48 +6,41 @@ namespace engine;
 /// Reads a text into letters. Understands <c>&lt;b&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, what closes them, and <c>&lt;sprite=4&gt;</c>. All else that looks like a tag is text.
 /// </summary>
-internal sealed class Markup(Texts texts)
+internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
 {
-    private readonly Stack<Color> _colors = new();
-    private TextStyle _style = null!;
-    private Font _plain = null!;
-    private Font _bold = null!;
+    private readonly Font _plain = texts.FontNamed(style.Font);
+    private readonly Font _bold = texts.FontNamed(style.BoldFont ?? style.Font);
+    private Color _color = style.Color;
+    private Stack<Color>? _outerColors;
     private int _boldDepth;
 
-    /// <summary>What stands at the end of a text that was cut off, in the style that was read last.</summary>
-    public Letter Ellipsis => LetterAt("…", 0);
+    /// <summary>What stands at the end of a text that is cut off.</summary>
+    public readonly Letter Ellipsis => LetterAt("…", 0);
 
-    public void Read(string text, TextStyle style, bool isLiteral, List<Letter> letters)
+    public void Read(string text, bool isLiteral)
     {
-        _style = style;
-        _plain = texts.FontNamed(style.Font);
-        _bold = style.BoldFont is null ? _plain : texts.FontNamed(style.BoldFont);
-        _boldDepth = 0;
-        _colors.Clear();
-        _colors.Push(style.Color);
-
         for (int i = 0; i < text.Length; i++)
         {
-            int tagLength = isLiteral ? 0 : ReadTag(text.AsSpan(i), letters);
+            int tagLength = isLiteral ? 0 : ReadTag(text.AsSpan(i));
             if (tagLength > 0) i += tagLength - 1;
-            else Add(LetterAt(text, i), letters);
+            else Add(LetterAt(text, i));
         }
     }
 
     /// <summary>How long the tag at the start is; 0 when there is none.</summary>
-    private int ReadTag(ReadOnlySpan<char> text, List<Letter> letters)
+    private int ReadTag(ReadOnlySpan<char> text)
     {
         int end = text[0] == '<' ? text.IndexOf('>') : -1;
-        return end > 0 && Obey(text[1..end], letters) ? end + 1 : 0;
+        return end > 0 && Obey(text[1..end]) ? end + 1 : 0;
     }
 
-    private bool Obey(ReadOnlySpan<char> tag, List<Letter> letters)
+    private bool Obey(ReadOnlySpan<char> tag)
     {
         if (tag is "b") return ++_boldDepth > 0;
         if (tag is "/b") return _boldDepth > 0 && _boldDepth-- > 0;
-        if (tag is "/color") return _colors.Count > 1 && _colors.TryPop(out _);
+        if (tag is "/color") return _outerColors is not null && _outerColors.TryPop(out _color);
         if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
-        return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..], letters);
+        return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..]);
     }
 
     private bool BeginColor(ReadOnlySpan<char> name)
@@ -55,7 +48,8 @@ internal sealed class Markup(Texts texts)
         if (name is ['"', .. var quoted, '"']) name = quoted;
         if (!Color.TryHex(name, out Color color) && !Color.TryHex(HexOf(name), out color)) return false;
 
-        _colors.Push(color);
+        (_outerColors ??= new()).Push(_color);
+        _color = color;
         return true;
     }
 
@@ -77,31 +71,31 @@ internal sealed class Markup(Texts texts)
         _ => null,
     };
 
-    private bool AddSprite(ReadOnlySpan<char> number, List<Letter> letters)
+    private readonly bool AddSprite(ReadOnlySpan<char> number)
     {
         if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place)) return false;
         if (texts.SpriteAt(place) is not { } sprite) return false;
 
-        float width = _style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
-        letters.Add(new Letter('\0', _plain, Font.Box, width, Color.White.Fade(_style.Color.A)) { Sprite = sprite });
+        float width = style.Size * sprite.Bounds.Width / sprite.Bounds.Height;
+        letters.Add(new Letter('\0', _plain, Font.Box, width, Color.White.Fade(style.Color.A)) { Sprite = sprite });
         return true;
     }
 
-    private void Add(Letter letter, List<Letter> letters)
+    private readonly void Add(Letter letter)
     {
         float kerning = letters.Count > 0 && letters[^1].Font == letter.Font ? letter.Font.KerningOf(letters[^1].Glyph, letter.Glyph) : 0;
-        letters.Add(letter with { Kerning = _style.Size * kerning });
+        letters.Add(letter with { Kerning = style.Size * kerning });
     }
 
-    private Letter LetterAt(string text, int place)
+    private readonly Letter LetterAt(string text, int place)
     {
         char code = text[place];
         Font font = _boldDepth > 0 ? _bold : _plain;
-        if (IsBlank(code)) return new Letter(code == '\t' ? ' ' : code, font, font.Blank, _style.Size * font.WidthOf(font.Blank), Color.Clear);
+        if (IsBlank(code)) return new Letter(code == '\t' ? ' ' : code, font, font.Blank, style.Size * font.WidthOf(font.Blank), Color.Clear);
         if (IsInvisible(code)) return new Letter(code, font, font.Blank, 0, Color.Clear);
 
         ushort glyph = texts.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);
-        return new Letter(code, font, glyph, _style.Size * font.WidthOf(glyph), _colors.Peek());
+        return new Letter(code, font, glyph, style.Size * font.WidthOf(glyph), _color);
     }
 
     private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;

@@ -94,8 +94,9 @@ public sealed class TextBlock(Texts texts, TextStyle style)
     private void LayOut()
     {
         _isLaidOut = true;
-        texts.Markup.Read(Text, Style, IsLiteral, _layout.Begin());
-        if (!_layout.Break(MaxWidth, MaxLines)) _layout.Cut(MaxWidth, texts.Markup.Ellipsis);
+        var markup = new Markup(texts, Style, _layout.Begin());
+        markup.Read(Text, IsLiteral);
+        if (!_layout.Break(MaxWidth, MaxLines)) _layout.Cut(MaxWidth, markup.Ellipsis);
         _layout.Align(Align);
     }
 }

@@ -55,7 +55,7 @@ internal sealed class TextLayout
     {
         Width = 0;
         foreach (TextLine line in _lines) Width = MathF.Max(Width, line.Width);
-        float share = align switch { TextAlign.Left => 0, TextAlign.Middle => 0.5f, _ => 1 };
+        float share = (int)align / 2f; // of the room that a shorter line leaves
         for (int i = 0; i < _lines.Count; i++) _lines[i] = _lines[i] with { X = (Width - _lines[i].Width) * share };
     }
 
@@ -69,7 +69,7 @@ internal sealed class TextLayout
             ref Letter letter = ref letters[i];
             if (i > first) x += letter.Kerning;
             letter.X = x;
-            if (letter.EndsLine) return new TextLine(first, i + 1, x);
+            if (letter.EndsLine) return new TextLine(first, i + 1, MathF.Min(x, maxWidth));
 
             x += letter.Width;
             if (letter.IsBlank) // it may hang over the edge
@@ -81,17 +81,17 @@ internal sealed class TextLayout
             {
                 return breakAt > first ? new TextLine(first, breakAt, breakWidth) : new TextLine(first, i, letter.X);
             }
-            else if (IsHyphen(letters, i))
+            else if (MayEndLine(letters, i))
             {
                 breakAt = i + 1;
                 breakWidth = x;
             }
         }
-        return new TextLine(first, letters.Length, x);
+        return new TextLine(first, letters.Length, MathF.Min(x, maxWidth));
     }
 
     // "anak-anak" may break, "-5" and "8-10" may not.
-    private static bool IsHyphen(ReadOnlySpan<Letter> letters, int at) =>
+    private static bool MayEndLine(ReadOnlySpan<Letter> letters, int at) =>
         letters[at].Code == '-' && at > 0 && char.IsLetter(letters[at - 1].Code)
         && at + 1 < letters.Length && char.IsLetter(letters[at + 1].Code);
 

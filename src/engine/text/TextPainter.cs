@@ -17,35 +17,35 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         {
             TextLine line = lines[row];
             ReadOnlySpan<Letter> letters = layout.Letters[line.First..Math.Min(line.End, shownLetters)];
-            var middle = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
+            var leftMiddle = new Vector2(line.X, (row + 0.5f) * style.LineHeight);
             // All outlines first: none may lie over the letter beside it.
-            if (style.OutlineWidth > 0) DrawOutlines(letters, middle, style.OutlineColor * tint);
-            DrawLetters(letters, middle, tint);
+            if (style.OutlineWidth > 0) DrawOutlines(letters, leftMiddle, style.OutlineColor * tint);
+            DrawLetters(letters, leftMiddle, tint);
         }
     }
 
-    private void DrawOutlines(ReadOnlySpan<Letter> letters, Vector2 start, Color color)
+    private void DrawOutlines(ReadOnlySpan<Letter> letters, Vector2 leftMiddle, Color color)
     {
         foreach (ref readonly Letter letter in letters)
         {
-            if (letter is { IsSeen: true, Sprite: null }) Draw(letter, start, style.OutlineWidth, color);
+            if (letter is { IsSeen: true, Sprite: null }) DrawLetter(letter, leftMiddle, style.OutlineWidth, color);
         }
     }
 
-    private void DrawLetters(ReadOnlySpan<Letter> letters, Vector2 start, Color tint)
+    private void DrawLetters(ReadOnlySpan<Letter> letters, Vector2 leftMiddle, Color tint)
     {
         foreach (ref readonly Letter letter in letters)
         {
-            if (letter.Sprite is { } sprite) Draw(sprite, start + new Vector2(letter.X, 0), letter.Color * tint);
-            else if (letter.IsSeen) Draw(letter, start, outline: 0, letter.Color * tint);
+            if (letter.Sprite is { } sprite) DrawSprite(sprite, leftMiddle + new Vector2(letter.X, 0), letter.Color * tint);
+            else if (letter.IsSeen) DrawLetter(letter, leftMiddle, outline: 0, letter.Color * tint);
         }
     }
 
-    private void Draw(in Letter letter, Vector2 start, float outline, Color color)
+    private void DrawLetter(in Letter letter, Vector2 leftMiddle, float outline, Color color)
     {
         LetterSheet sheet = texts.SheetOf(letter.Font, letterSize, outline * letterSize / style.Size);
         // The middle of a line is that of its capitals.
-        Vector2 pen = start + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
+        Vector2 pen = leftMiddle + new Vector2(letter.X, letter.Font.CapitalHeight * style.Size / 2);
         if (_isSharp) DrawSharp(sheet, letter.Glyph, Vector2.Transform(pen, toPixels), color);
         else if (sheet.Get(letter.Glyph, quarters: 0) is { } stamp)
         {
@@ -65,7 +65,7 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
     }
 
     /// <summary>As high as a line of letters, with its middle on theirs.</summary>
-    private void Draw(Picture sprite, Vector2 leftMiddle, Color color)
+    private void DrawSprite(Picture sprite, Vector2 leftMiddle, Color color)
     {
         float size = style.Size / sprite.Bounds.Height;
         if (sprite.At(size * letterSize / style.Size) is not var (region, covers)) return;

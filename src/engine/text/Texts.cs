@@ -19,10 +19,7 @@ public sealed class Texts : IDisposable
     {
         _folder = Path.Combine(machine.ContentFolder, "font");
         _log = machine.Log;
-        Markup = new Markup(this);
     }
-
-    internal Markup Markup { get; }
 
     /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 15, before the first text that uses it.</summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
