@@ -47,7 +47,7 @@ public sealed class TextBlock(Texts texts, TextStyle style)
 
     public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint)
     {
-        float pixels = Style.Size * MathF.Sqrt(MathF.Abs(toPixels.GetDeterminant()));
+        float pixels = Style.Size * TextPainter.ScaleOf(toPixels);
         if (pixels < 1) return; // nobody could see it
 
         new TextPainter(texts, Style, _letterSize.For(pixels), list, toPixels).Draw(Layout, ShownLetters, tint);

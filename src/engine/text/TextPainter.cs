@@ -10,6 +10,8 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         && MathF.Abs(toPixels.M11 - toPixels.M22) < 0.001f
         && MathF.Abs(toPixels.M11 * style.Size - letterSize) < 0.25f;
 
+    public static float ScaleOf(in Matrix3x2 matrix) => MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
+
     public void Draw(TextLayout layout, int shownLetters, Color tint)
     {
         ReadOnlySpan<TextLine> lines = layout.Lines;
@@ -67,9 +69,10 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
     /// <summary>As high as a line of letters, with its middle on theirs.</summary>
     private void DrawSprite(Picture sprite, Vector2 leftMiddle, Color color)
     {
-        float size = style.Size / sprite.Bounds.Height;
-        if (sprite.At(size * letterSize / style.Size) is not var (region, covers)) return;
-        Vector2 corner = leftMiddle + new Vector2(0, -style.Size / 2) + (covers.Corner - sprite.Bounds.Corner) * size;
-        list.Quad(region, toPixels, new Rect(corner, covers.Size * size), color);
+        float scale = style.Size / sprite.Bounds.Height;
+        Vector2 corner = leftMiddle - new Vector2(0, style.Size / 2);
+        Matrix3x2 place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
+        if (_isSharp) place.Translation = new Vector2(MathF.Round(place.M31), MathF.Round(place.M32));
+        if (sprite.At(ScaleOf(place)) is var (region, covers)) list.Quad(region, place, covers, color);
     }
 }
