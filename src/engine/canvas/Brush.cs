@@ -30,7 +30,7 @@ public readonly struct Brush
     public void Draw(Piece piece, Rect place, Color color) => piece.Draw(this, place, color * Tint);
     public void Draw(Piece piece, Rect place) => piece.Draw(this, place, Tint);
 
-    public void Draw(TextBlock text, Vector2 corner) => text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint);
+    public void Draw(TextBlock text, Vector2 corner) => text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint, PixelsPerUnit);
 
     public Brush Faded(float opacity) => this with { Tint = Tint.Fade(opacity) };
     public Brush Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };

@@ -45,12 +45,17 @@ public sealed class TextBlock(Texts texts, TextStyle style)
         }
     }
 
-    public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint)
+    /// <summary>
+    /// Who lets it grow or shrink for a moment says how many pixels a unit has at rest: the letters are painted for that.
+    /// </summary>
+    public void Draw(DrawList list, in Matrix3x2 toPixels, Color tint, float? pixelsPerUnit = null)
     {
-        float pixels = Style.Size * TextPainter.ScaleOf(toPixels);
-        if (pixels < 1) return; // nobody could see it
+        float scale = TextPainter.ScaleOf(toPixels);
+        if (Style.Size * scale < 1) return; // nobody could see it
 
-        new TextPainter(texts, Style, _letterSize.For(pixels), list, toPixels).Draw(Layout, ShownLetters, tint);
+        float restScale = pixelsPerUnit ?? scale;
+        float letterSize = _letterSize.For(Style.Size * restScale);
+        new TextPainter(texts, Style, letterSize, restScale, list, toPixels).Draw(Layout, ShownLetters, tint);
     }
 
     /// <summary>The place before a letter: no width, as high as its line.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>Draws a laid-out text with letters that were painted for <paramref name="letterSize"/> pixels.</summary>
-internal readonly ref struct TextPainter(Texts texts, TextStyle style, float letterSize, DrawList list, Matrix3x2 toPixels)
+internal readonly ref struct TextPainter(Texts texts, TextStyle style, float letterSize, float restScale, DrawList list, Matrix3x2 toPixels)
 {
     // Upright and just as large as painted: then a pixel of the letter is a pixel of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
@@ -73,6 +73,6 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         Vector2 corner = leftMiddle - new Vector2(0, style.Size / 2);
         Matrix3x2 place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
         if (_isSharp) place.Translation = new Vector2(MathF.Round(place.M31), MathF.Round(place.M32));
-        if (sprite.At(ScaleOf(place)) is var (region, covers)) list.Quad(region, place, covers, color);
+        if (sprite.At(scale * restScale) is var (region, covers)) list.Quad(region, place, covers, color);
     }
 }
