@@ -43,10 +43,7 @@ public sealed class Preferences
     {
         if (_savedChanges == _changes) return;
         _sinceChange += seconds;
-        if (_sinceChange < SecondsUntilSaved) return;
-
-        (string json, int changes) = TakeCopy();
-        Task.Run(() => Write(json, changes));
+        if (_sinceChange >= SecondsUntilSaved) SaveInBackground();
     }
 
     /// <summary>Writes what has changed before it returns.</summary>
@@ -54,6 +51,13 @@ public sealed class Preferences
     {
         (string json, int changes) = TakeCopy();
         Write(json, changes);
+    }
+
+    // Not within Advance: the values that the task takes along would be allocated anew in every frame.
+    private void SaveInBackground()
+    {
+        (string json, int changes) = TakeCopy();
+        Task.Run(() => Write(json, changes));
     }
 
     private bool Find<T>(string name, out T? value)

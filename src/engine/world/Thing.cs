@@ -24,7 +24,7 @@ public abstract class Thing : Component
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Where the pointer feels it. Its touches go to the components of its object that are <see cref="ITouchable"/>.</summary>
+    /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
     public Shape? TouchShape { get; set; }
 
     protected override void OnCreate() => _arrival = Stage.World.CountArrival();

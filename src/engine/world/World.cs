@@ -32,10 +32,7 @@ public sealed class World(Stage stage)
         for (int i = _things.Count - 1; i >= 0; i--)
         {
             if (!_things[i].IsTouchedAt(point)) continue;
-            foreach (Component component in _things[i].Object.Components)
-            {
-                if (component is ITouchable touchable && component.IsRunning) found.Add(touchable);
-            }
+            for (SceneObject? owner = _things[i].Object; owner is not null; owner = owner.Parent) AddTouchables(owner, found);
         }
     }
 
@@ -75,6 +72,14 @@ public sealed class World(Stage stage)
             int place = i;
             for (; place > 0 && _things[place - 1].IsInFrontOf(thing); place--) _things[place] = _things[place - 1];
             _things[place] = thing;
+        }
+    }
+
+    private static void AddTouchables(SceneObject owner, List<ITouchable> found)
+    {
+        for (int i = 0; i < owner.Components.Count; i++)
+        {
+            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable)) found.Add(touchable);
         }
     }
 

@@ -1,0 +1,85 @@
+using System.Numerics;
+using actor;
+
+namespace bench;
+
+/// <summary>Fuller than any street of the village: 25 people on their way, 300 things, lamps at dusk, rain.</summary>
+public sealed class BusyPlace
+{
+    private const float Width = 70;
+
+    private static readonly string[] TallThings = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
+    private static readonly string[] LowThings = ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
+
+    private readonly Chance _chance = new(seed: 1);
+    private readonly Scene _scene;
+
+    public BusyPlace(Stage stage)
+    {
+        _scene = stage.AddScene("busy place");
+        Add(default).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = engine.Layer.Ground, Order = -1 });
+        for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
+
+        Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
+        var people = new People(stage);
+        for (int i = 0; i < 25; i++) AddWalker(people.Sheet(people.Table.People[i % people.Table.People.Length].Id));
+
+        SceneObject first = _scene.Roots[^1];
+        Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
+        Add(default).Add(new Rain());
+        Add(default).Add(new GlobalLight { Color = Color.Hex("#C9B4D6") });
+        for (int x = 5; x < Width; x += 10) Add(new(x, 8)).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Radius = 4 });
+    }
+
+    private SceneObject Add(Vector2 at)
+    {
+        SceneObject thing = _scene.Add("thing");
+        thing.Position = new Vector3(at, 0);
+        return thing;
+    }
+
+    private void AddThing(string[] names, float from, float to) => Add(new(_chance.Range(0, Width), _chance.Range(from, to)))
+        .Add(new Sprite { Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"), IsMirrored = _chance.Range(0, 2) == 1 });
+
+    private void AddWalker(Picture sheet)
+    {
+        SceneObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)));
+        walker.Add(new Body(new Shape.Circle(0.3f)));
+        walker.Add(new Walker(sheet, _chance.Range(-3f, 3)));
+    }
+
+    /// <summary>Strolls up and down the street, swinging arms and legs.</summary>
+    private sealed class Walker(Picture sheet, float speed) : Component
+    {
+        private readonly Figure _figure = new();
+
+        protected override void OnCreate()
+        {
+            Object.Add(_figure);
+            AddLimb(new(107, 3, 15, 28), new(-0.3f, 1.7f));
+            AddLimb(new(107, 34, 15, 27), new(0.1f, 0.5f));
+            AddLimb(new(87, 34, 15, 27), new(-0.1f, 0.5f));
+            AddLimb(new(54, 13, 23, 39), new(0, 1.55f));
+            AddLimb(new(87, 3, 15, 28), new(0.2f, 1.7f));
+            AddLimb(new(6, 8, 41, 49), new(0, 3));
+        }
+
+        protected override void OnFixedUpdate()
+        {
+            if (Object.Position.X < 2) speed = MathF.Abs(speed);
+            if (Object.Position.X > Width - 2) speed = -MathF.Abs(speed);
+            Object.Get<Body>()!.Velocity = new(speed, 0);
+        }
+
+        protected override void OnUpdate()
+        {
+            _figure.IsMirrored = speed > 0;
+            float swing = 25 * MathF.Sin((float)Stage.Now * 12);
+            for (int i = 0; i < 5; i++) _figure.Limbs[i].Angle = i % 2 == 0 ? swing : -swing;
+        }
+
+        private void AddLimb(Rect cutOut, Vector2 middle) => _figure.Limbs.Add(new engine.Limb(sheet.Part(cutOut)) { Position = middle });
+    }
+}
