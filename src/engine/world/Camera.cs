@@ -22,7 +22,12 @@ public sealed class Camera : Component
     /// <summary>The outline of the place, which the view never leaves. Where the place is smaller than the view, it stands in the middle.</summary>
     public IReadOnlyList<Vector2>? Bounds
     {
-        set => _bounds = value is null ? null : new CameraBounds(value);
+        get;
+        set
+        {
+            field = value;
+            _bounds = value is null ? null : new CameraBounds(value);
+        }
     }
 
     /// <summary>Follows somebody else from now on, and is there at once.</summary>

@@ -64,8 +64,7 @@ public sealed class Particles(params Picture[] pictures) : Component
             _flying[i] = _flying[^1];
             _flying.RemoveAt(_flying.Count - 1);
         }
-        Rect around = Stage.World.View.Area.Inset(-Margin);
-        foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying)) Fly(ref particle, seconds, around);
+        foreach (ref Particle particle in CollectionsMarshal.AsSpan(_flying)) Fly(ref particle, seconds);
 
         _due += PerSecond * seconds;
         Burst((int)_due);
@@ -101,16 +100,13 @@ public sealed class Particles(params Picture[] pictures) : Component
         };
     }
 
-    private void Fly(ref Particle particle, float seconds, Rect view)
+    private void Fly(ref Particle particle, float seconds)
     {
         particle.Age += seconds;
         particle.Angle += particle.Turning * seconds;
         particle.Velocity += Pull * seconds;
         particle.Position += particle.Velocity * seconds;
-        if (FillsView) particle.Position = new Vector2(Around(particle.Position.X, view.X, view.Width), Around(particle.Position.Y, view.Y, view.Height));
     }
-
-    private static float Around(float at, float from, float length) => at - MathF.Floor((at - from) / length) * length;
 
     private void Draw(in Particle particle, DrawList list, in View view, in Region region, Rect covers)
     {
@@ -119,9 +115,15 @@ public sealed class Particles(params Picture[] pictures) : Component
         float size = (StartSize + (EndSize - StartSize) * age) / Thing.DrawingUnits;
         Matrix3x2 toPixels = Matrix3x2.CreateScale(size, -size)
             * Matrix3x2.CreateRotation(particle.Angle * (MathF.PI / 180))
-            * Matrix3x2.CreateTranslation(particle.Position)
+            * Matrix3x2.CreateTranslation(FillsView ? IntoView(particle.Position, view.Area.Inset(-Margin)) : particle.Position)
             * view.Matrix;
         list.Quad(region, toPixels, covers, Color.White.Fade(opacity));
+    }
+
+    private static Vector2 IntoView(Vector2 at, Rect view)
+    {
+        Vector2 rounds = (at - view.Corner) / view.Size;
+        return at - new Vector2(MathF.Floor(rounds.X), MathF.Floor(rounds.Y)) * view.Size;
     }
 
     private struct Particle
