@@ -17,7 +17,7 @@ public sealed class BusyPlace
     public BusyPlace(Stage stage)
     {
         _scene = stage.AddScene("busy place");
-        Add(default).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = engine.Layer.Ground, Order = -1 });
+        Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = engine.Layer.Ground });
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);

@@ -35,7 +35,7 @@ public sealed class WeatherTests : IDisposable
     [Fact]
     public void A_puff_of_hearts_flies_up_and_ends()
     {
-        var hearts = new Particles(_quiet.Stage.Pictures.Get("icons/heart")) { LifeSeconds = 1, Velocity = new(0, 3) };
+        var hearts = new Particles(_quiet.Stage.Pictures.Get("icons/heart")) { IsLit = false, LifeSeconds = 1, Velocity = new(0, 3) };
         _quiet.Add("couple").Add(hearts);
         hearts.Burst(5);
         _quiet.Play(seconds: 0.2f);

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace engine;
 
 /// <summary>Small pictures that come, fly and fade: hearts over two heads, leaves in the wind, the drops of <see cref="Rain"/>.</summary>
-public sealed class Particles(params Picture[] pictures) : Component
+public sealed class Particles(params Picture[] pictures) : Thing
 {
     // Those that fill the view turn up again on its other side when they leave it by more than this.
     private const float Margin = 2;
@@ -39,19 +39,14 @@ public sealed class Particles(params Picture[] pictures) : Component
     public float StartSize { get; set; } = 1;
     public float EndSize { get; set; } = 1;
 
-    /// <summary>The light of the world falls on them. Otherwise they shine by themselves.</summary>
-    public bool IsLit { get; set; }
-
     public void Burst(int count)
     {
         for (; count > 0; count--) _flying.Add(Begin());
     }
 
-    protected override void OnEnable() => Stage.World.Add(this);
-
     protected override void OnDisable()
     {
-        Stage.World.Remove(this);
+        base.OnDisable();
         _flying.Clear();
     }
 
@@ -71,9 +66,9 @@ public sealed class Particles(params Picture[] pictures) : Component
         _due -= (int)_due;
     }
 
-    internal void Draw(DrawList list, in View view)
+    internal override void Draw(DrawList list, in View view)
     {
-        float pixelsPerUnit = view.PixelsPerUnit / Thing.DrawingUnits;
+        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits;
         for (int i = 0; i < pictures.Length; i++)
         {
             if (pictures[i].At(pixelsPerUnit * MathF.Max(StartSize, EndSize)) is not { } pixels) continue;
@@ -112,12 +107,12 @@ public sealed class Particles(params Picture[] pictures) : Component
     {
         float age = particle.Age / LifeSeconds;
         float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
-        float size = (StartSize + (EndSize - StartSize) * age) / Thing.DrawingUnits;
+        float size = (StartSize + (EndSize - StartSize) * age) / DrawingUnits;
         Matrix3x2 toPixels = Matrix3x2.CreateScale(size, -size)
             * Matrix3x2.CreateRotation(particle.Angle * (MathF.PI / 180))
             * Matrix3x2.CreateTranslation(FillsView ? IntoView(particle.Position, view.Area.Inset(-Margin)) : particle.Position)
             * view.Matrix;
-        list.Quad(region, toPixels, covers, Color.White.Fade(opacity));
+        list.Quad(region, toPixels, covers, Tint.Fade(opacity));
     }
 
     private static Vector2 IntoView(Vector2 at, Rect view)

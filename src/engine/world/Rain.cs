@@ -11,8 +11,22 @@ public sealed class Rain : Component
 
     protected override void OnCreate()
     {
-        _drops = Object.Add(new Particles(Stage.Pictures.Get("weather/drop")) { FillsView = true, LifeSeconds = 0.4f, Velocity = new(-4, -20), Spread = 1 });
-        _splashes = Object.Add(new Particles(Stage.Pictures.Get("weather/splash")) { FillsView = true, LifeSeconds = 0.3f, StartSize = 0.3f });
+        _drops = Object.Add(new Particles(Stage.Pictures.Get("weather/drop"))
+        {
+            IsLit = false,
+            FillsView = true,
+            LifeSeconds = 0.4f,
+            Velocity = new(-4, -20),
+            Spread = 1,
+        });
+        _splashes = Object.Add(new Particles(Stage.Pictures.Get("weather/splash"))
+        {
+            Layer = Layer.Ground,
+            Order = int.MaxValue, // on paths and rugs, but under whoever stands there
+            FillsView = true,
+            LifeSeconds = 0.35f,
+            StartSize = 0.3f,
+        });
     }
 
     protected override void OnEnable() => _drops.IsEnabled = _splashes.IsEnabled = true;
@@ -20,7 +34,7 @@ public sealed class Rain : Component
 
     protected override void OnUpdate()
     {
-        _drops.PerSecond = 800 * Strength;
-        _splashes.PerSecond = 300 * Strength;
+        _drops.PerSecond = 1100 * Strength;
+        _splashes.PerSecond = 400 * Strength;
     }
 }

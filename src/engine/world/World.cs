@@ -11,7 +11,6 @@ public sealed class World(Stage stage)
     private readonly List<Thing> _things = [];
     private readonly List<Camera> _cameras = [];
     private readonly List<Light> _lights = [];
-    private readonly List<Particles> _particles = [];
     private long _arrivals;
 
     /// <summary>A round spot that fades towards its rim, for lamps.</summary>
@@ -39,11 +38,9 @@ public sealed class World(Stage stage)
     internal void Add(Thing thing) => _things.Add(thing);
     internal void Add(Camera camera) => _cameras.Add(camera);
     internal void Add(Light light) => _lights.Add(light);
-    internal void Add(Particles particles) => _particles.Add(particles);
     internal void Remove(Thing thing) => _things.Remove(thing);
     internal void Remove(Camera camera) => _cameras.Remove(camera);
     internal void Remove(Light light) => _lights.Remove(light);
-    internal void Remove(Particles particles) => _particles.Remove(particles);
     internal long CountArrival() => ++_arrivals;
 
     /// <summary>Moves the camera. Comes when everything else has moved, and before anything is placed on the window.</summary>
@@ -57,8 +54,7 @@ public sealed class World(Stage stage)
     internal void Draw(Frame frame)
     {
         Sort();
-        foreach (Thing thing in _things) thing.Draw(frame.World, View);
-        foreach (Particles particles in _particles) particles.Draw(particles.IsLit ? frame.World : frame.AboveWorld, View);
+        foreach (Thing thing in _things) thing.Draw(thing.IsLit ? frame.World : frame.AboveWorld, View);
         Shine(frame);
     }
 
