@@ -23,6 +23,7 @@ public sealed class BusyPlace
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
+        for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
         var people = new People(stage);
         for (int i = 0; i < 25; i++) AddWalker(people.Sheet(people.Table.People[i % people.Table.People.Length].Id));
 
@@ -70,7 +71,7 @@ public sealed class BusyPlace
         {
             if (Object.Position.X < 2) speed = MathF.Abs(speed);
             if (Object.Position.X > Width - 2) speed = -MathF.Abs(speed);
-            Object.Get<Body>()!.Velocity = new(speed, 0);
+            Object.Get<Body>()!.Velocity = new(speed, speed / 4); // along the walls, as people do
         }
 
         protected override void OnUpdate()

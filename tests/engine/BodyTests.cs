@@ -24,13 +24,29 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(0, walker.Velocity.X, 0.01f);
     }
 
+    [Fact]
+    public void A_fence_keeps_her_inside_and_an_inner_corner_catches_nobody()
+    {
+        _quiet.Add("fence").Add(new Wall(new Shape.Line([new(-5, -5), new(5, -5), new(5, 5), new(-5, 5), new(-5, -5)])));
+        _quiet.Add("house").Add(new Wall(new Shape.Polygon([new(1, 1), new(4, 1), new(4, 2), new(2, 2), new(2, 4), new(1, 4)])));
+        Body walker = AddBody("walker", at: new(3, 3));
+
+        Walk(walker, new Vector2(-4, -4), seconds: 1);
+        Assert.Equal(2.3f, walker.Object.Position.X, 0.05f);
+        Assert.Equal(2.3f, walker.Object.Position.Y, 0.05f);
+
+        Walk(walker, new Vector2(4, 4), seconds: 2);
+        Assert.Equal(4.7f, walker.Object.Position.X, 0.05f);
+    }
+
     [Theory]
-    [InlineData(BodyLayers.Walls, false)]
-    [InlineData(BodyLayers.People, true)]
-    public void Only_those_who_meet_stop_each_other(BodyLayers meets, bool isStopped)
+    [InlineData(BodyLayers.Walls, false, false)]
+    [InlineData(BodyLayers.People, false, true)]
+    [InlineData(BodyLayers.People, true, false)]
+    public void Only_those_who_meet_stop_each_other(BodyLayers meets, bool isUnstoppable, bool isStopped)
     {
         _quiet.Add("cow").Add(new Wall(new Shape.Circle(0.5f, Middle: new(2, 0))) { Layer = BodyLayers.People });
-        Body walker = AddBody("walker", at: new(0, 0), meets);
+        Body walker = _quiet.Add("walker").Add(new Body(new Shape.Circle(0.3f)) { Meets = meets, IsUnstoppable = isUnstoppable });
 
         Walk(walker, new Vector2(2, 0), seconds: 2);
 
@@ -111,11 +127,11 @@ public sealed class BodyTests : IDisposable
         Assert.Equal([near], found);
     }
 
-    private Body AddBody(string name, Vector2 at, BodyLayers meets = BodyLayers.Walls, BodyLayers layer = BodyLayers.People)
+    private Body AddBody(string name, Vector2 at, BodyLayers layer = BodyLayers.People)
     {
         SceneObject person = _quiet.Add(name);
         person.Position = new Vector3(at, 0);
-        return person.Add(new Body(new Shape.Circle(0.3f)) { Meets = meets, Layer = layer });
+        return person.Add(new Body(new Shape.Circle(0.3f)) { Layer = layer });
     }
 
     private Trigger AddTrigger(Vector2 at)
