@@ -31,6 +31,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Only_tiles_are_filled_to_the_last_pixel()
+    {
+        Picture button = Pictures.FromSvg("button", new Rect(0, 0, 16, 16), () =>
+            $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 16"><rect width="16" height="16" rx="4" fill="{Teal}"/></svg>""");
+
+        Region region = Ready(button, 2.7f).Region;
+        var lastPixel = new Rect(region.Pixels.Right - 1, region.Pixels.Middle.Y, 1, 1);
+
+        Assert.NotEqual([Teal], Colors(region with { Pixels = lastPixel }));
+    }
+
+    [Fact]
     public void A_part_shares_the_pixels_of_its_whole()
     {
         Picture sheet = Pictures.FromSvg("sheet", new Rect(0, 0, 100, 50), () =>

@@ -43,26 +43,34 @@ internal static class Printer
 
     private static void CloseEdges(Span<uint> all, int width, int height, Rect pixels, Rect drawn)
     {
-        for (int y = 1; y < height - 1; y++)
-        {
-            CloseEdge(all, y * width + 1, inward: 1, isCut: drawn.X > pixels.X + Nothing);
-            CloseEdge(all, y * width + width - 2, inward: -1, isCut: drawn.Right < pixels.Right - Nothing);
-        }
-        for (int x = 0; x < width; x++)
-        {
-            CloseEdge(all, width + x, inward: width, isCut: drawn.Y > pixels.Y + Nothing);
-            CloseEdge(all, (height - 2) * width + x, inward: -width, isCut: drawn.Bottom < pixels.Bottom - Nothing);
-        }
+        CloseEdge(all, from: width + 1, step: width, count: height - 2, inward: 1, isCut: drawn.X > pixels.X + Nothing);
+        CloseEdge(all, from: 2 * width - 2, step: width, count: height - 2, inward: -1, isCut: drawn.Right < pixels.Right - Nothing);
+        CloseEdge(all, from: width, step: 1, count: width, inward: width, isCut: drawn.Y > pixels.Y + Nothing);
+        CloseEdge(all, from: (height - 2) * width, step: 1, count: width, inward: -width, isCut: drawn.Bottom < pixels.Bottom - Nothing);
     }
 
     /// <summary>
-    /// Repeats a pixel of the edge in the margin. Where the drawing ends within that pixel, a floor or wall fills it first:
-    /// half clear, it would show as a hairline between two tiles.
+    /// Repeats the pixels of an edge in the margin. Where a floor or wall ends within them, they are filled first: half
+    /// clear, they would show as a hairline between two tiles.
     /// </summary>
-    private static void CloseEdge(Span<uint> all, int edge, int inward, bool isCut)
+    private static void CloseEdge(Span<uint> all, int from, int step, int count, int inward, bool isCut)
     {
-        bool isOpaqueInside = all[edge + inward] >> 24 == 255;
-        if (isCut && isOpaqueInside) all[edge] = all[edge + inward];
-        all[edge - inward] = all[edge];
+        bool isFilled = isCut && IsStraight(all, from + inward, step, count);
+        for (int edge = from; count > 0; count--, edge += step)
+        {
+            if (isFilled) all[edge] = all[edge + inward];
+            all[edge - inward] = all[edge];
+        }
+    }
+
+    /// <summary>Opaque from corner to corner, as only tiles are: on a round button a filled edge would be a bump.</summary>
+    private static bool IsStraight(ReadOnlySpan<uint> all, int from, int step, int count)
+    {
+        const int corner = 2; // the other edges may not be filled yet
+        for (int i = corner; i < count - corner; i++)
+        {
+            if (all[from + i * step] >> 24 < 255) return false;
+        }
+        return true;
     }
 }
