@@ -5,6 +5,9 @@ namespace engine;
 /// <summary>Something that is put together from several pictures, but stands in the world as one: a person, an animal.</summary>
 public sealed class Figure : Thing
 {
+    // Limbs that turn and breathe never lie on whole pixels. Made of twice as many, they look sharp all the same.
+    private const float Density = 2;
+
     /// <summary>Lowest first: what is in front comes last.</summary>
     public List<Limb> Limbs { get; } = [];
 
@@ -13,7 +16,7 @@ public sealed class Figure : Thing
         Matrix3x2 toPixels = ToPixels(view);
         foreach (Limb limb in Limbs)
         {
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, limb.Pose(picture) * toPixels);
+            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, limb.Pose(picture) * toPixels, Density);
         }
     }
 }

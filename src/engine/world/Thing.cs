@@ -59,10 +59,10 @@ public abstract class Thing : Component
         return toPixels;
     }
 
-    private protected void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels)
+    private protected void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, float density = 1)
     {
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (picture.At(pixelsPerUnit) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+        if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
     }
 }
