@@ -5,14 +5,37 @@ namespace actor.tests;
 public sealed class PeopleTests
 {
     [Fact]
-    public void Everybody_in_the_village_can_be_drawn()
+    public void Everybody_can_be_drawn_with_every_face_and_costume()
     {
         using var quiet = new QuietStage();
+        quiet.Stage.Pictures.HasViewer = true;
+        var people = new People(quiet.Stage);
+        Expression[] faces = Enum.GetValues<Expression>();
+        PeopleTable table = people.Table;
 
+        Picture[] pictures =
+        [
+            .. table.People.SelectMany(person => faces.Select(face => people.Portrait(person.Id, face))),
+            .. table.People.SelectMany(person => (Picture[])[people.Icon(person.Id), people.Sheet(person.Id)]),
+            .. table.Costumes.Select(costume => people.CostumeIcon("player", costume)),
+            .. people.Dressed("player", Expression.Normal, table.Costumes.Select(costume => costume.Id)),
+            .. people.DressedSheets("player", table.Costumes.Select(costume => costume.Id)),
+        ];
+        Task ready = quiet.Stage.Pictures.Prepare(pictures, 0.1f);
+        quiet.StepUntil(() => ready.IsCompleted);
+
+        Assert.Equal(21, table.People.Length);
+        Assert.Empty(quiet.Faults);
+    }
+
+    [Fact]
+    public void Whoever_is_unknown_is_reported_and_shown_as_a_flower()
+    {
+        using var quiet = new QuietStage();
         var people = new People(quiet.Stage);
 
-        Assert.Equal(21, people.Table.People.Length);
-        Assert.Empty(quiet.Faults);
+        Assert.Same(quiet.Stage.Pictures.Get("ui/missing"), people.Icon("budi"));
+        Assert.Contains("budi", Assert.Single(quiet.Faults).Text);
     }
 
     [Fact]

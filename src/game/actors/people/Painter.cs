@@ -43,7 +43,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     public string CostumeIcon(Person wearer, Costume costume)
     {
         Person dressed = Dressed(wearer, costume);
-        string head = costume.Worn == Layer.Hair ? Head(dressed, [$"{wearer.Body}-head"]) : "";
+        string head = costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{wearer.Body}-head"]) : "";
         (float left, float top, float side) = (costume.View[0], costume.View[1], costume.View[2]);
         return Svg(Round, $"""
             <g transform="scale({Round.Width / side}) translate({-left} {-top})">
@@ -69,10 +69,10 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         Head(person, ["face-defs", .. table.Faces[person.Body][face], .. Under(person)]);
 
     private string Behind(Person dressed, Costume costume) =>
-        costume.Worn == Layer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
+        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
 
     private string Before(Person dressed, Costume costume) =>
-        costume.Worn == Layer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-front"]) : Body(dressed, [PartOf(dressed, costume)]);
+        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-front"]) : Body(dressed, [PartOf(dressed, costume)]);
 
     private string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));

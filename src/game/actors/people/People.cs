@@ -54,6 +54,23 @@ public sealed class People
     public Picture CostumeIcon(string id, Costume costume) =>
         Draw(id, $"{costume.Id}-icon", Painter.Round, person => _painter.CostumeIcon(person, costume));
 
+    /// <summary>Somebody in these costumes, the lowest layer first. Drawn over each other they show her down to her shoes.</summary>
+    public IEnumerable<Picture> Dressed(string id, Expression face, IEnumerable<int> costumes)
+    {
+        Costume[] worn = [.. InOrder(costumes)];
+        foreach (Costume hair in worn.Where(costume => costume.Worn == CostumeLayer.Hair)) yield return CostumeBehind(id, hair);
+        yield return BareBody(id);
+        yield return BareFace(id, face);
+        foreach (Costume costume in worn) yield return CostumeBefore(id, costume);
+    }
+
+    /// <summary>The same for her figure in the world.</summary>
+    public IEnumerable<Picture> DressedSheets(string id, IEnumerable<int> costumes) =>
+        [BareSheet(id), .. InOrder(costumes).Select(costume => CostumeSheet(id, costume))];
+
+    private IEnumerable<Costume> InOrder(IEnumerable<int> costumes) =>
+        Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn);
+
     private Picture Draw(string id, string name, Rect bounds, Func<Person, string> paint)
     {
         if (Find(id) is { } person) return _stage.Pictures.FromSvg($"people/{id}/{name}", bounds, () => paint(person));

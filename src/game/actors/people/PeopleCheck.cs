@@ -37,7 +37,7 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
     private void CheckCostume(Costume costume)
     {
         string where = $"costume {costume.Id}, {costume.Name}";
-        if (costume.Worn == Layer.Hair) ExpectPart($"{where}: part", $"w-{costume.Part}-front", "head");
+        if (costume.Worn == CostumeLayer.Hair) ExpectPart($"{where}: part", $"w-{costume.Part}-front", "head");
         else ExpectPart($"{where}: part", $"w-{costume.Part}", "body");
         Expect(costume.View.Length == 3, $"{where}: view", "needs three numbers: x, y, side");
         CheckColours($"{where}: colours", costume.Colours);
@@ -66,14 +66,14 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
         }
     }
 
-    private void CheckPoses(string where, Dictionary<Pose, Dictionary<Limb, float[]>> poses)
+    private void CheckPoses(string where, Dictionary<Pose, Dictionary<BodyPart, float[]>> poses)
     {
         foreach (Pose pose in Enum.GetValues<Pose>())
         {
-            foreach (Limb limb in Enum.GetValues<Limb>())
+            foreach (BodyPart part in Enum.GetValues<BodyPart>())
             {
-                bool isThere = poses.TryGetValue(pose, out Dictionary<Limb, float[]>? limbs) && limbs.TryGetValue(limb, out float[]? place) && place.Length == 3;
-                Expect(isThere, $"{where}.{pose}.{limb}", "needs three numbers: x, y, angle");
+                bool isThere = poses.TryGetValue(pose, out Dictionary<BodyPart, float[]>? places) && places.TryGetValue(part, out float[]? place) && place.Length == 3;
+                Expect(isThere, $"{where}.{pose}.{part}", "needs three numbers: x, y, angle");
             }
         }
     }

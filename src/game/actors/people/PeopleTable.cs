@@ -31,11 +31,11 @@ public sealed record PeopleTable
 
     /// <summary>The costumes that make an outfit.</summary>
     public required Dictionary<string, int[]> Outfits { get; init; }
-    public required Limb[] DrawOrder { get; init; }
+    public required BodyPart[] DrawOrder { get; init; }
 
-    /// <summary>For each pose and limb its middle, in drawing units from the ground between the feet, and its angle.</summary>
-    public required Dictionary<Pose, Dictionary<Limb, float[]>> Poses { get; init; }
-    public required Dictionary<Pose, Dictionary<Limb, float[]>> PosesChild { get; init; }
+    /// <summary>For each pose and part its middle, in drawing units from the ground between the feet, and its angle.</summary>
+    public required Dictionary<Pose, Dictionary<BodyPart, float[]>> Poses { get; init; }
+    public required Dictionary<Pose, Dictionary<BodyPart, float[]>> PosesChild { get; init; }
 
     private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict)
     {

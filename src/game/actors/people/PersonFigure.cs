@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace actor;
+
+/// <summary>Shows one of the village in the world: she stands and breathes, or walks. Where she goes is for others to say.</summary>
+public sealed class PersonFigure(People people, string id) : Component, IFigure
+{
+    private const float StepSeconds = 0.13f;
+    private const float BreathSeconds = 2;
+    private const float BreathHeight = 0.5f;
+
+    private static readonly Pose[] Walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
+
+    // Where each part lies on the sheet.
+    private static readonly Dictionary<BodyPart, Rect> CutOuts = new()
+    {
+        [BodyPart.Head] = new(6, 8, 41, 49),
+        [BodyPart.Body] = new(54, 13, 23, 39),
+        [BodyPart.FrontArm] = new(87, 3, 15, 28),
+        [BodyPart.BackArm] = new(107, 3, 15, 28),
+        [BodyPart.FrontLeg] = new(87, 34, 15, 27),
+        [BodyPart.BackLeg] = new(107, 34, 15, 27),
+    };
+
+    private readonly Figure _figure = new();
+    private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
+    private Dictionary<Pose, Dictionary<BodyPart, float[]>> _poses = [];
+    private float _breath;
+    private float _steps;
+    private float _walkShare;
+
+    public bool IsWalking { get; set; }
+    public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
+
+    /// <summary>Puts on what lies on these sheets, the lowest layer first.</summary>
+    public void Wear(params IReadOnlyList<Picture> sheets)
+    {
+        _figure.Limbs.Clear();
+        foreach (BodyPart part in people.Table.DrawOrder)
+        {
+            _figure.Limbs.Add(new Limb([.. sheets.Select(sheet => sheet.Part(CutOuts[part]))]));
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        SceneObject body = Object.AddChild("figure");
+        body.Add(_shadow).Picture = Stage.Pictures.Get("people/shadow");
+        body.Add(_figure);
+        if (people.Find(id) is not { } person)
+        {
+            _shadow.Picture = people.Sheet(id); // a flower stands in for her
+            return;
+        }
+        body.LocalScale = new Vector2(person.Size);
+        _poses = person.IsChild ? people.Table.PosesChild : people.Table.Poses;
+        _breath = Stage.Chance.Range(0, BreathSeconds); // a crowd that breathes as one looks eerie
+        if (_figure.Limbs.Count == 0) Wear(people.Sheet(id));
+    }
+
+    protected override void OnUpdate()
+    {
+        float seconds = Stage.DeltaSeconds;
+        _breath = (_breath + seconds) % BreathSeconds;
+        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds) % Walk.Length : 0;
+        _walkShare = Math.Clamp(_walkShare + (IsWalking ? seconds : -seconds) / StepSeconds, 0, 1);
+        for (int i = 0; i < _figure.Limbs.Count; i++) Place(_figure.Limbs[i], people.Table.DrawOrder[i]);
+    }
+
+    private void Place(Limb limb, BodyPart part)
+    {
+        Vector3 place = Vector3.Lerp(Standing(part), Walking(part), _walkShare);
+        limb.Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
+        limb.Angle = place.Z;
+    }
+
+    private Vector3 Standing(BodyPart part)
+    {
+        bool isMovedByBreath = part is BodyPart.Head or BodyPart.FrontArm or BodyPart.BackArm;
+        float rise = isMovedByBreath ? BreathHeight * (0.5f - 0.5f * MathF.Cos(_breath / BreathSeconds * MathF.Tau)) : 0;
+        return In(Pose.Stand, part) + new Vector3(0, rise, 0);
+    }
+
+    private Vector3 Walking(BodyPart part)
+    {
+        int step = (int)_steps;
+        return Vector3.Lerp(In(Walk[step], part), In(Walk[(step + 1) % Walk.Length], part), _steps - step);
+    }
+
+    /// <summary>Middle and angle of a part, in drawing units and degrees.</summary>
+    private Vector3 In(Pose pose, BodyPart part) => new(_poses[pose][part]);
+}

@@ -1,0 +1,55 @@
+using engine.tests;
+
+namespace actor.tests;
+
+public sealed class PersonFigureTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly PersonFigure _angga;
+
+    public PersonFigureTests() => _angga = _quiet.Add("Angga").Add(new PersonFigure(new People(_quiet.Stage), "angga"));
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
+    public void He_sets_one_foot_before_the_other_and_comes_to_rest()
+    {
+        _quiet.Step();
+        Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
+        var leading = new HashSet<bool>();
+
+        _angga.IsWalking = true;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            _quiet.Step();
+            leading.Add(frontLeg.Position.X < backLeg.Position.X);
+        }
+        Assert.Equal(2, leading.Count);
+
+        _angga.IsWalking = false;
+        _quiet.Play(seconds: 0.2f);
+        Assert.Equal((0, 0), (frontLeg.Angle, backLeg.Angle));
+    }
+
+    [Fact]
+    public void Standing_and_walking_allocates_nothing()
+    {
+        _angga.IsWalking = true;
+        _quiet.Play(seconds: 0.1f);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _quiet.Play(seconds: 1);
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    private Limb LimbOf(BodyPart part)
+    {
+        Figure figure = _angga.Object.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single();
+        return figure.Limbs[Array.IndexOf(new People(_quiet.Stage).Table.DrawOrder, part)];
+    }
+}
