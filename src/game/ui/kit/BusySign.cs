@@ -1,0 +1,38 @@
+namespace userInterface;
+
+/// <summary>Lies over everything while the game is busy, and is seen only when that takes a while.</summary>
+public class BusySign : Element
+{
+    private const double PatienceSeconds = 0.3;
+    private const double TurnSeconds = 1.2;
+
+    private readonly Fill _shade;
+    private readonly Image _flower;
+    private double _start;
+
+    public BusySign(Kit kit)
+    {
+        _shade = new Fill(kit.Color("busy")) { Blend = Blend.Multiply };
+        _flower = new Image(kit.Piece("busy")) { Anchor = Anchor.Middle };
+        Width = Height = Length.Fill;
+        IsVisible = false;
+        Children = [_shade, _flower];
+    }
+
+    public bool IsBusy
+    {
+        get => IsVisible;
+        set
+        {
+            if (value && !IsVisible) _start = Canvas?.Stage.Now ?? 0;
+            IsVisible = value;
+        }
+    }
+
+    protected override void Paint(in Brush brush)
+    {
+        double seconds = brush.Now - _start;
+        _shade.Opacity = _flower.Opacity = seconds < PatienceSeconds ? 0 : 1;
+        _flower.Angle = (float)(seconds / TurnSeconds * 360 % 360);
+    }
+}

@@ -1,0 +1,38 @@
+namespace userInterface;
+
+/// <summary>A pill that counts something she has: coins, tickets. The number runs to its new value.</summary>
+public class Chip : Image
+{
+    private const float CountSeconds = 0.4f;
+
+    private readonly Label _number;
+    private float _shown;
+
+    public Chip(Kit kit, string icon) : base(kit.Piece("chip"))
+    {
+        _number = new Label("0", kit.Text("button")) { Anchor = Anchor.Middle };
+        Padding = kit.Inside("chip");
+        Children = [kit.IconOn("chip", icon), _number];
+    }
+
+    public int Amount
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Canvas?.Stage.Tweens.Stop(this);
+            if (Canvas is null) Show(value);
+            else Canvas.Stage.Tweens.Run(_shown, value, CountSeconds, Show).With(Ease.Out).Named(this);
+        }
+    }
+
+    public string Text => _number.Text;
+
+    private void Show(float amount)
+    {
+        _shown = amount;
+        _number.Text = Kit.Number((int)MathF.Round(amount));
+    }
+}

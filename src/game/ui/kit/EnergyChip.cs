@@ -1,0 +1,17 @@
+namespace userInterface;
+
+/// <summary>How much strength she has left today.</summary>
+public class EnergyChip : Image
+{
+    private readonly Gauge _gauge;
+
+    public EnergyChip(Kit kit) : base(kit.Piece("chip"))
+    {
+        _gauge = new Gauge(kit, "energy") { Width = Length.Fill };
+        Padding = kit.Inside("chip");
+        Align = Anchor.Left;
+        Children = [kit.IconOn("chip", "energy"), _gauge];
+    }
+
+    public void Show(int now, int most) => _gauge.Show(now, most);
+}

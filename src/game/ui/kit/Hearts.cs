@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace userInterface;
+
+/// <summary>How fond somebody is of her, beside his name.</summary>
+public class Hearts : Image
+{
+    private const float HeartSize = 48;
+    private const float GainSeconds = 0.3f;
+    private const float Swelling = 0.3f;
+
+    private readonly Kit _kit;
+    private readonly Image[] _hearts;
+
+    public Hearts(Kit kit, int most = 5) : base(kit.Piece("chip"))
+    {
+        _kit = kit;
+        _hearts = [.. Enumerable.Range(0, most).Select(_ => new Image(kit.Icon("heart-empty")) { Width = HeartSize, Height = HeartSize })];
+        Padding = new Edges(24, 16, 24, 16);
+        Children = [new Row { Spacing = 4, Children = _hearts }];
+    }
+
+    /// <summary>A heart that she gains swells up and is full from the middle on.</summary>
+    public int Count
+    {
+        get;
+        set
+        {
+            for (int i = 0; i < _hearts.Length; i++)
+            {
+                bool isGained = i >= field && i < value && Canvas is not null;
+                Canvas?.Stage.Tweens.Stop(_hearts[i]);
+                if (isGained) Gain(_hearts[i]);
+                else Show(_hearts[i], isFull: i < value);
+            }
+            field = value;
+        }
+    }
+
+    private void Gain(Image heart) => Canvas!.Stage.Tweens.Run(0, 1, GainSeconds, share =>
+    {
+        Show(heart, isFull: share >= 0.5f);
+        heart.Scale = new Vector2(1 + Swelling * (1 - MathF.Abs(2 * share - 1)));
+    }).Named(heart);
+
+    private void Show(Image heart, bool isFull)
+    {
+        heart.Piece = _kit.Icon(isFull ? "heart-full" : "heart-empty");
+        heart.Scale = Vector2.One;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace userInterface;
+
+/// <summary>
+/// What all screens are built from: paper panels, buttons, texts. Each widget in this folder takes the kit and dresses
+/// one of the engine's. How the pictures stretch and how large the texts are is written in <c>content/ui/kit.json</c>.
+/// </summary>
+public sealed class Kit
+{
+    private const string TableName = "ui/kit.json";
+
+    // How much a button without pictures of its own grows under the pointer, and shrinks when it is pressed.
+    private const float HoverScale = 1.04f;
+    private const float PressedScale = 0.95f;
+    private const float Sink = 8;
+
+    /// <summary>How much is left of the pictures on a button that is off.</summary>
+    internal const float OffOpacity = 0.4f;
+
+    private static readonly NumberFormatInfo Indonesian = new() { NumberGroupSeparator = "." };
+
+    private readonly KitTable _table;
+
+    public Kit(Stage stage)
+    {
+        Stage = stage;
+        _table = Read(Path.Combine(stage.Machine.ContentFolder, TableName));
+        for (int i = 0; i < _table.Sprites.Length; i++) stage.Texts.SetSprite(i, stage.Pictures.Get(_table.Sprites[i]));
+    }
+
+    public Stage Stage { get; }
+
+    /// <summary>As it is written in the village: 1.250.</summary>
+    public static string Number(int number) => number.ToString("#,0", Indonesian);
+
+    /// <summary>A picture of <c>content/ui</c> that knows how to stretch.</summary>
+    public Piece Piece(string name) => Piece(name, Use(name));
+
+    public Piece Icon(string name) => Stage.Pictures.Get("icons/" + name);
+
+    /// <summary>All states of a button.</summary>
+    public ButtonLook Look(string name)
+    {
+        PieceUse use = Use(name);
+        Piece? In(string state) => use.States.Contains(state) ? Piece($"{name}-{state}", use) : null;
+        return new ButtonLook(Piece(name, use))
+        {
+            Hover = In("hover"),
+            Pressed = In("pressed"),
+            Disabled = In("disabled"),
+            HoverScale = use.States.Contains("hover") ? 1 : HoverScale,
+            PressedScale = use.States.Contains("pressed") ? 1 : PressedScale,
+            Sink = use.States.Contains("pressed") ? Sink : 0,
+        };
+    }
+
+    /// <summary>What is kept free around the words on a piece.</summary>
+    public Edges Inside(string name) => Use(name).Inside;
+
+    /// <summary>Where a picture lies on a piece.</summary>
+    public Rect IconPlace(string name) => Use(name).Icon;
+
+    /// <summary>An icon in its place on a piece that keeps its inside free.</summary>
+    public Image IconOn(string piece, string icon)
+    {
+        PieceUse use = Use(piece);
+        return new Image(Icon(icon))
+        {
+            Anchor = Anchor.TopLeft,
+            X = use.Icon.X - use.Inside.Left,
+            Y = use.Icon.Y - use.Inside.Top,
+            Width = use.Icon.Width,
+            Height = use.Icon.Height,
+        };
+    }
+
+    public TextStyle Text(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
+    public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
+
+    /// <summary>Lies between a window and the world. Multiplied, since a see-through cover would turn the colours grey.</summary>
+    public Fill Shade() => new(Color("shade")) { Blend = Blend.Multiply };
+
+    private PieceUse Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new PieceUse();
+
+    private Piece Piece(string name, PieceUse use) => new(Stage.Pictures.Get("ui/" + name), use.Margins, use.Repeats);
+
+    private T Find<T>(Dictionary<string, T> all, string name, T standIn)
+    {
+        if (all.TryGetValue(name, out T? found)) return found;
+        Stage.Log.Error($"{TableName} does not say what '{name}' looks like.");
+        return standIn;
+    }
+
+    private KitTable Read(string file)
+    {
+        try
+        {
+            return KitTable.Read(File.ReadAllText(file));
+        }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            Stage.Log.Error($"{TableName} cannot be read: {error.Message}");
+            return new KitTable();
+        }
+    }
+}

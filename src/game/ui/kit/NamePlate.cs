@@ -1,0 +1,18 @@
+namespace userInterface;
+
+/// <summary>Who speaks, half over the edge of the speech box; or a short title on the edge of a panel.</summary>
+public class NamePlate : Image
+{
+    private readonly Label _name;
+
+    public NamePlate(Kit kit, string name, bool isPlayer = false) : base(kit.Piece(isPlayer ? "name-plate-player" : "name-plate"))
+    {
+        _name = new Label(name, kit.Text("plate"));
+        Padding = kit.Inside("name-plate");
+        Align = Anchor.Middle;
+        Children = [_name];
+    }
+
+    public string Text { get => _name.Text; set => _name.Text = value; }
+    public TextStyle Style { get => _name.Style; set => _name.Style = value; }
+}

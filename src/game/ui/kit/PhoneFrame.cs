@@ -1,0 +1,25 @@
+namespace userInterface;
+
+/// <summary>Her phone. What it shows are the children of its page.</summary>
+public class PhoneFrame : Image
+{
+    private readonly Label _time;
+    private readonly Label _date;
+    private readonly Label _greeting;
+
+    public PhoneFrame(Kit kit) : base(kit.Piece("phone-frame"))
+    {
+        TextStyle small = kit.Text("small") with { Color = kit.Color("paper") };
+        _time = new Label("", small) { X = 68, Y = 46 };
+        _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
+        _greeting = new Label("", kit.Text("greeting")) { Anchor = Anchor.Top, Y = 113 };
+        Page = new Element { X = 24, Y = 200, Width = 652, Height = 792 };
+        Children = [_time, _date, _greeting, Page, new Button { X = 306, Y = 910, Width = 88, Height = 88, Clicked = () => HomeClicked?.Invoke() }];
+    }
+
+    public Element Page { get; }
+    public Action? HomeClicked { get; set; }
+    public string Time { get => _time.Text; set => _time.Text = value; }
+    public string Date { get => _date.Text; set => _date.Text = value; }
+    public string Greeting { get => _greeting.Text; set => _greeting.Text = value; }
+}

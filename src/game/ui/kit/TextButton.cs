@@ -1,0 +1,49 @@
+namespace userInterface;
+
+/// <summary>A button with a word on it, and a picture before the word if it has one.</summary>
+public class TextButton : Button
+{
+    private readonly Color _offColor;
+    private readonly Label _label;
+    private readonly Image? _icon;
+    private TextStyle _style;
+
+    /// <summary>The main one is turmeric; a screen has one. All others are paper.</summary>
+    public TextButton(Kit kit, string text, string? icon = null, bool isMain = false)
+    {
+        string piece = isMain ? "button-main" : "button-second";
+        _offColor = kit.Color("off");
+        _style = kit.Text("button");
+        _label = new Label(text, _style);
+        _icon = icon is null ? null : new Image(kit.Icon(icon));
+        Look = kit.Look(piece);
+        Padding = kit.Inside(piece);
+        Children = [new Row { Spacing = 20, Align = Anchor.Middle, Children = _icon is null ? [_label] : [_icon, _label] }];
+    }
+
+    public string Text { get => _label.Text; set => _label.Text = value; }
+
+    /// <summary>For a word that is larger than on other buttons.</summary>
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            _style = value;
+            Dress();
+        }
+    }
+
+    protected override void OnEnabledChanged()
+    {
+        base.OnEnabledChanged();
+        Dress();
+    }
+
+    private void Dress()
+    {
+        bool isOn = IsEnabledOnCanvas;
+        _label.Style = isOn ? _style : _style with { Color = _offColor };
+        _icon?.Opacity = isOn ? 1 : Kit.OffOpacity;
+    }
+}

@@ -1,0 +1,11 @@
+namespace userInterface;
+
+/// <summary>Turns something on and off.</summary>
+public class Toggle : Switch
+{
+    public Toggle(Kit kit)
+    {
+        Look = kit.Look("switch-off");
+        OnLook = kit.Look("switch-on");
+    }
+}

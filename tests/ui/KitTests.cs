@@ -1,0 +1,101 @@
+using engine.tests;
+
+namespace userInterface.tests;
+
+public sealed class KitTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Kit _kit;
+    private readonly Canvas _screen;
+
+    public KitTests()
+    {
+        _kit = new Kit(_quiet.Stage);
+        _screen = _quiet.Add("screen").Add(new Canvas());
+    }
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
+    public void Every_piece_of_the_table_has_its_pictures()
+    {
+        string folder = Path.Combine(_quiet.Stage.Machine.ContentFolder, "ui");
+        KitTable table = KitTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
+
+        IEnumerable<string> names = table.Pieces.SelectMany(piece => (string[])[piece.Key, .. piece.Value.States.Select(state => $"{piece.Key}-{state}")]);
+
+        Assert.All(names, name => Assert.True(File.Exists(Path.Combine(folder, name + ".svg")), name));
+    }
+
+    [Fact]
+    public void The_close_button_hangs_on_the_corner_of_its_panel()
+    {
+        var close = new CloseButton(_kit, () => { });
+        _screen.Children = [new Panel(_kit, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
+        _quiet.Step();
+
+        Assert.Equal(new Rect(900 - 76, 100 - 20, 96, 96), close.SeenFrom(_screen.Root));
+    }
+
+    [Fact]
+    public void What_is_said_appears_letter_by_letter_until_a_click()
+    {
+        var box = new SpeechBox(_kit) { Width = 1776, Height = 280 };
+        _screen.Children = [box];
+        _quiet.Step();
+        box.Say("Pagi! Aku baru panen cabai.");
+
+        _quiet.Play(seconds: 0.5f);
+        Assert.False(box.IsAllShown);
+
+        _quiet.Stage.Input.MovePointer(new(500, 100));
+        _quiet.Stage.Input.Press();
+        _quiet.Stage.Input.Release();
+        _quiet.Step();
+        Assert.True(box.IsAllShown);
+    }
+
+    [Fact]
+    public void Coins_run_to_their_new_number()
+    {
+        var coins = new Chip(_kit, "coin");
+        _screen.Children = [coins];
+        _quiet.Step();
+
+        coins.Amount = 1250;
+        _quiet.Play(seconds: 0.2f);
+        Assert.NotEqual("1.250", coins.Text);
+
+        _quiet.Play(seconds: 0.3f);
+        Assert.Equal("1.250", coins.Text);
+    }
+
+    [Fact]
+    public void A_message_comes_stays_and_leaves()
+    {
+        var message = new Banner(_kit, "gift", "Hadiah!", "Buka di ponselmu.") { Anchor = Anchor.TopRight, X = -72, Y = 72 };
+        _screen.Children = [message];
+        _quiet.Step();
+
+        message.Pass();
+        Assert.Equal(1920, message.SeenFrom(_screen.Root).X);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(1920 - 72, message.SeenFrom(_screen.Root).Right);
+        _quiet.Play(seconds: 2);
+        Assert.Empty(_screen.Children);
+    }
+
+    [Fact]
+    public void The_first_screen_opens()
+    {
+        Opening.Show(_quiet.Stage);
+
+        _quiet.Play(seconds: 30);
+
+        Assert.Equal("Opening", _quiet.Stage.ActiveScene.Name);
+    }
+}
