@@ -1,0 +1,42 @@
+using System.Numerics;
+using actor;
+
+namespace userInterface;
+
+/// <summary>The game's first screen: its name over the lane where she grew up, on a soft morning. The main menu stands on it.</summary>
+public sealed class Opening(Kit kit, People people) : Component
+{
+    // The house of her mother at the left, the food stall at the right, and room for the title between them.
+    private const float Middle = 950;
+
+    /// <summary>Opens it in a scene of its own.</summary>
+    public static void Show(Stage stage)
+    {
+        Scene scene = stage.AddScene("Opening");
+        stage.Activate(scene);
+        scene.Add("Opening").Add(new Opening(new Kit(stage), new People(stage)));
+    }
+
+    protected override void OnCreate()
+    {
+        new Lane(Object.Scene, people).Build(Middle);
+        Object.Add(new Particles(Stage.Pictures.Get("weather/petal"))
+        {
+            FillsView = true,
+            PerSecond = 1.5f,
+            LifeSeconds = 9,
+            Velocity = new Vector2(-0.7f, -0.9f),
+            Spread = 0.4f,
+            Turning = 70,
+        });
+        Object.Add(new Canvas { Children = LayOut() });
+    }
+
+    private Element[] LayOut() =>
+    [
+        new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+        new Image(kit.Piece("branch")) { X = -34, Y = -34, Width = 400, Height = 317 },
+        new Image(kit.Piece("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new Vector2(-1, 1) },
+        new Image(kit.Piece("title")) { Anchor = Anchor.Top, Y = 82, Width = 1197, Height = 357 },
+    ];
+}
