@@ -31,7 +31,7 @@ public sealed class Stage : IDisposable
         Texts = new Texts(machine);
         World = new World(this);
         Canvases = new Canvases(this);
-        Sounds = new Sounds();
+        Sounds = new Sounds(machine);
         Persistent = new Scene(this, "Persistent");
         ActiveScene = Persistent;
         Current = this;
@@ -119,6 +119,7 @@ public sealed class Stage : IDisposable
         Machine.End();
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
+        Sounds.Silence();
         Machine.Preferences.Save();
         Texts.Dispose();
     }

@@ -1,0 +1,46 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Audio;
+
+namespace engine;
+
+/// <summary>The sound device of this computer and all that sounds on it now.</summary>
+internal sealed class Loudspeakers(Log log)
+{
+    private readonly List<Voice> _voices = [];
+
+    public static Loudspeakers? Open(Log log)
+    {
+        try
+        {
+            SoundEffect.Initialize();
+            return new Loudspeakers(log);
+        }
+        catch (Exception error) when (error is NoAudioHardwareException or DllNotFoundException)
+        {
+            log.Warning($"There is no sound device, so the game is silent: {error.Message}");
+            return null;
+        }
+    }
+
+    public Voice Begin(Sound sound)
+    {
+        var voice = new Voice(sound.Samples ??= new Samples(sound, log));
+        _voices.Add(voice);
+        return voice;
+    }
+
+    public void Advance()
+    {
+        FrameworkDispatcher.Update();
+        for (int i = _voices.Count - 1; i >= 0; i--)
+        {
+            if (!_voices[i].Advance()) _voices.RemoveAt(i);
+        }
+    }
+
+    public void Silence()
+    {
+        foreach (Voice voice in _voices) voice.Stop();
+        _voices.Clear();
+    }
+}

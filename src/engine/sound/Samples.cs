@@ -1,0 +1,77 @@
+using System.Buffers;
+using Microsoft.Xna.Framework.Audio;
+
+namespace engine;
+
+/// <summary>A sound as the loudspeakers want it: decoded in the background, then shared by all voices that play it.</summary>
+internal sealed class Samples
+{
+    private readonly Sound _sound;
+    private readonly Log _log;
+    private readonly Lock _lock = new();
+    private SoundEffect? _effect;
+    private volatile bool _isReady;
+    private bool _isGone;
+    private int _users;
+
+    public Samples(Sound sound, Log log)
+    {
+        _sound = sound;
+        _log = log;
+        Task.Run(Load);
+    }
+
+    public bool IsReady => _isReady;
+
+    public void Enter() => _users++;
+
+    public void Leave()
+    {
+        if (--_users > 0 || _sound.KeepsSamples) return;
+        _sound.Samples = null;
+        lock (_lock)
+        {
+            _isGone = true;
+            _effect?.Dispose();
+        }
+    }
+
+    /// <summary>Null when the sound is broken.</summary>
+    public SoundEffectInstance? CreateInstance() => _effect?.CreateInstance();
+
+    private void Load()
+    {
+        SoundEffect? effect = Decode();
+        lock (_lock)
+        {
+            if (_isGone) effect?.Dispose();
+            else _effect = effect;
+        }
+        _isReady = true;
+    }
+
+    private SoundEffect? Decode()
+    {
+        OggLength length = _sound.Length;
+        if (length.Frames == 0) return null; // was logged when it was measured
+
+        // Borrowed: a song takes 10 MB here, and the device makes its own copy.
+        int byteCount = (int)length.Frames * length.Channels * sizeof(short);
+        byte[] samples = ArrayPool<byte>.Shared.Rent(byteCount);
+        try
+        {
+            using Stream file = _sound.Open();
+            OggVorbis.Decode(file, samples.AsSpan(0, byteCount));
+            return new SoundEffect(samples, 0, byteCount, length.Rate, (AudioChannels)length.Channels, 0, 0);
+        }
+        catch (Exception error) // a damaged file fails in many ways
+        {
+            _log.Error($"The sound '{_sound}' stays silent: {error.Message}");
+            return null;
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(samples);
+        }
+    }
+}

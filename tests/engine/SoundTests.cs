@@ -1,0 +1,90 @@
+namespace engine.tests;
+
+/// <summary>Without loudspeakers: whatever the game does by the length of its sounds must not change.</summary>
+public sealed class SoundTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private Sounds Sounds => _quiet.Stage.Sounds;
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Theory]
+    [InlineData("sfx/levelUp", 1.783f)]
+    [InlineData("sfx/add", 0.0426f)]
+    [InlineData("music/fishing", 62.609f)] // its last packet holds more than the song
+    public void The_length_of_a_sound_is_known_at_once(string name, float seconds) =>
+        Assert.Equal(seconds, Sounds.Get(name).Seconds, 0.001f);
+
+    [Theory]
+    [InlineData(1, 1.783f)]
+    [InlineData(2, 0.892f)]
+    public void A_sound_that_plays_once_ends_after_its_length(float pitch, float seconds)
+    {
+        SoundSource source = Sounds.Play(Sounds.Get("sfx/levelUp"));
+        source.Pitch = pitch;
+
+        _quiet.Play(seconds - 0.05f);
+        Assert.True(source.IsPlaying);
+        _quiet.Play(0.1f);
+
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_loop_plays_until_it_is_stopped_and_waits_while_it_is_paused()
+    {
+        var source = new SoundSource(Sounds) { IsLooping = true };
+        source.Play(Sounds.Get("sfx/levelUp"));
+        _quiet.Play(seconds: 2);
+        Assert.Equal(2 - 1.783f, source.Seconds, 0.01f);
+
+        source.Pause();
+        _quiet.Play(seconds: 1);
+        Assert.Equal(2 - 1.783f, source.Seconds, 0.01f);
+
+        source.Resume();
+        _quiet.Play(seconds: 1);
+        Assert.Equal(3 - 1.783f, source.Seconds, 0.01f);
+
+        source.Stop();
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_speaker_falls_silent_with_its_object()
+    {
+        Speaker speaker = _quiet.Add("radio").Add(new Speaker());
+        speaker.Source.Play(Sounds.Get("music/work"));
+
+        speaker.Object.IsActive = false;
+
+        Assert.False(speaker.Source.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData("text", "It is not an Ogg Vorbis file")]
+    [InlineData("empty", "It is not an Ogg Vorbis file")]
+    [InlineData("half", "It breaks off before its end")]
+    [InlineData("missing", "Could not find file")]
+    public void A_broken_sound_is_logged_by_name_and_silent(string name, string reason)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "content", "sound")).FullName;
+        File.WriteAllText(Path.Combine(folder, "text.ogg"), "One day, a long time ago, there was a cat that could sing.");
+        File.WriteAllBytes(Path.Combine(folder, "empty.ogg"), []);
+        byte[] whole = File.ReadAllBytes(Path.Combine(_quiet.Stage.Machine.ContentFolder, "sound/sfx/levelUp.ogg"));
+        File.WriteAllBytes(Path.Combine(folder, "half.ogg"), whole[..7000]);
+        var said = new List<LogLine>();
+        var machine = new Machine { DataFolder = _quiet.Folder, ContentFolder = Path.GetDirectoryName(folder)! };
+        machine.Log.Written += said.Add;
+        using var stage = new Stage(machine);
+
+        SoundSource source = stage.Sounds.Play(stage.Sounds.Get(name));
+        stage.Step(0.02f);
+        stage.Sounds.Get(name);
+
+        Assert.False(source.IsPlaying);
+        string told = Assert.Single(said).Text;
+        Assert.Contains(name, told);
+        Assert.Contains(reason, told);
+    }
+}
