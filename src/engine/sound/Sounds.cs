@@ -20,13 +20,19 @@ public sealed class Sounds
         _log = machine.Log;
     }
 
-    /// <summary>The Ogg Vorbis file of this name in content/sound, as in "sfx/button". A broken one is logged and stays silent.</summary>
+    /// <summary>
+    /// The Ogg Vorbis file of this name in content/sound, as in "sfx/button". A broken one is logged and stays silent.
+    /// Content that names sounds may ask for them in the background.
+    /// </summary>
     public Sound Get(string name)
     {
-        if (_sounds.TryGetValue(name, out Sound? known)) return known;
+        lock (_sounds)
+        {
+            if (_sounds.TryGetValue(name, out Sound? known)) return known;
 
-        string path = Path.Combine(_folder, name + ".ogg");
-        return _sounds[name] = Measure(name, () => File.OpenRead(path), isShared: true);
+            string path = Path.Combine(_folder, name + ".ogg");
+            return _sounds[name] = Measure(name, () => File.OpenRead(path), isShared: true);
+        }
     }
 
     /// <summary>A sound that came from elsewhere. Its samples go when nobody plays it any more.</summary>

@@ -32,6 +32,7 @@ public sealed class Stage : IDisposable
         World = new World(this);
         Canvases = new Canvases(this);
         Sounds = new Sounds(machine);
+        Content = new ContentStore(machine.ContentFolder, Log);
         Persistent = new Scene(this, "Persistent");
         ActiveScene = Persistent;
         Current = this;
@@ -50,6 +51,9 @@ public sealed class Stage : IDisposable
     public PictureStore Pictures { get; }
     public Texts Texts { get; }
     public Sounds Sounds { get; }
+
+    /// <summary>What authors have written.</summary>
+    public ContentStore Content { get; }
 
     /// <summary>What stands in the scenes and is seen by the camera.</summary>
     public World World { get; }

@@ -1,0 +1,41 @@
+using BenchmarkDotNet.Attributes;
+
+namespace bench;
+
+/// <summary>3000 small assets, each in a file of its own and referring to two others, are there well within 300 ms.</summary>
+public class ContentBench
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
+
+    [GlobalSetup]
+    public void Write()
+    {
+        string things = Directory.CreateDirectory(Path.Combine(_folder, "things")).FullName;
+        for (int i = 0; i < 3000; i++)
+        {
+            File.WriteAllText(Path.Combine(things, $"{i}.json"), $$"""
+                {
+                  "name": "thing {{i}}", "labels": ["all"], "title": "The thing number {{i}}", "price": {{i}}, "size": [1.5, 2],
+                  "colour": "#F4B440", "needs": ["thing {{(i + 1) % 3000}}", "thing {{i * 7 % 3000}}"], "costs": { "thing 5": 3, "thing 6": 4 }
+                }
+                """);
+        }
+    }
+
+    [GlobalCleanup]
+    public void Remove() => Directory.Delete(_folder, recursive: true);
+
+    [Benchmark]
+    public async Task<IReadOnlyList<string>> Load() => await new ContentStore(_folder, new Log()).Kind<Thing>("things").Load();
+
+    private sealed class Thing
+    {
+        public required string Name { get; init; }
+        public required string Title { get; init; }
+        public required int Price { get; init; }
+        public System.Numerics.Vector2 Size { get; init; }
+        public Color Colour { get; init; }
+        public IReadOnlyList<Thing> Needs { get; init; } = [];
+        public IReadOnlyDictionary<Thing, int> Costs { get; init; } = new Dictionary<Thing, int>();
+    }
+}

@@ -1,0 +1,47 @@
+namespace engine;
+
+/// <summary>Collects what is wrong in the content, and knows where the reader is just now.</summary>
+internal sealed class ContentFaults
+{
+    private readonly List<(string File, string Text)> _faults = [];
+    private readonly List<string> _fields = [];
+
+    /// <summary>The file that is being read, and the asset in it.</summary>
+    public (string File, string Asset) Place { get; set; }
+
+    public void Add(string fault)
+    {
+        string field = string.Join('.', _fields).Replace(".[", "[");
+        IEnumerable<string> place = from part in (string[])[Place.File, Place.Asset, field] where part != "" select part;
+        _faults.Add((Place.File, $"{string.Join(", ", place)}: {fault}"));
+    }
+
+    public void AddAt(string field, string fault)
+    {
+        _fields.Add(field);
+        Add(fault);
+        _fields.RemoveAt(_fields.Count - 1);
+    }
+
+    /// <summary>Reads a part of something larger. When it is wrong, that is all that is lost: its neighbours are read, too.</summary>
+    public void Attempt(string field, Action read)
+    {
+        _fields.Add(field);
+        Attempt(read);
+        _fields.RemoveAt(_fields.Count - 1);
+    }
+
+    public void Attempt(Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception wrong) when (wrong is FormatException or ArgumentException)
+        {
+            Add(wrong.Message.ReplaceLineEndings(" "));
+        }
+    }
+
+    public IReadOnlyList<string> InOrderOfFiles() => [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).Select(fault => fault.Text)];
+}

@@ -1,0 +1,90 @@
+using System.Text.Json;
+
+namespace engine;
+
+/// <summary>Reads the files of all kinds. First every asset gets its name, then its fields: so each can refer to any other.</summary>
+internal sealed class ContentFiles(string folder, ContentValues values)
+{
+    private static readonly JsonDocumentOptions s_asAuthorsWrite = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+
+    private readonly ContentFaults _faults = values.Faults;
+    private readonly List<(ContentEntry Entry, JsonElement Json)> _named = [];
+
+    /// <summary>Answers with all that is wrong.</summary>
+    public IReadOnlyList<string> Read()
+    {
+        foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
+        foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
+        values.Finish();
+        return _faults.InOrderOfFiles();
+    }
+
+    private void ReadNames(ContentShelf shelf)
+    {
+        string place = Path.Combine(folder, shelf.Folder);
+        if (!Directory.Exists(place))
+        {
+            _faults.Place = (shelf.Folder, "");
+            _faults.Add("there is no such folder");
+            return;
+        }
+        string[] paths = Directory.GetFiles(place, "*.json", SearchOption.AllDirectories);
+        Array.Sort(paths, StringComparer.Ordinal);
+
+        var files = new (JsonElement Json, string? Fault)[paths.Length];
+        Parallel.For(0, paths.Length, i => files[i] = Parse(paths[i]));
+        for (int i = 0; i < paths.Length; i++)
+        {
+            string file = Path.GetRelativePath(folder, paths[i]).Replace('\\', '/');
+            _faults.Place = (file, "");
+            if (files[i].Fault is { } fault) _faults.Add(fault);
+            else ReadNames(shelf, file, files[i].Json);
+        }
+    }
+
+    private void ReadNames(ContentShelf shelf, string file, JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.Array)
+        {
+            int number = 0;
+            foreach (JsonElement asset in json.EnumerateArray()) ReadName(shelf, (file, $"asset {++number}"), asset);
+        }
+        else ReadName(shelf, (file, ""), json);
+    }
+
+    private void ReadName(ContentShelf shelf, (string File, string Asset) place, JsonElement json)
+    {
+        _faults.Place = place;
+        _faults.Attempt(() =>
+        {
+            if (json.ValueKind != JsonValueKind.Object || !json.TryGetProperty("name", out JsonElement name)) throw new FormatException("has no name");
+            var entry = new ContentEntry(place.File, name.Text(), values.Create(shelf.Type, json));
+            _named.Add((entry, json));
+            if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {other.File}");
+        });
+    }
+
+    private void Fill(ContentEntry entry, JsonElement json)
+    {
+        _faults.Place = (entry.File, $"\"{entry.Name}\"");
+        if (json.TryGetProperty("labels", out JsonElement labels)) _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
+        values.Fill(entry.Asset, json);
+    }
+
+    private static (JsonElement Json, string? Fault) Parse(string path)
+    {
+        try
+        {
+            return (JsonElement.Parse(File.ReadAllBytes(path), s_asAuthorsWrite), null);
+        }
+        catch (JsonException error)
+        {
+            string line = error.LineNumber is { } number ? $" from line {number + 1} on" : "";
+            return (default, $"cannot be read{line}: {error.Message.Split(" LineNumber:")[0]}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return (default, $"cannot be read: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace engine;
+
+/// <summary>Which fields of a class authors fill in: all properties that can be set, by their camelCase names.</summary>
+internal sealed class ContentShape
+{
+    private readonly Type _type;
+    private readonly ConstructorInfo? _constructor;
+    private readonly object?[] _defaults;
+
+    public ContentShape(Type type)
+    {
+        if (type.IsAbstract) throw new NotSupportedException($"{type} has no fields of its own: make it a kind, a value or a choice of the content.");
+        _type = type;
+        _constructor = type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length);
+        ParameterInfo[] parameters = _constructor?.GetParameters() ?? [];
+        _defaults = [.. parameters.Select(DefaultOf)];
+
+        var nullability = new NullabilityInfoContext();
+        foreach (PropertyInfo property in type.GetProperties())
+        {
+            if (property.SetMethod is not { IsPublic: true } || property.GetIndexParameters().Length > 0) continue;
+            ParameterInfo? parameter = parameters.FirstOrDefault(parameter => parameter.Name == property.Name);
+            bool isRequired = property.IsDefined(typeof(RequiredMemberAttribute)) || parameter is { HasDefaultValue: false };
+            bool isNullable = nullability.Create(property).WriteState == NullabilityState.Nullable;
+            string name = JsonNamingPolicy.CamelCase.ConvertName(property.Name);
+            Fields.Add(name, new ContentField(name, property, isRequired, isNullable));
+        }
+        Required = [.. Fields.Keys.Where(name => Fields[name].IsRequired)];
+    }
+
+    public Dictionary<string, ContentField> Fields { get; } = [];
+    public IReadOnlyList<string> Required { get; }
+
+    /// <summary>A new one with nothing filled in.</summary>
+    public object Create() => _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, _defaults, null) ?? Activator.CreateInstance(_type)!;
+
+    private static object? DefaultOf(ParameterInfo parameter)
+    {
+        if (parameter.HasDefaultValue && parameter.DefaultValue is { } value) return value;
+        return parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null;
+    }
+}

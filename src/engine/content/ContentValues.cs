@@ -1,0 +1,188 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Text.Json;
+
+namespace engine;
+
+/// <summary>
+/// Knows how each type of value stands in a file. What is wrong throws a <see cref="FormatException"/>, which costs only
+/// the field that it stands in: see <see cref="ContentFaults.Attempt(Action)"/>.
+/// </summary>
+internal sealed class ContentValues
+{
+    private readonly Dictionary<Type, ContentShape> _shapes = [];
+    private readonly List<Action> _afterwards = [];
+    private readonly Dictionary<Type, Func<JsonElement, object>> _readers = new()
+    {
+        [typeof(bool)] = json => json.Flag(),
+        [typeof(int)] = json => json.Number<int>("a whole number"),
+        [typeof(long)] = json => json.Number<long>("a whole number"),
+        [typeof(float)] = json => json.Number(),
+        [typeof(double)] = json => json.Number<double>("a number"),
+        [typeof(Vector2)] = json => json.Point(),
+    };
+
+    public ContentFaults Faults { get; } = new();
+    public Dictionary<Type, ContentShelf> Shelves { get; } = [];
+    public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
+
+    /// <summary>What is written as a text. Whole numbers are so only as keys.</summary>
+    public Dictionary<Type, Func<string, object>> Parsers { get; } = new()
+    {
+        [typeof(string)] = text => text,
+        [typeof(int)] = text => int.Parse(text, CultureInfo.InvariantCulture),
+        [typeof(Color)] = text => Color.Hex(text),
+    };
+
+    public ContentShelf? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
+
+    /// <summary>A new object with nothing filled in. Where there is a choice, the file says what it is.</summary>
+    public object Create(Type type, JsonElement json)
+    {
+        if (!Choices.TryGetValue(type, out IReadOnlyDictionary<string, Type>? choices))
+        {
+            json.Fields(); // throws when it has none
+            return ShapeOf(type).Create();
+        }
+        string word = json.ValueKind != JsonValueKind.Object ? json.Text() : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text() : "";
+        if (choices.TryGetValue(word, out Type? choice)) return ShapeOf(choice).Create();
+        throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
+    }
+
+    /// <summary>Fills in each field that the file gives.</summary>
+    public void Fill(object target, JsonElement json)
+    {
+        ContentShape shape = ShapeOf(target.GetType());
+        bool hasFields = json.ValueKind == JsonValueKind.Object; // or it is only the word of a choice
+        if (hasFields)
+        {
+            foreach (JsonProperty given in json.EnumerateObject()) Fill(target, shape, given);
+        }
+        foreach (string name in shape.Required)
+        {
+            if (!hasFields || !json.TryGetProperty(name, out _)) Faults.AddAt(name, "is missing");
+        }
+    }
+
+    public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
+
+    /// <summary>Does what had to wait until all assets were filled.</summary>
+    public void Finish()
+    {
+        foreach (Action action in _afterwards) action();
+        _afterwards.Clear();
+    }
+
+    private void Fill(object target, ContentShape shape, JsonProperty given)
+    {
+        if (shape.Fields.TryGetValue(given.Name, out ContentField? field))
+        {
+            bool isNothing = given.Value.ValueKind == JsonValueKind.Null && field.IsNullable;
+            Faults.Attempt(field.Name, () => field.Set(target, isNothing ? null : Read(given.Value, field.Type)));
+        }
+        else if (!StandsBesideFields(given.Name, target.GetType()))
+        {
+            Faults.AddAt(given.Name, $"is not known here{Spelling.Hint(given.Name, shape.Fields.Keys)}");
+        }
+    }
+
+    private object Read(JsonElement json, Type type)
+    {
+        if (!_readers.TryGetValue(type, out Func<JsonElement, object>? reader)) _readers[type] = reader = ReaderOf(type);
+        return reader(json);
+    }
+
+    private Func<JsonElement, object> ReaderOf(Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner) return json => Read(json, inner);
+        if (ParserOf(type) is { } parse) return json => parse(json.Text());
+        return CollectionReaderOf(type) ?? (json => ReadObject(json, type));
+    }
+
+    private Func<string, object>? ParserOf(Type type)
+    {
+        if (Parsers.TryGetValue(type, out Func<string, object>? parse)) return parse;
+        if (ShelfOf(type) is { } shelf) return name => Refer(name, shelf, type);
+        return type.IsEnum ? text => JsonWords.ParseEnum(text, type) : null;
+    }
+
+    private static object Refer(string name, ContentShelf shelf, Type type)
+    {
+        object asset = shelf.Find(name) ?? throw new FormatException(shelf.Lacks(name));
+        return asset.GetType().IsAssignableTo(type) ? asset : throw new FormatException($"\"{name}\" cannot stand here: it is another sort of {shelf.Folder}");
+    }
+
+    private object ReadObject(JsonElement json, Type type)
+    {
+        object target = Create(type, json);
+        Fill(target, json);
+        return target;
+    }
+
+    private Func<JsonElement, object>? CollectionReaderOf(Type type)
+    {
+        Type[] parts = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
+        return parts switch
+        {
+            [var item] when item.MakeArrayType().IsAssignableTo(type) => Make(nameof(ReadArray), item),
+            [var item] when type.IsAssignableTo(typeof(ICollection<>).MakeGenericType(item)) => Make(nameof(ReadCollection), type, item),
+            [var key, var value] when typeof(Dictionary<,>).MakeGenericType(key, value).IsAssignableTo(type) => Make(nameof(ReadDictionary), key, value),
+            _ => null,
+        };
+    }
+
+    private Func<JsonElement, object> Make(string reader, params Type[] types) =>
+        GetType().GetMethod(reader, BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(types).CreateDelegate<Func<JsonElement, object>>(this);
+
+    private T[] ReadArray<T>(JsonElement json)
+    {
+        var items = new List<T>();
+        ReadItems<T>(json, items.Add);
+        return [.. items];
+    }
+
+    // Sets and dictionaries sort assets by what they hold, so they take them only when all are filled.
+    private TCollection ReadCollection<TCollection, T>(JsonElement json) where TCollection : ICollection<T>, new()
+    {
+        var items = new TCollection();
+        ReadItems<T>(json, item => _afterwards.Add(() => items.Add(item)));
+        return items;
+    }
+
+    private void ReadItems<T>(JsonElement json, Action<T> add)
+    {
+        int number = 0;
+        foreach (JsonElement item in json.Items()) Faults.Attempt($"[{number++}]", () => add(Read<T>(item)));
+    }
+
+    private Dictionary<TKey, TValue> ReadDictionary<TKey, TValue>(JsonElement json) where TKey : notnull
+    {
+        Func<string, object> parseKey = ParserOf(typeof(TKey)) ?? throw new NotSupportedException($"{typeof(TKey)} cannot be written as the key of a dictionary.");
+        var entries = new Dictionary<TKey, TValue>();
+        foreach (JsonProperty entry in json.Fields())
+        {
+            Faults.Attempt(entry.Name, () =>
+            {
+                var key = (TKey)parseKey(entry.Name);
+                var value = Read<TValue>(entry.Value);
+                _afterwards.Add(() => entries[key] = value);
+            });
+        }
+        return entries;
+    }
+
+    private ContentShape ShapeOf(Type type)
+    {
+        if (!_shapes.TryGetValue(type, out ContentShape? shape)) _shapes[type] = shape = new ContentShape(type);
+        return shape;
+    }
+
+    /// <summary>What the store itself reads: an asset's name and labels, and the word of a choice.</summary>
+    private bool StandsBesideFields(string name, Type type) => name switch
+    {
+        "name" or "labels" => ShelfOf(type) is not null,
+        "is" => Choices.Values.Any(choices => choices.Values.Contains(type)),
+        _ => false,
+    };
+}

@@ -1,0 +1,31 @@
+namespace engine;
+
+/// <summary>Guesses what somebody meant to write.</summary>
+internal static class Spelling
+{
+    /// <summary>". Did you mean ...?" with the nearest known word, or nothing when none is near.</summary>
+    public static string Hint(string word, IEnumerable<string> known)
+    {
+        string? nearest = known.MinBy(other => Distance(word, other));
+        return nearest is null || Distance(word, nearest) > word.Length / 3 + 1 ? "" : $". Did you mean \"{nearest}\"?";
+    }
+
+    /// <summary>How many letters must be put in, taken out or changed to come from one word to the other. Capitals count as small letters.</summary>
+    private static int Distance(string from, string to)
+    {
+        var row = new int[to.Length + 1];
+        for (int i = 0; i <= to.Length; i++) row[i] = i;
+        for (int i = 0; i < from.Length; i++)
+        {
+            int before = row[0];
+            row[0] = i + 1;
+            for (int j = 0; j < to.Length; j++)
+            {
+                int changed = before + (char.ToLowerInvariant(from[i]) == char.ToLowerInvariant(to[j]) ? 0 : 1);
+                before = row[j + 1];
+                row[j + 1] = Math.Min(changed, Math.Min(before, row[j]) + 1);
+            }
+        }
+        return row[to.Length];
+    }
+}

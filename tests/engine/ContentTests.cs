@@ -1,0 +1,159 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class ContentTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
+    private readonly List<LogLine> _said = [];
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Assets_refer_to_each_other_by_name_also_in_a_circle()
+    {
+        Write("places/home.json", """
+            // where she sleeps
+            { "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbours": ["Street"], "open": "Mon, Sun", }
+            """);
+        Write("places/street.json", """{ "name": "Street", "gates": { "Home": [0, 1] }, "neighbours": ["Home"], "light": "#FF0000", "labels": ["outdoors"] }""");
+
+        ContentStore store = await Load();
+
+        Place home = store.Get<Place>("Home"), street = store.Get<Place>("Street");
+        Assert.Same(street, home.Neighbours[0]);
+        Assert.Same(home, street.Neighbours[0]);
+        Assert.Equal(new Vector2(3, 4.5f), home.Gates[street]);
+        Assert.Equal(Days.Mon | Days.Sun, home.Open);
+        Assert.Equal(new Color(1, 0, 0), street.Light);
+        Assert.Null(home.Light);
+        Assert.Equal([home, street], store.All<Place>());
+        Assert.Equal([street], store.All<Place>("outdoors"));
+        Assert.Null(store.Find<Place>("Moon"));
+    }
+
+    [Fact]
+    public async Task A_list_holds_small_assets_and_each_chooses_what_it_is()
+    {
+        Write("items/all.json", """
+            [
+              { "name": "Apple", "is": "food", "price": { "coins": 5 }, "energy": 12 },
+              { "name": "Spade", "is": "tool", "price": { "coins": 90, "tickets": 1 }, "uses": ["dig", { "is": "sell", "at": "07:30" }] }
+            ]
+            """);
+
+        ContentStore store = await Load();
+
+        Assert.Equal(12, store.Get<Food>("Apple").Energy);
+        Assert.Equal(new Price(5), store.Get<Item>("Apple").Price);
+        Tool spade = Assert.Single(store.All<Tool>());
+        Assert.Equal(new Price(90, 1), spade.Price);
+        Assert.IsType<Dig>(spade.Uses[0]);
+        Assert.Equal(new TimeOnly(7, 30), Assert.IsType<Sell>(spade.Uses[1]).At);
+    }
+
+    [Fact]
+    public async Task Everything_that_is_wrong_is_told_at_once_where_it_stands()
+    {
+        Write("items/food.json", """
+            [
+              { "name": "Apple", "is": "food", "prise": { "coins": 5 }, "energy": 1.5 },
+              { "name": "Apple", "is": "fod", "price": {} },
+              { "is": "food" },
+              { "name": "Pear", "is": "food", "price": { "coins": -5 }, "energy": null }
+            ]
+            """);
+        Write("items/tools.json", """
+            [
+              { "name": "Pear", "is": "tool", "price": { "coins": "many" }, "uses": ["dig", "fly", { "is": "sell", "at": "noon" }] }
+            ]
+            """);
+        Write("places/broken.json", "{\n \"name\": \"Cave\"\n \"gates\": {}\n}");
+        Write("places/double.json", "{\n \"name\": \"Pond\",\n \"name\": \"Lake\"\n}");
+        Write("places/home.json", """{ "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbours": ["Home", "street"], "open": "Mon, Moonday" }""");
+        Write("places/street.json", """{ "name": "Street", "gates": [], "neighbours": "Home", "light": "red" }""");
+
+        await Load();
+
+        Assert.Equal("""
+            Faults in the content: 20
+            items/food.json, asset 2: "is" must be one of food, tool, not "fod"
+            items/food.json, asset 3: has no name
+            items/food.json, "Apple", prise: is not known here. Did you mean "price"?
+            items/food.json, "Apple", energy: needs a whole number, not 1.5
+            items/food.json, "Apple", price: is missing
+            items/food.json, "Pear", price.coins: must cost something
+            items/food.json, "Pear", energy: needs a whole number, not null
+            items/tools.json, asset 1: the name "Pear" is taken by an asset in items/food.json
+            items/tools.json, "Pear", price.coins: needs a whole number, not "many"
+            items/tools.json, "Pear", uses[1]: "is" must be one of dig, sell, not "fly"
+            items/tools.json, "Pear", uses[2].at: must be a time like 07:30
+            places/broken.json: cannot be read from line 3 on: '"' is invalid after a value. Expected either ',', '}', or ']'.
+            places/double.json: cannot be read: Duplicate property 'name' encountered during deserialization.
+            places/home.json, "Home", gates.Streat: there is no "Streat" in places. Did you mean "Street"?
+            places/home.json, "Home", gates.Street: needs two numbers in [ ], not [1]
+            places/home.json, "Home", neighbours[1]: there is no "street" in places. Did you mean "Street"?
+            places/home.json, "Home", open: must be one of Mon, Tue, Sun, not "Mon, Moonday"
+            places/street.json, "Street", gates: needs names and values in { }, not []
+            places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
+            places/street.json, "Street", light: 'red' is not a colour like #F4B440.
+            """, Assert.Single(_said).Text);
+    }
+
+    private async Task<ContentStore> Load()
+    {
+        var log = new Log();
+        log.Written += _said.Add;
+        ContentStore store = new ContentStore(_folder, log)
+            .Kind<Place>("places")
+            .Kind<Item>("items")
+            .Choice<Item>(new Dictionary<string, Type> { ["food"] = typeof(Food), ["tool"] = typeof(Tool) })
+            .Choice<Use>(new Dictionary<string, Type> { ["dig"] = typeof(Dig), ["sell"] = typeof(Sell) })
+            .Value(text => TimeOnly.TryParse(text, out TimeOnly time) ? time : throw new FormatException("must be a time like 07:30"));
+        await store.Load();
+        return store;
+    }
+
+    private void Write(string file, string json)
+    {
+        string path = Path.Combine(_folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, json);
+    }
+
+    [Flags]
+    private enum Days { Mon = 1, Tue = 2, Sun = 64 }
+
+    private sealed class Place
+    {
+        public required string Name { get; init; }
+        public required IReadOnlyDictionary<Place, Vector2> Gates { get; init; }
+        public IReadOnlyList<Place> Neighbours { get; init; } = [];
+        public Days Open { get; init; } = Days.Tue;
+        public Color? Light { get; init; }
+    }
+
+    private abstract record Item
+    {
+        public required Price Price { get; init; }
+    }
+
+    private sealed record Food : Item
+    {
+        public int Energy { get; init; }
+    }
+
+    private sealed record Tool : Item
+    {
+        public List<Use> Uses { get; init; } = [];
+    }
+
+    private readonly record struct Price(int Coins, int Tickets = 0)
+    {
+        public int Coins { get; init => field = value > 0 ? value : throw new FormatException("must cost something"); } = Coins;
+    }
+
+    private abstract record Use;
+    private sealed record Dig : Use;
+    private sealed record Sell(TimeOnly At) : Use;
+}
