@@ -1,9 +1,9 @@
 namespace engine;
 
 /// <summary>
-/// Chooses for which size a text's letters are painted. At rest it is just the size they have on the window; while
-/// that changes from frame to frame, letters of a size near to it are stretched, or a growing pop-up would paint all
-/// of them anew sixty times a second.
+/// Chooses for how many pixels a text's letters are painted: for just as many as they have on the window. Only while
+/// that changes from frame to frame are those at hand stretched, or a zoom would paint all letters anew sixty times
+/// a second.
 /// </summary>
 internal sealed class LetterSize
 {
@@ -15,10 +15,10 @@ internal sealed class LetterSize
 
     public float For(float pixels)
     {
-        bool isAtRest = pixels == _asked || _asked == 0;
+        bool isAtRest = pixels == _asked, isFarOff = pixels > 2 * _chosen || pixels < _chosen / 2;
         _asked = pixels;
-        if (isAtRest) _chosen = MathF.Round(pixels * 4) / 4; // texts of almost one size share their letters
-        else if (pixels > 1.5f * _chosen || pixels < 0.5f * _chosen) _chosen = MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels)));
-        return _chosen = Math.Clamp(_chosen, 1, Largest);
+        // In quarters: texts of almost one size share their letters.
+        if (isAtRest || isFarOff) _chosen = Math.Clamp(MathF.Round(pixels * 4) / 4, 1, Largest);
+        return _chosen;
     }
 }
