@@ -1,0 +1,50 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace tovarine.util;
+
+/// <summary>
+/// A small table, stored as one list of keys and one of values. It is searched from the front: who looks up many things
+/// takes <see cref="ToDictionary"/> first.
+/// </summary>
+public sealed class SerializeDic<TKey, TValue> where TKey : notnull
+{
+    public List<TKey> keys { get; init; } = [];
+    public List<TValue> values { get; init; } = [];
+
+    /// <summary>The value of a key that is there; setting it adds none.</summary>
+    public TValue this[TKey key]
+    {
+        get => values[keys.IndexOf(key)];
+        set => values[keys.IndexOf(key)] = value;
+    }
+
+    public bool ContainsKey(TKey key) => keys.Contains(key);
+
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
+    {
+        bool isThere = ContainsKey(key);
+        value = isThere ? this[key] : default;
+        return isThere;
+    }
+
+    public TValue? GetValueOrDefault(TKey key) => ContainsKey(key) ? this[key] : default;
+
+    public void Add(TKey key, TValue value)
+    {
+        keys.Add(key);
+        values.Add(value);
+    }
+
+    public void Clear()
+    {
+        keys.Clear();
+        values.Clear();
+    }
+
+    public Dictionary<TKey, TValue> ToDictionary()
+    {
+        var map = new Dictionary<TKey, TValue>();
+        for (int i = 0; i < keys.Count; i++) map.Add(keys[i], values[i]);
+        return map;
+    }
+}

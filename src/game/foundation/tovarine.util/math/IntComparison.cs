@@ -1,0 +1,3 @@
+namespace tovarine.util;
+
+public enum IntComparison { Equal, NotEqual, LessThan, MoreThan, LessOrEqual, MoreOrEqual }

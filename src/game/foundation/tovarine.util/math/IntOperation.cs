@@ -1,0 +1,3 @@
+namespace tovarine.util;
+
+public enum IntOperation { Add, Sub, Div, Mul, Set }

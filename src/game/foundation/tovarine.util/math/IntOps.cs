@@ -1,0 +1,27 @@
+namespace tovarine.util;
+
+/// <summary>Does what authored rules and modifiers ask of a number.</summary>
+public static class IntOps
+{
+    public static bool Compare(int a, IntComparison comparison, int b) => comparison switch
+    {
+        IntComparison.Equal => a == b,
+        IntComparison.NotEqual => a != b,
+        IntComparison.LessThan => a < b,
+        IntComparison.MoreThan => a > b,
+        IntComparison.LessOrEqual => a <= b,
+        IntComparison.MoreOrEqual => a >= b,
+        _ => false,
+    };
+
+    /// <summary>Anything divided by nothing is 0.</summary>
+    public static int Apply(IntOperation operation, int a, int b) => operation switch
+    {
+        IntOperation.Add => a + b,
+        IntOperation.Sub => a - b,
+        IntOperation.Div => b == 0 ? 0 : (int)((long)a / b),
+        IntOperation.Mul => a * b,
+        IntOperation.Set => b,
+        _ => throw new ArgumentOutOfRangeException(nameof(operation), operation, null),
+    };
+}

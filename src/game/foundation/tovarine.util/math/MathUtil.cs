@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace tovarine.util;
+
+/// <summary>Points, rectangles and lines on the plane. What one number does to another stands in <see cref="IntOps"/>.</summary>
+public static class MathUtil
+{
+    private const float Tiny = 1e-5f;
+
+    public static float Distance2D(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
+    public static float Distance2D(Vector2 a, Vector3 b) => Vector2.Distance(a, new Vector2(b.X, b.Y));
+    public static float Distance2D(Vector2 a, SceneObject b) => Distance2D(a, b.Position);
+
+    public static Vector2 AddY(this Vector2 point, float dy) => point with { Y = point.Y + dy };
+    public static Vector3 AddY(this Vector3 point, float dy) => point with { Y = point.Y + dy };
+    public static Vector2 WithX(this Vector2 point, float x) => point with { X = x };
+    public static Vector3 WithX(this Vector3 point, float x) => point with { X = x };
+    public static Vector2 WithY(this Vector2 point, float y) => point with { Y = y };
+    public static Vector3 WithZ(this Vector3 point, float z) => point with { Z = z };
+
+    public static bool Approximately(float a, float b, float tolerance) => tolerance >= MathF.Abs(a - b);
+
+    /// <summary>The point moved by chance, within these bounds.</summary>
+    public static Vector2 RandomOffset(Vector2 point, float minX, float maxX, float minY, float maxY)
+    {
+        Chance chance = Stage.Current.Chance;
+        return point + new Vector2(chance.Range(minX, maxX), chance.Range(minY, maxY));
+    }
+
+    public static Rect AtPosition(this Rect rect, Vector2 corner) => new(corner, rect.Size);
+
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+
+    /// <summary>Where two lines meet: in the middle of what they share, when one lies on the other.</summary>
+    public static bool SegmentIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, out Vector2 point)
+    {
+        Vector2 a = a2 - a1, b = b2 - b1, between = b1 - a1;
+        float turn = Vector2.Cross(a, b);
+        bool isParallel = MathF.Abs(turn) <= Tiny;
+        float alongA = isParallel ? MiddleOfOverlap(a, b, between) : Vector2.Cross(between, b) / turn;
+        float alongB = isParallel ? 0 : Vector2.Cross(between, a) / turn;
+
+        bool meet = alongA is >= 0 and <= 1 && alongB is >= 0 and <= 1;
+        point = meet ? a1 + a * alongA : Vector2.Zero;
+        return meet;
+    }
+
+    /// <summary>
+    /// Where the way from the centre to a target leaves a rectangle: the place for an arrow that points there. False,
+    /// and the target itself, when it lies inside. Corners: bottom left, top left, top right, bottom right.
+    /// </summary>
+    public static bool ClampToRectEdge(ReadOnlySpan<Vector2> corners, Vector2 centre, Vector2 target, out Vector2 point)
+    {
+        point = target;
+        if (target.X > corners[0].X && target.X < corners[3].X && target.Y > corners[0].Y && target.Y < corners[1].Y) return false;
+
+        for (int i = 0; i < corners.Length; i++)
+        {
+            if (!SegmentIntersection(centre, target, corners[i], corners[(i + 1) % corners.Length], out Vector2 exit)) continue;
+            point = exit;
+            return true;
+        }
+        return false; // it lies so close to the edge that nothing is left to cross
+    }
+
+    /// <summary>How far along a the middle of the part lies that it shares with b; no number when it shares none.</summary>
+    private static float MiddleOfOverlap(Vector2 a, Vector2 b, Vector2 between)
+    {
+        if (MathF.Abs(Vector2.Cross(between, a)) > Tiny) return float.NaN;
+
+        float start = Vector2.Dot(between, a) / a.LengthSquared(), end = start + Vector2.Dot(b, a) / a.LengthSquared();
+        float from = MathF.Max(0, MathF.Min(start, end)), to = MathF.Min(1, MathF.Max(start, end));
+        return from <= to ? (from + to) / 2 : float.NaN;
+    }
+}

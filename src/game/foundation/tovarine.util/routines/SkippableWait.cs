@@ -1,0 +1,15 @@
+namespace tovarine.util;
+
+/// <summary>Some seconds that a routine waits for, unless somebody cuts them short.</summary>
+public sealed class SkippableWait(float duration) : IWait
+{
+    private float _duration = duration;
+    private float _elapsed;
+    private bool _isActive = true;
+
+    public bool KeepWaiting(float frameSeconds) => _isActive && (_elapsed += frameSeconds) < _duration;
+
+    public void Reset(float duration) => (_duration, _elapsed, _isActive) = (duration, 0, true);
+    public void Skip() => _isActive = false;
+    public void Resume() => _isActive = true;
+}

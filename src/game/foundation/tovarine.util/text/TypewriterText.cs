@@ -1,0 +1,66 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+
+namespace tovarine.util;
+
+/// <summary>
+/// Writes a text letter by letter, one text at a time. What stands between two # is never shown: the tag handler gets
+/// it when the writing comes to that place, as the voice that speaks the next words.
+/// </summary>
+public sealed partial class TypewriterText(float secondsPerCharacter, Action<string>? onTag = null)
+{
+    private readonly SkippableWait _wait = new(secondsPerCharacter);
+    private string _text = "";
+    private Action<string>? _onDone;
+    private int _run;
+
+    public float SecondsPerCharacter { get; set; } = secondsPerCharacter;
+    public bool IsTyping { get; private set; }
+
+    /// <summary>A routine that hands out what is written so far after each letter, and all of it at the end.</summary>
+    public IEnumerator Type(string text, Action<string>? onOutput, Action<string>? onDone)
+    {
+        int run = ++_run;
+        (_text, _onDone, IsTyping) = (text, onDone, true);
+        string written = "";
+        int? tag = null;
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (text[i] == '#')
+            {
+                if (tag is { } start) onTag?.Invoke(text[start..i]);
+                tag = tag is null ? i + 1 : null;
+            }
+            else if (tag is null)
+            {
+                written += text[i];
+                onOutput?.Invoke(written);
+                _wait.Reset(SecondsPerCharacter);
+                yield return _wait;
+                if (run != _run) yield break;
+            }
+        }
+        IsTyping = false;
+        onDone?.Invoke(written);
+    }
+
+    /// <summary>Ends the writing at once and gives the whole text. Its tags are handed out once more, from the first on.</summary>
+    public string Complete(bool invokeCompletion)
+    {
+        _run++;
+        _wait.Skip();
+        IsTyping = false;
+        string whole = Tag.Replace(_text, HandOut);
+        if (invokeCompletion) _onDone?.Invoke(whole);
+        return whole;
+    }
+
+    [GeneratedRegex("#(.*?)#")]
+    private static partial Regex Tag { get; }
+
+    private string HandOut(Match tag)
+    {
+        onTag?.Invoke(tag.Groups[1].Value);
+        return "";
+    }
+}

@@ -1,0 +1,58 @@
+using engine.tests;
+
+namespace tovarine.util.tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void Letters_come_one_by_one_and_tags_in_their_place()
+    {
+        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
+
+        RoutineRunner.Run(typewriter.Type("Ya #smile#ya#?", _told.Add, text => _told.Add($"done: {text}")), "type");
+        Assert.True(typewriter.IsTyping);
+        _quiet.Play(seconds: 0.65f);
+
+        Assert.Equal(["Y", "Ya", "Ya ", "#smile", "Ya y", "Ya ya", "done: Ya ya"], _told);
+        Assert.False(typewriter.IsTyping);
+    }
+
+    [Fact]
+    public void Who_cannot_wait_gets_the_whole_text_once()
+    {
+        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
+        RoutineInstance typing = RoutineRunner.Run(typewriter.Type("a#x#b#y#c", null, text => _told.Add($"done: {text}")), "type");
+
+        Assert.Equal("abc", typewriter.Complete(invokeCompletion: true));
+        _quiet.Play(seconds: 1);
+
+        Assert.Equal(["#x", "#y", "done: abc"], _told);
+        Assert.True(typing.IsComplete);
+    }
+
+    [Fact]
+    public void A_new_text_ends_the_one_before()
+    {
+        var typewriter = new TypewriterText(0.1f);
+        RoutineRunner.Run(typewriter.Type("old", _told.Add, _told.Add), "type");
+        RoutineRunner.Run(typewriter.Type("new", _told.Add, null), "type");
+
+        _quiet.Play(seconds: 1);
+
+        Assert.Equal(["o", "n", "ne", "new"], _told);
+    }
+
+    [Fact]
+    public void Numbers_and_names_read_well()
+    {
+        Assert.Equal(["+3", "+0", "-5"], [TextFormat.Signed(3), TextFormat.Signed(0), TextFormat.Signed(-5)]);
+        Assert.Equal(["3x", ""], [TextFormat.Multiplier(3), TextFormat.Multiplier(1)]);
+        Assert.Equal(["Rp1.250.000", "-Rp500"], [TextFormat.Money(1250000), TextFormat.Money(-500)]);
+        Assert.Equal(["Toko Lia", "Toko Li...."], [TextFormat.Truncate("Toko Lia", 8), TextFormat.Truncate("Toko Lia Jaya", 8)]);
+    }
+}
