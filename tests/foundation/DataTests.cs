@@ -1,0 +1,95 @@
+using System.Text.Json;
+using engine.tests;
+using rules;
+using tovarine.util;
+
+namespace core.tests;
+
+public sealed class DataTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void A_dictionary_is_stored_as_pairs_and_the_last_one_of_a_key_counts()
+    {
+        const string stored = """{"entries":[{"key":"a","value":1},{"key":"b","value":2},{"key":null,"value":9},{"key":"a","value":3}]}""";
+
+        var prices = JsonSerializer.Deserialize<SerializedDictionary<string, int>>(stored)!;
+        Assert.Equal(new Dictionary<string, int> { ["a"] = 3, ["b"] = 2 }, prices.Map);
+
+        prices.Map.Remove("b");
+        Assert.Equal("""{"entries":[{"key":"a","value":3}]}""", JsonSerializer.Serialize(prices));
+    }
+
+    [Fact]
+    public void A_small_table_finds_the_first_of_a_key()
+    {
+        var gates = JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
+        gates["b"] = 5;
+
+        Assert.Equal((1, 5, 0), (gates["a"], gates.GetValueOrDefault("b"), gates.GetValueOrDefault("c")));
+        Assert.False(gates.TryGetValue("c", out _));
+        Assert.Throws<ArgumentOutOfRangeException>(() => gates["c"] = 1);
+        Assert.Throws<ArgumentException>(gates.ToDictionary);
+        Assert.Equal("""{"keys":["a","b","a"],"values":[1,5,3]}""", JsonSerializer.Serialize(gates));
+    }
+
+    [Fact]
+    public void Tuples_are_stored_by_their_places() =>
+        Assert.Equal("""{"item1":7,"item2":1,"item3":"met"}""", JsonSerializer.Serialize(new TupleValue<int, int, string>(7, 1, "met")));
+
+    [Fact]
+    public void A_collection_draws_each_of_its_members_once()
+    {
+        var fish = new Goods { entries = ["lele", "lele", "nila"] };
+        List<string> drawn = ["mas"];
+
+        fish.PickRandom(3, drawn);
+
+        Assert.Equal(["lele", "mas", "nila"], drawn.Order());
+        Assert.Contains(fish.RandomItem(), fish);
+    }
+
+    [Fact]
+    public void The_first_collection_whose_rule_holds_answers_for_all()
+    {
+        var isWet = new Switch();
+        var season = new SeasonGoods
+        {
+            entries =
+            [
+                new(isWet, new Goods { entries = ["payung"] }),
+                new(new Switch { IsOn = true }, new Goods { entries = ["topi", "kipas"] }),
+            ],
+        };
+        Assert.Equal(["topi", "kipas"], season);
+
+        isWet.IsOn = true;
+        Assert.Equal((1, "payung", "payung", false), (season.Count, season[0], season.RandomItem(), season.Contains("topi")));
+    }
+
+    [Fact]
+    public void Without_a_rule_that_holds_there_is_nothing()
+    {
+        var season = new SeasonGoods { entries = [new(new Switch(), new Goods { entries = ["payung"] })] };
+        List<string> drawn = [];
+
+        season.PickRandom(3, drawn);
+
+        Assert.Empty(season);
+        Assert.Empty(drawn);
+        Assert.Equal((0, null, null, false), (season.Count, season[5], season.RandomItem(), season.Contains("payung")));
+    }
+
+    private sealed class Goods : DataCollection<string>;
+    private sealed class SeasonGoods : RuledDataCollection<string>;
+
+    private sealed record Switch : Rule
+    {
+        public bool IsOn { get; set; }
+
+        public override bool Evaluate() => IsOn;
+    }
+}
