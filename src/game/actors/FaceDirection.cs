@@ -1,0 +1,3 @@
+namespace actor;
+
+public enum FaceDirection { Left, Right }

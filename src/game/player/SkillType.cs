@@ -1,0 +1,3 @@
+namespace player;
+
+public enum SkillType { Fishing, Gardening, Cooking, Crafting }

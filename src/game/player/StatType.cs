@@ -1,0 +1,3 @@
+namespace player;
+
+public enum StatType { Beauty, Fitness, Communication, Intelligence }

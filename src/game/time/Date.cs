@@ -1,0 +1,26 @@
+using core;
+
+namespace time;
+
+/// <summary>
+/// A day of the village's calendar: twelve months of thirty days, and a week that begins anew on every 1 January.
+/// Before and after look at the day and the month alone; the year takes no part.
+/// </summary>
+public readonly record struct Date(int date, Month month, int year)
+{
+    private const int LastOfMonth = 30;
+
+    /// <summary>The day on which every story begins.</summary>
+    public static readonly Date DayOne = new(1, Month.Jan, 1);
+
+    public bool IsAfter(Date other) => this.GetDayOfYear() > other.GetDayOfYear();
+    public bool IsAtOrBefore(Date other) => !IsAfter(other);
+
+    public Date NextDay()
+    {
+        if (date != LastOfMonth) return this with { date = date + 1 };
+        return new Date(1, month.NextMonth(), month == Month.Des ? year + 1 : year);
+    }
+
+    public override string ToString() => $"{date}/{month}/{year}";
+}

@@ -1,0 +1,3 @@
+namespace time;
+
+public enum DayPhase { Morning, Noon, Afternoon, Evening }

@@ -1,0 +1,34 @@
+namespace time;
+
+/// <summary>A time of day, to the minute. Comparing never looks past midnight: 00:30 is before 23:00.</summary>
+public readonly record struct Time(int hour, int minutes)
+{
+    public static readonly Time _3AM = new(3, 0);
+    public static readonly Time _6AM = new(6, 0);
+    public static readonly Time _9AM = new(9, 0);
+    public static readonly Time _10AM = new(10, 0);
+    public static readonly Time _3PM = new(15, 0);
+    public static readonly Time _7PM = new(19, 0);
+
+    public int TotalMinutes() => hour * 60 + minutes;
+
+    public bool IsBefore(Time other) => TotalMinutes() < other.TotalMinutes();
+    public bool IsAfter(Time other) => other.IsBefore(this);
+    public bool IsAtOrBefore(Time other) => !IsAfter(other);
+    public bool IsAtOrAfter(Time other) => !IsBefore(other);
+
+    /// <summary>The part of the day that rules, talks and music go by.</summary>
+    public DayPhase Phase() => PhaseWithNoonFrom(_10AM);
+
+    /// <summary>The part of the day that the picture beside the clock shows: noon begins an hour earlier there.</summary>
+    public DayPhase DayTime() => PhaseWithNoonFrom(_9AM);
+
+    public override string ToString() => $"{hour:00}:{minutes:00}";
+
+    private DayPhase PhaseWithNoonFrom(Time noon)
+    {
+        if (IsBefore(_3AM) || IsAtOrAfter(_7PM)) return DayPhase.Evening;
+        if (IsBefore(noon)) return DayPhase.Morning;
+        return IsBefore(_3PM) ? DayPhase.Noon : DayPhase.Afternoon;
+    }
+}

@@ -1,0 +1,3 @@
+namespace time;
+
+public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }

@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using actor;
+using item;
+using pawn;
+
+namespace core.tests;
+
+public sealed class GameExtensionsTests
+{
+    [Theory]
+    [InlineData(-10, "level 0/3 | Exp -10/10 | total Exp -10")]
+    [InlineData(9, "level 0/3 | Exp 9/10 | total Exp 9")]
+    [InlineData(10, "level 1/3 | Exp 0/20 | total Exp 10")]
+    [InlineData(59, "level 2/3 | Exp 29/30 | total Exp 59")]
+    [InlineData(60, "level 3/3 | Exp 60/60 | total Exp 60")]
+    [InlineData(100, "level 3/3 | Exp 60/60 | total Exp 60")]
+    public void A_threshold_belongs_to_the_level_that_it_opens(int total, string progress) =>
+        Assert.Equal(progress, GameExtensions.GetLevelProgress(total, [10, 30, 60]).ToString());
+
+    [Theory]
+    [InlineData(1536, "1.5 Kb")]
+    [InlineData(1024 * 1024, "1.0 Mb")]
+    [InlineData(3L * 1024 * 1024 * 1024, "3,072.0 Mb")]
+    [InlineData(0, "100.0 Mb")]
+    public void A_download_says_its_size(long bytes, string size) => Assert.Equal(size, GameExtensions.FormatByteSize(bytes));
+
+    [Fact]
+    public void A_gain_is_green_and_a_loss_red() => Assert.Equal(
+        ["<color=green>+3</color>", "0", "<color=red>-2</color>"],
+        [GameExtensions.FormatSignedColored(3), GameExtensions.FormatSignedColored(0), GameExtensions.FormatSignedColored(-2)]);
+
+    [Theory]
+    [InlineData(5, FaceDirection.Right)]
+    [InlineData(-5, FaceDirection.Left)]
+    [InlineData(0, FaceDirection.Left)]    // right above her: she stays as she is
+    public void A_figure_turns_to_what_stands_beside_it(float x, FaceDirection expected)
+    {
+        var figure = new Figure { FaceDirection = FaceDirection.Left };
+
+        figure.FaceToward(new Vector2(x, 9));
+
+        Assert.Equal(expected, figure.FaceDirection);
+        Assert.Equal(expected, expected.Opposite().Opposite());
+    }
+
+    [Fact]
+    public void Only_pieces_of_one_kind_and_quality_are_the_same()
+    {
+        IItem apple = new Piece(1, ItemQuality.Biasa), better = new Piece(1, ItemQuality.Bagus), pear = new Piece(2, ItemQuality.Biasa);
+
+        Assert.True(GameExtensions.IsSameItem(apple, new Piece(1, ItemQuality.Biasa)) && GameExtensions.IsSameItem(null, null));
+        Assert.DoesNotContain(true, new[] { better, pear, null }.Select(other => GameExtensions.IsSameItem(apple, other)));
+    }
+
+    [Theory]
+    [InlineData("""{"version": "1.2.0"}""", "1.2.0")]
+    [InlineData("""{"version": null}""", "?")]
+    [InlineData("{}", "?")]
+    [InlineData("null", "?")]
+    public void What_a_document_lacks_takes_the_default(string document, string version) =>
+        Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
+
+    private sealed record Piece(int DataId, ItemQuality Quality) : IItem;
+
+    private sealed class Figure : ILocomotion
+    {
+        public Vector2 Position { get; set; }
+        public FaceDirection FaceDirection { get; set; }
+    }
+}

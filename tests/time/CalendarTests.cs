@@ -1,0 +1,91 @@
+using System.Text.Json;
+using core;
+
+namespace time.tests;
+
+public sealed class CalendarTests
+{
+    [Theory]
+    [InlineData(1, Month.Jan, 1, Weekday.Mon)]
+    [InlineData(1, Month.Feb, 31, Weekday.Wed)]
+    [InlineData(30, Month.Nov, 330, Weekday.Mon)]
+    [InlineData(1, Month.Des, 331, Weekday.Tue)]
+    [InlineData(30, Month.Des, 360, Weekday.Wed)]    // and the next day is a Monday again
+    public void Each_day_has_its_number_and_weekday_in_every_year(int date, Month month, int number, Weekday weekday)
+    {
+        foreach (int year in (int[])[1, 2])
+        {
+            var day = new Date(date, month, year);
+            Assert.Equal((number, weekday), (day.GetDayOfYear(), day.GetWeekday()));
+        }
+    }
+
+    [Theory]
+    [InlineData(29, Month.Jan, "30/Jan/1")]
+    [InlineData(30, Month.Jan, "1/Feb/1")]
+    [InlineData(30, Month.Des, "1/Jan/2")]
+    public void After_the_thirtieth_comes_the_first(int date, Month month, string next) =>
+        Assert.Equal(next, new Date(date, month, 1).NextDay().ToString());
+
+    [Fact]
+    public void Weeks_and_years_go_round()
+    {
+        Assert.Equal((Weekday.Mon, Month.Jan), (Weekday.Sun.NextWeekday(), Month.Des.NextMonth()));
+        Assert.Throws<ArgumentOutOfRangeException>("current", () => ((Month)12).NextMonth());
+        Assert.Throws<ArgumentOutOfRangeException>("current", () => ((Weekday)(-1)).NextWeekday());
+    }
+
+    [Fact]
+    public void Before_and_after_do_not_look_at_the_year()
+    {
+        var fifth = new Date(5, Month.Mar, year: 2);
+        var sixth = new Date(6, Month.Mar, year: 1);
+
+        Assert.True(fifth.IsAtOrBefore(sixth) && sixth.IsAfter(fifth) && fifth.IsAtOrBefore(fifth));
+        Assert.NotEqual(fifth, fifth with { year = 1 });
+    }
+
+    [Theory]
+    [InlineData(0, 0, DayPhase.Evening, DayPhase.Evening)]
+    [InlineData(2, 59, DayPhase.Evening, DayPhase.Evening)]
+    [InlineData(3, 0, DayPhase.Morning, DayPhase.Morning)]
+    [InlineData(9, 30, DayPhase.Morning, DayPhase.Noon)]
+    [InlineData(10, 0, DayPhase.Noon, DayPhase.Noon)]
+    [InlineData(15, 0, DayPhase.Afternoon, DayPhase.Afternoon)]
+    [InlineData(19, 0, DayPhase.Evening, DayPhase.Evening)]
+    public void Noon_begins_earlier_on_the_clock_than_in_the_village(int hour, int minutes, DayPhase inVillage, DayPhase onClock)
+    {
+        var now = new Time(hour, minutes);
+        Assert.Equal((inVillage, onClock), (now.Phase(), now.DayTime()));
+    }
+
+    [Theory]
+    [InlineData(9, 59, "09:59", true, true)]
+    [InlineData(10, 0, "10:00", false, true)]
+    [InlineData(10, 1, "10:01", false, false)]
+    public void Times_compare_by_the_minute(int hour, int minutes, string shown, bool isBefore, bool isAtOrBefore)
+    {
+        var now = new Time(hour, minutes);
+        Assert.Equal(shown, now.ToString());
+        Assert.Equal((isBefore, isAtOrBefore), (now.IsBefore(Time._10AM), now.IsAtOrBefore(Time._10AM)));
+        Assert.Equal((!isAtOrBefore, !isBefore), (now.IsAfter(Time._10AM), now.IsAtOrAfter(Time._10AM)));
+    }
+
+    [Fact]
+    public void A_day_or_a_part_of_it_is_found_among_several()
+    {
+        Assert.Equal(WeekdayFlags.Sun, Weekday.Sun.ToFlag());
+        Assert.Throws<ArgumentOutOfRangeException>(() => ((Weekday)7).ToFlag());
+
+        DayPhaseMask late = DayPhaseMask.Noon | DayPhaseMask.Evening;
+        Assert.Equal([false, true, false, true, false], Enumerable.Range(0, 5).Select(phase => ((DayPhase)phase).IsIn(late)));
+    }
+
+    [Fact]
+    public void Saves_keep_both_as_plain_numbers()
+    {
+        Assert.Equal("""{"hour":9,"minutes":5}""", JsonSerializer.Serialize(new Time(9, 5)));
+        Assert.Equal("""{"date":12,"month":11,"year":3}""", JsonSerializer.Serialize(new Date(12, Month.Des, 3)));
+        Assert.Equal(new Time(9, 5), JsonSerializer.Deserialize<Time>("""{"minutes":5,"hour":9}"""));
+    }
+}
