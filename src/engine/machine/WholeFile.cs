@@ -14,4 +14,7 @@ public static class WholeFile
         }
         File.Move(fresh, path, overwrite: true);
     }
+
+    /// <summary>Writes it in the background.</summary>
+    public static Task WriteAsync(string path, byte[] bytes) => Task.Run(() => Write(path, bytes));
 }

@@ -1,0 +1,101 @@
+using System.Collections.Immutable;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace core;
+
+/// <summary>
+/// The last lines of the game log, in memory and in the player's data folder. They may come from any thread and are
+/// written in the background, one save after the other.
+/// </summary>
+internal sealed class LogFile
+{
+    private const int MostLines = 21;
+
+    private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private readonly Machine _machine;
+    private readonly string _path;
+    private readonly Lock _queue = new();
+    private Task _lastInQueue;
+    private ImmutableArray<string> _lines = [];
+    private ImmutableArray<string> _saved;
+
+    public LogFile(Machine machine)
+    {
+        _machine = machine;
+        _path = Path.Combine(machine.DataFolder, "pelundi_log.pln");
+        _lastInQueue = ReadOlderLines(); // first of all: a save before it would lose them
+        machine.Log.Written += Hear;
+        machine.Ending += SaveNow;
+    }
+
+    /// <summary>Hears nothing more.</summary>
+    public void Close()
+    {
+        _machine.Log.Written -= Hear;
+        _machine.Ending -= SaveNow;
+    }
+
+    public void Add(string line)
+    {
+        ImmutableInterlocked.Update(ref _lines, static (lines, line) => Last([.. lines, line]), line);
+        SaveAsync();
+    }
+
+    public void Clear()
+    {
+        ImmutableInterlocked.Update(ref _lines, static _ => []);
+        SaveAsync();
+    }
+
+    public string GetReport() => string.Concat(_lines.Select(static line => $"- {line}\n"));
+
+    public Task SaveAsync()
+    {
+        lock (_queue) return _lastInQueue = SaveAfter(_lastInQueue);
+    }
+
+    private static ImmutableArray<string> Last(IEnumerable<string> lines) => [.. lines.TakeLast(MostLines)];
+
+    private void Hear(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception) Add($"{line.Text}\n{line.Trace}");
+    }
+
+    // The game ends: this once, everything waits for the disk.
+    private void SaveNow() => SaveAsync().GetAwaiter().GetResult();
+
+    private async Task SaveAfter(Task earlier)
+    {
+        await earlier.ConfigureAwait(false);
+        ImmutableArray<string> lines = _lines;
+        if (lines == _saved) return;
+        try
+        {
+            await WholeFile.WriteAsync(_path, JsonSerializer.SerializeToUtf8Bytes(new Stored(lines), Readable)).ConfigureAwait(false);
+            _saved = lines;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _machine.Log.Warning($"The game log cannot be written: {error.Message}"); // an error would be one more line to write
+        }
+    }
+
+    private async Task ReadOlderLines()
+    {
+        if (!File.Exists(_path)) return;
+        try
+        {
+            byte[] bytes = await File.ReadAllBytesAsync(_path).ConfigureAwait(false);
+            if (JsonSerializer.Deserialize<Stored>(bytes) is not { lines.IsDefault: false } older) return;
+            ImmutableInterlocked.Update(ref _lines, static (lines, older) => Last([.. older.TakeLast(MostLines - 1), .. lines]), older.lines);
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            _machine.Log.Warning($"The game log of earlier games cannot be read: {error.Message}");
+        }
+    }
+
+    private sealed record Stored(ImmutableArray<string> lines);
+}
