@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace localization;
+
+/// <summary>
+/// All that the player reads, in the language that she has chosen. The texts stand in <c>content/text</c>: a file for each
+/// group, and in it under the number of a text its wordings, in the order of <see cref="Locale"/>. Whoever shows one holds
+/// a <see cref="LocalizeString"/>; words for days, months and skills come from <see cref="LocalizeData"/>.
+/// </summary>
+public static partial class Localization
+{
+    private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict) { ReadCommentHandling = JsonCommentHandling.Skip };
+
+    private static readonly Dictionary<string, Dictionary<int, string[]>> _groups = [];
+
+    public static event Action<Locale>? LocaleChanged;
+
+    public static Locale CurrentLocale { get; private set; }
+
+    /// <summary>Reads all texts. Comes once, before anything is shown.</summary>
+    public static void Init()
+    {
+        LocaleChanged = null;
+        SetLocale(Locale.Indonesia);
+        _groups.Clear();
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(Stage.Current.Machine.ContentFolder, "text"), "*.json")) Read(file);
+    }
+
+    public static void SetLocale(Locale locale)
+    {
+        CurrentLocale = locale;
+        LocaleChanged?.Invoke(locale);
+    }
+
+    /// <summary>The text in the language of the player, with its places {0}, {1} filled. False when there is none.</summary>
+    public static bool TryGet(int keyID, string? group, out string text, params ReadOnlySpan<string> args) =>
+        TryGet(CurrentLocale, keyID, group, out text, args);
+
+    public static bool TryGet(Locale locale, int keyID, string? group, out string text, params ReadOnlySpan<string> args)
+    {
+        text = "";
+        if (group is null || !_groups.TryGetValue(group, out Dictionary<int, string[]>? texts)) return false;
+        if (!texts.TryGetValue(keyID, out string[]? wordings) || wordings.Length <= (int)locale) return false;
+
+        text = Fill(wordings[(int)locale], args);
+        return true;
+    }
+
+    private static void Read(string file)
+    {
+        try
+        {
+            _groups[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<int, string[]>>(File.ReadAllBytes(file), Strictly) ?? [];
+        }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            Stage.Current.Log.Error($"text/{Path.GetFileName(file)} cannot be read: {error.Message}");
+        }
+    }
+
+    [GeneratedRegex("{(.*?)}")]
+    private static partial Regex Place { get; }
+
+    /// <summary>Place by place, as they come first: what one puts in can hold the next.</summary>
+    private static string Fill(string text, ReadOnlySpan<string> args)
+    {
+        if (args.IsEmpty) return text;
+
+        foreach (int number in Place.Matches(text).Select(NumberOf).Distinct())
+        {
+            if (number >= 0 && number < args.Length) text = text.Replace($"{{{number}}}", args[number]);
+        }
+        return text;
+    }
+
+    private static int NumberOf(Match place) =>
+        int.TryParse(place.Groups[1].Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : -1;
+}
