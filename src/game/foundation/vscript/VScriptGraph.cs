@@ -1,0 +1,12 @@
+namespace vscript;
+
+/// <summary>A visual script as authors store it. A <see cref="VScripRunner"/> plays it in a scene.</summary>
+public sealed record VScriptGraph(string name, string textAsset)
+{
+    public VScriptProgram Load()
+    {
+        VScriptProgram program = VScriptSerializer.Read(textAsset);
+        program.Name = name;
+        return program;
+    }
+}

@@ -1,0 +1,11 @@
+namespace vscript;
+
+/// <summary>A visual script ready to be played. It begins with its start node.</summary>
+public sealed class VScriptProgram
+{
+    public VScriptProgram() => Start = new VScriptStartNode { Program = this };
+
+    public int Version { get; set; } = 1;
+    public string Name { get; set; } = "";
+    public VScriptNode Start { get; }
+}

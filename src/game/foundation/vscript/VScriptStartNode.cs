@@ -1,0 +1,3 @@
+namespace vscript;
+
+public sealed class VScriptStartNode : VScriptNode;
