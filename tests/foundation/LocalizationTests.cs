@@ -1,5 +1,8 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using engine.tests;
+using player;
+using time;
 
 namespace localization.tests;
 
@@ -62,6 +65,21 @@ public sealed class LocalizationTests : IDisposable
 
         Assert.Equal("Buka", new LocalizeString(7, "Shop", "").GetText());
         Assert.Contains("text/Broken.json", Assert.Single(_said).Text);
+    }
+
+    [Fact]
+    public void What_code_only_counts_has_a_word_for_the_player()
+    {
+        using var quiet = new QuietStage();
+        Localization.Init();
+        string file = Path.Combine(quiet.Stage.Machine.ContentFolder, "labels", "labels.json");
+        LocalizeData labels = JsonSerializer.Deserialize<LocalizeData>(File.ReadAllText(file))!;
+
+        Assert.Equal(["Senin", "Desember", "Sore"], [labels.GetLabel(Weekday.Mon), labels.GetLabel(Month.Des), labels.GetLabel(DayPhase.Afternoon)]);
+        Assert.Equal(["Kebugaran", "Memancing", "Ngobrol"], [labels.GetLabel(StatType.Fitness), labels.GetLabel(SkillType.Fishing), labels.ngobrol]);
+
+        labels.skill.Remove(SkillType.Fishing);
+        Assert.Equal("Fishing", labels.GetLabel(SkillType.Fishing));
     }
 
     [Fact]

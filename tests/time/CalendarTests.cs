@@ -46,30 +46,34 @@ public sealed class CalendarTests
     }
 
     [Theory]
-    [InlineData(0, 0, DayPhase.Evening, DayPhase.Evening)]
-    [InlineData(2, 59, DayPhase.Evening, DayPhase.Evening)]
-    [InlineData(3, 0, DayPhase.Morning, DayPhase.Morning)]
-    [InlineData(9, 30, DayPhase.Morning, DayPhase.Noon)]
-    [InlineData(10, 0, DayPhase.Noon, DayPhase.Noon)]
-    [InlineData(15, 0, DayPhase.Afternoon, DayPhase.Afternoon)]
-    [InlineData(19, 0, DayPhase.Evening, DayPhase.Evening)]
-    public void Noon_begins_earlier_on_the_clock_than_in_the_village(int hour, int minutes, DayPhase inVillage, DayPhase onClock)
-    {
-        var now = new Time(hour, minutes);
-        Assert.Equal((inVillage, onClock), (now.Phase(), now.DayTime()));
-    }
+    [InlineData("00:00", DayPhase.Evening, DayPhase.Evening)]
+    [InlineData("02:59", DayPhase.Evening, DayPhase.Evening)]
+    [InlineData("03:00", DayPhase.Morning, DayPhase.Morning)]
+    [InlineData("09:30", DayPhase.Morning, DayPhase.Noon)]
+    [InlineData("10:00", DayPhase.Noon, DayPhase.Noon)]
+    [InlineData("15:00", DayPhase.Afternoon, DayPhase.Afternoon)]
+    [InlineData("19:00", DayPhase.Evening, DayPhase.Evening)]
+    public void Noon_begins_earlier_on_the_clock_than_in_the_village(string now, DayPhase inVillage, DayPhase onClock) =>
+        Assert.Equal((inVillage, onClock), (Time.Parse(now).Phase(), Time.Parse(now).DayTime()));
 
     [Theory]
-    [InlineData(9, 59, "09:59", true, true)]
-    [InlineData(10, 0, "10:00", false, true)]
-    [InlineData(10, 1, "10:01", false, false)]
-    public void Times_compare_by_the_minute(int hour, int minutes, string shown, bool isBefore, bool isAtOrBefore)
+    [InlineData("09:59", true, true)]
+    [InlineData("10:00", false, true)]
+    [InlineData("10:01", false, false)]
+    public void Times_compare_by_the_minute(string text, bool isBefore, bool isAtOrBefore)
     {
-        var now = new Time(hour, minutes);
-        Assert.Equal(shown, now.ToString());
+        Time now = Time.Parse(text);
+        Assert.Equal(text, now.ToString());
         Assert.Equal((isBefore, isAtOrBefore), (now.IsBefore(Time._10AM), now.IsAtOrBefore(Time._10AM)));
         Assert.Equal((!isAtOrBefore, !isBefore), (now.IsAfter(Time._10AM), now.IsAtOrAfter(Time._10AM)));
     }
+
+    [Theory]
+    [InlineData("24:00")]
+    [InlineData("7:30")]
+    [InlineData("noon")]
+    public void A_wrong_time_in_the_content_is_named(string text) =>
+        Assert.Contains(text, Assert.Throws<FormatException>(() => Time.Parse(text)).Message);
 
     [Fact]
     public void A_day_or_a_part_of_it_is_found_among_several()

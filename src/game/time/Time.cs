@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace time;
 
 /// <summary>A time of day, to the minute. Comparing never looks past midnight: 00:30 is before 23:00.</summary>
@@ -9,6 +11,11 @@ public readonly record struct Time(int hour, int minutes)
     public static readonly Time _10AM = new(10, 0);
     public static readonly Time _3PM = new(15, 0);
     public static readonly Time _7PM = new(19, 0);
+
+    /// <summary>Reads a time as authors write it: 07:30.</summary>
+    public static Time Parse(string text) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out TimeOnly time)
+        ? new Time(time.Hour, time.Minute)
+        : throw new FormatException($"\"{text}\" is not a time like 07:30.");
 
     public int TotalMinutes() => hour * 60 + minutes;
 
