@@ -85,18 +85,19 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void Every_text_of_the_game_is_there_in_each_language_with_the_same_places()
     {
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content", "text")))
+        foreach (string file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "text")))
         {
             JsonElement texts = JsonElement.Parse(File.ReadAllText(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
             foreach (JsonProperty text in texts.EnumerateObject())
             {
-                string[] places = [.. text.Value.EnumerateArray().Select(static wording => string.Concat(PlacesOf(wording.GetString()!)))];
-                Assert.True(places.Length == Enum.GetValues<Locale>().Length && places.Distinct().Count() == 1, $"{Path.GetFileName(file)}, {text}");
+                string[] places = [.. text.Value.EnumerateArray().Select(static wording => PlacesOf(wording.GetString()!))];
+                Assert.True(places is [var indonesian, var english] && indonesian == english, $"{Path.GetFileName(file)}, {text}");
             }
         }
     }
 
-    private static IEnumerable<string> PlacesOf(string wording) => Regex.Matches(wording, "{[0-9]+}").Select(static place => place.Value).Distinct().Order();
+    private static string PlacesOf(string wording) =>
+        string.Join(' ', Regex.Matches(wording, "{[0-9]+}").Select(static place => place.Value).Distinct().Order());
 
     private Stage Start(string texts)
     {

@@ -13,9 +13,11 @@ public readonly record struct Time(int hour, int minutes)
     public static readonly Time _7PM = new(19, 0);
 
     /// <summary>Reads a time as authors write it: 07:30.</summary>
-    public static Time Parse(string text) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out TimeOnly time)
-        ? new Time(time.Hour, time.Minute)
-        : throw new FormatException($"\"{text}\" is not a time like 07:30.");
+    public static Time Parse(string text)
+    {
+        bool isTime = TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out TimeOnly time);
+        return isTime ? new Time(time.Hour, time.Minute) : throw new FormatException($"\"{text}\" is not a time like 07:30");
+    }
 
     public int TotalMinutes() => hour * 60 + minutes;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using tovarine.util;
 
 namespace localization;
 
@@ -25,7 +26,8 @@ public static partial class Localization
         LocaleChanged = null;
         SetLocale(Locale.Indonesia);
         _groups.Clear();
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(Stage.Current.Machine.ContentFolder, "text"), "*.json")) Read(file);
+        string folder = Path.Combine(Stage.Current.Machine.ContentFolder, "text");
+        if (Directory.Exists(folder)) Directory.GetFiles(folder, "*.json").ForEach(Read);
     }
 
     public static void SetLocale(Locale locale)
@@ -52,9 +54,10 @@ public static partial class Localization
     {
         try
         {
-            _groups[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<int, string[]>>(File.ReadAllBytes(file), Strictly) ?? [];
+            var texts = JsonSerializer.Deserialize<Dictionary<int, string[]>>(File.ReadAllBytes(file), Strictly);
+            _groups[Path.GetFileNameWithoutExtension(file)] = texts ?? [];
         }
-        catch (Exception error) when (error is JsonException or IOException)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Stage.Current.Log.Error($"text/{Path.GetFileName(file)} cannot be read: {error.Message}");
         }

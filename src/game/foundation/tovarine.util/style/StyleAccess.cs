@@ -6,7 +6,8 @@ public static class StyleAccess
     extension(Element element)
     {
         public StyleSnapshot Capture() => new(
-            element.Width, element.Height, element.Padding, element.IsVisible, element.Opacity, element.Tint, element.Shift, element.Scale, element.Angle);
+            element.Width, element.Height, element.Padding, element.IsVisible, element.Opacity, element.Tint,
+            element.Shift, element.Scale, element.Angle);
     }
 
     extension<T>(T element) where T : Element
