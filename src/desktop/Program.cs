@@ -1,2 +1,12 @@
-using var machine = new Stage(new Machine { DataFolder = "" });
-machine.Step(0);
+using var stage = new Stage(Machine.ForPlayer("Pelundi"));
+try
+{
+    using var window = new GameWindow(stage, "Pelundi");
+    window.Play();
+    return 0;
+}
+catch (NoScreenException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -17,12 +17,12 @@ public enum Blend
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
 public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
 
-/// <summary>Whether a batch is seen, or is the shape of a mask that is being laid down or taken away.</summary>
-public enum MaskStep { None, Lay, Lift }
+/// <summary>Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends.</summary>
+public enum MaskStep { None, Lay, Lift, Cut, Mend }
 
 /// <summary>
-/// Neighbouring quads that the renderer can draw in one go. Nothing shows outside of the clip, nor where the number
-/// of masks on a pixel is not the mask depth.
+/// Neighbouring quads that the renderer can draw in one go. They show inside the clip, where as many masks lie on a
+/// pixel as the mask depth says and no cut-out is open. The shape of a mask has the depth of what lies around it.
 /// </summary>
 public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount);
 
@@ -34,10 +34,11 @@ public sealed class DrawList
     private readonly List<Vertex> _vertices = [];
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
-    private readonly Stack<(int FirstVertex, int EndVertex, bool IsCutOut)> _masks = new();
+    private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
     private Rect? _clip;
     private int _maskDepth;
     private MaskStep _maskStep;
+    private int _closedBatches;
 
     /// <summary>Four for each quad: upper left, upper right, lower right, lower left.</summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
@@ -55,6 +56,7 @@ public sealed class DrawList
         _clip = null;
         _maskDepth = 0;
         _maskStep = MaskStep.None;
+        _closedBatches = 0;
         Blend = Blend.Normal;
     }
 
@@ -100,14 +102,15 @@ public sealed class DrawList
     /// </summary>
     public void BeginMask(bool cutOut = false)
     {
-        _masks.Push((_vertices.Count, 0, cutOut));
-        _maskStep = MaskStep.Lay;
+        _closedBatches = _batches.Count;
+        _masks.Push((_batches.Count, 0, cutOut));
+        _maskStep = cutOut ? MaskStep.Cut : MaskStep.Lay;
     }
 
     public void MaskIsReady()
     {
         (int from, _, bool cutOut) = _masks.Pop();
-        _masks.Push((from, _vertices.Count, cutOut));
+        _masks.Push((from, _batches.Count, cutOut));
         _maskStep = MaskStep.None;
         if (!cutOut) _maskDepth++;
     }
@@ -118,12 +121,8 @@ public sealed class DrawList
         if (!cutOut) _maskDepth--;
 
         // The same shape once more takes the mask away again.
-        for (int i = 0, count = _batches.Count; i < count; i++)
-        {
-            Batch shape = _batches[i];
-            if (shape.MaskStep != MaskStep.Lay || shape.FirstQuad * 4 < from || shape.FirstQuad * 4 >= to) continue;
-            _batches.Add(shape with { MaskStep = MaskStep.Lift });
-        }
+        for (int i = from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = cutOut ? MaskStep.Mend : MaskStep.Lift });
+        _closedBatches = _batches.Count;
     }
 
     private static uint Pack(Color color)
@@ -135,11 +134,10 @@ public sealed class DrawList
     /// <summary>Counts the next quad to the last batch, or opens a new one where page or state differ.</summary>
     private void Join(Page page)
     {
-        if (_batches.Count > 0)
+        if (_batches.Count > _closedBatches)
         {
             Batch last = _batches[^1];
-            bool isNext = (last.FirstQuad + last.QuadCount) * 4 == _vertices.Count;
-            if (isNext && last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
+            if (last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
             {
                 _batches[^1] = last with { QuadCount = last.QuadCount + 1 };
                 return;

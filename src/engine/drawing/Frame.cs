@@ -8,6 +8,9 @@ public sealed class Frame
     /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
     public Vector2 Size { get; set; } = new(1920, 1080);
 
+    /// <summary>Whether the window is to fill the whole display. The window follows; without one nothing happens.</summary>
+    public bool IsFullScreen { get; set; }
+
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
     /// <summary>Ground, things and people.</summary>

@@ -1,0 +1,120 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Vector2 = System.Numerics.Vector2;
+
+namespace engine;
+
+/// <summary>Plays the stage sixty times a second in a native window: events, step, picture.</summary>
+internal sealed class FrameLoop : Game
+{
+    private const float FrameSeconds = 1 / 60f;
+
+    // In the background half the pictures do.
+    private static readonly TimeSpan BackgroundRest = TimeSpan.FromMilliseconds(30);
+
+    // After a hitch (the laptop slept) the game goes on where it was; it does not catch up.
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromMilliseconds(100);
+
+    private readonly Stage _stage;
+    private readonly GraphicsDeviceManager _graphics;
+    private readonly WindowInput _input;
+    private double _end;
+
+    public FrameLoop(Stage stage, string title, Vector2? size)
+    {
+        _stage = stage;
+        _graphics = new GraphicsDeviceManager(this)
+        {
+            GraphicsProfile = GraphicsProfile.HiDef, // textures larger than 2048
+            PreferredDepthStencilFormat = DepthFormat.Depth24Stencil8,
+            HardwareModeSwitch = false, // a full screen keeps the display's own size: switching takes no time and all stays sharp
+            IsFullScreen = stage.Frame.IsFullScreen,
+        };
+        Resize(size ?? SizeForDisplay());
+        _graphics.ApplyChanges();
+
+        Window.Title = title;
+        Window.AllowUserResizing = true;
+        IsMouseVisible = true;
+        InactiveSleepTime = BackgroundRest;
+        MaxElapsedTime = LongestFrame;
+        Renderer = new Renderer(GraphicsDevice);
+        _input = new WindowInput(stage);
+        stage.Machine.Clipboard = new WindowClipboard();
+    }
+
+    public Renderer Renderer { get; }
+
+    private bool IsMinimized => Sdl.FlagsOf(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
+
+    public void Play(float seconds)
+    {
+        _end = _stage.Now + seconds;
+        Run();
+    }
+
+    /// <summary>Draws at once, outside of the loop.</summary>
+    public void Show()
+    {
+        Renderer.Draw(_stage.Frame);
+        GraphicsDevice.Present();
+    }
+
+    protected override void Update(GameTime gameTime)
+    {
+        Sdl.PumpEvents(); // what the player did while the loop rested counts in this frame
+        FollowDisplay();
+        Guard(static loop => loop._stage.Step(FrameSeconds));
+        if (_stage.Machine.IsQuitting || _stage.Now >= _end) Exit();
+        if (IsMinimized) SuppressDraw();
+    }
+
+    protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Renderer.Draw(loop._stage.Frame));
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing)
+        {
+            _input.Dispose();
+            Renderer.Dispose();
+        }
+        base.Dispose(disposing);
+    }
+
+    // The largest that leaves room for the system's own bars.
+    private static Vector2 SizeForDisplay()
+    {
+        DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        float scale = MathF.Min(display.Width / 16f, display.Height / 9f) * 0.8f;
+        return new Vector2(16 * scale, 9 * scale);
+    }
+
+    private void Resize(Vector2 size)
+    {
+        _graphics.PreferredBackBufferWidth = (int)size.X;
+        _graphics.PreferredBackBufferHeight = (int)size.Y;
+    }
+
+    /// <summary>The stage learns how large the window is; the window fills the display when the stage wants it.</summary>
+    private void FollowDisplay()
+    {
+        Frame frame = _stage.Frame;
+        if (frame.IsFullScreen != _graphics.IsFullScreen) _graphics.ToggleFullScreen();
+
+        PresentationParameters shown = GraphicsDevice.PresentationParameters;
+        frame.Size = new Vector2(Math.Max(1, shown.BackBufferWidth), Math.Max(1, shown.BackBufferHeight));
+        if (!frame.IsFullScreen) Resize(frame.Size); // to come back to it from the full screen
+    }
+
+    private void Guard(Action<FrameLoop> part)
+    {
+        try
+        {
+            part(this);
+        }
+        catch (Exception error)
+        {
+            _stage.Log.Exception(error, "the frame");
+        }
+    }
+}

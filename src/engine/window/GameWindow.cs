@@ -1,0 +1,55 @@
+using System.Numerics;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace engine;
+
+/// <summary>
+/// The window that a stage is seen and played in: the front door of this folder, the only one that knows of
+/// MonoGame's graphics. Read on in <see cref="FrameLoop"/>, which plays, and in <see cref="Renderer"/>, which draws.
+/// </summary>
+public sealed class GameWindow : IDisposable
+{
+    private readonly Stage _stage;
+    private readonly FrameLoop _loop;
+
+    /// <param name="stage">What is played.</param>
+    /// <param name="title">Stands on the window's frame.</param>
+    /// <param name="size">In pixels. Without it the window suits the display.</param>
+    /// <exception cref="NoScreenException">There is no display.</exception>
+    public GameWindow(Stage stage, string title, Vector2? size = null)
+    {
+        _stage = stage;
+        Sdl.Prepare();
+        try
+        {
+            _loop = new FrameLoop(stage, title, size);
+        }
+        catch (NoSuitableGraphicsDeviceException error)
+        {
+            throw new NoScreenException($"{title} needs a screen that can show OpenGL graphics, and found none.", error);
+        }
+    }
+
+    /// <summary>Plays until the window is closed or the game quits, or for so many seconds.</summary>
+    public void Play(float seconds = float.PositiveInfinity) => _loop.Play(seconds);
+
+    /// <summary>Draws what the last step left, and shows it. <see cref="Play"/> does so by itself.</summary>
+    public void Draw() => _loop.Show();
+
+    /// <summary>
+    /// Writes what is seen now as a PNG file, in the size of the window or in another. False when nothing is seen: all
+    /// of it has one colour.
+    /// </summary>
+    public bool Capture(string file, Vector2? size = null)
+    {
+        Vector2 windowSize = _stage.Frame.Size;
+        _stage.Frame.Size = size ?? windowSize;
+        _stage.Step(0);
+        Snapshot seen = _loop.Renderer.Take(_stage.Frame);
+        _stage.Frame.Size = windowSize;
+        seen.Save(file);
+        return !seen.IsEmpty;
+    }
+
+    public void Dispose() => _loop.Dispose();
+}

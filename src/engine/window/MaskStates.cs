@@ -1,0 +1,45 @@
+using Microsoft.Xna.Framework.Graphics;
+
+namespace engine;
+
+/// <summary>
+/// How the stencil counts masks. Each pixel holds the number of masks on it. A shape marks only pixels that show at
+/// its own depth, so overlapping pieces of one shape count once. A cut-out turns the number upside down: no depth
+/// matches it, whatever masks come inside.
+/// </summary>
+internal sealed class MaskStates : IDisposable
+{
+    private readonly Dictionary<(MaskStep Step, int Depth), DepthStencilState> _states = [];
+
+    public DepthStencilState Of(MaskStep step, int depth)
+    {
+        if (!_states.TryGetValue((step, depth), out DepthStencilState? state)) _states[(step, depth)] = state = Make(step, depth);
+        return state;
+    }
+
+    public void Dispose()
+    {
+        foreach (DepthStencilState state in _states.Values) state.Dispose();
+    }
+
+    private static DepthStencilState Make(MaskStep step, int depth)
+    {
+        (int counted, StencilOperation change) = step switch
+        {
+            MaskStep.None => (depth, StencilOperation.Keep),
+            MaskStep.Lay => (depth, StencilOperation.Increment),
+            MaskStep.Lift => (depth + 1, StencilOperation.Decrement),
+            MaskStep.Cut => (depth, StencilOperation.Invert),
+            MaskStep.Mend => (~depth & 0xFF, StencilOperation.Invert),
+            _ => throw new ArgumentOutOfRangeException(nameof(step), step, "No such step of a mask."),
+        };
+        return new DepthStencilState
+        {
+            DepthBufferEnable = false,
+            StencilEnable = true,
+            StencilFunction = CompareFunction.Equal,
+            ReferenceStencil = counted,
+            StencilPass = change,
+        };
+    }
+}

@@ -1,0 +1,96 @@
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>The few calls of SDL, the window library under MonoGame, that MonoGame keeps to itself.</summary>
+internal static unsafe partial class Sdl
+{
+    private const string Library = "SDL2";
+
+    // On each system the file has another name. It must be the very one that MonoGame has loaded.
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, static (name, assembly, path) => name == Library
+        ? NativeLibrary.Load(OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0", assembly, path)
+        : 0);
+
+    /// <summary>Says what SDL must know before it opens anything.</summary>
+    public static void Prepare()
+    {
+        // Else Windows draws the game small and blows it up.
+        SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
+
+        // Else, without a display, the game would play on unseen.
+        if (OperatingSystem.IsLinux()) SetHint("SDL_VIDEODRIVER", Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");
+    }
+
+    /// <summary>Has every event told to a listener the moment it arrives.</summary>
+    [LibraryImport(Library, EntryPoint = "SDL_AddEventWatch")]
+    public static partial void AddEventWatch(delegate* unmanaged[Cdecl]<nint, Event*, int> listener, nint context);
+
+    [LibraryImport(Library, EntryPoint = "SDL_DelEventWatch")]
+    public static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, Event*, int> listener, nint context);
+
+    /// <summary>Looks for new events now.</summary>
+    [LibraryImport(Library, EntryPoint = "SDL_PumpEvents")]
+    public static partial void PumpEvents();
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
+    public static partial WindowFlags FlagsOf(nint window);
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetWindowMinimumSize")]
+    public static partial void SetSmallestSize(nint window, int width, int height);
+
+    public static string ClipboardText
+    {
+        get
+        {
+            nint text = GetClipboardText();
+            string copy = Marshal.PtrToStringUTF8(text) ?? "";
+            Free(text);
+            return copy;
+        }
+        set => SetClipboardText(value);
+    }
+
+    [LibraryImport(Library, EntryPoint = "SDL_GetClipboardText")]
+    private static partial nint GetClipboardText();
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetClipboardText(string text);
+
+    [LibraryImport(Library, EntryPoint = "SDL_free")]
+    private static partial void Free(nint memory);
+
+    [LibraryImport(Library, EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetHint(string name, string value);
+
+    [Flags]
+    public enum WindowFlags : uint { Minimized = 0x40 }
+
+    public enum EventKind : uint
+    {
+        Window = 0x200,
+        KeyDown = 0x300,
+        KeyUp = 0x301,
+        Text = 0x303,
+        PointerMoved = 0x400,
+        ButtonDown = 0x401,
+        ButtonUp = 0x402,
+        Wheel = 0x403,
+    }
+
+    public enum WindowEvent : byte { PointerLeft = 11 }
+
+    /// <summary>One event. Which fields count depends on its kind.</summary>
+    [StructLayout(LayoutKind.Explicit, Size = 56)]
+    public struct Event
+    {
+        [FieldOffset(0)] public EventKind Kind;
+        [FieldOffset(12)] public WindowEvent Window;
+        [FieldOffset(12)] public fixed byte Text[32];
+        [FieldOffset(16)] public byte Button;
+        [FieldOffset(20)] public int KeySymbol;
+        [FieldOffset(20)] public int X;
+        [FieldOffset(24)] public int Y;
+        [FieldOffset(32)] public float WheelNotches;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>
+/// Tells the stage what the player does in the window. MonoGame only knows whether a button is down when a frame
+/// begins, and so misses a quick tap; here every event counts, in the order in which it came.
+/// </summary>
+internal sealed unsafe class WindowInput : IDisposable
+{
+    private const int LeftButton = 1;
+
+    private readonly Input _input;
+    private readonly Log _log;
+    private readonly GCHandle _self;
+
+    public WindowInput(Stage stage)
+    {
+        _input = stage.Input;
+        _log = stage.Log;
+        _self = GCHandle.Alloc(this);
+        Sdl.AddEventWatch(&Hear, GCHandle.ToIntPtr(_self));
+    }
+
+    public void Dispose()
+    {
+        Sdl.RemoveEventWatch(&Hear, GCHandle.ToIntPtr(_self));
+        _self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Hear(nint context, Sdl.Event* heard)
+    {
+        if (GCHandle.FromIntPtr(context).Target is not WindowInput window) return 0;
+        try
+        {
+            window.Tell(in *heard);
+        }
+        catch (Exception error)
+        {
+            window._log.Exception(error, "the window's input"); // nothing may fall through the system's own code
+        }
+        return 0;
+    }
+
+    private void Tell(in Sdl.Event heard)
+    {
+        switch (heard.Kind)
+        {
+            case Sdl.EventKind.PointerMoved:
+                _input.MovePointer(new Vector2(heard.X, heard.Y));
+                break;
+            case Sdl.EventKind.ButtonDown when heard.Button == LeftButton:
+                _input.MovePointer(new Vector2(heard.X, heard.Y));
+                _input.Press();
+                break;
+            case Sdl.EventKind.ButtonUp when heard.Button == LeftButton:
+                _input.Release();
+                break;
+            case Sdl.EventKind.Wheel:
+                _input.Scroll(heard.WheelNotches);
+                break;
+            case Sdl.EventKind.KeyDown when KeyOf(heard.KeySymbol) is { } key:
+                _input.KeyDown(key);
+                break;
+            case Sdl.EventKind.KeyUp when KeyOf(heard.KeySymbol) is { } key:
+                _input.KeyUp(key);
+                break;
+            case Sdl.EventKind.Text:
+                fixed (byte* letters = heard.Text) _input.Type(Marshal.PtrToStringUTF8((nint)letters) ?? "");
+                break;
+            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.PointerLeft:
+                _input.MovePointer(new Vector2(-1)); // or the last button it touched would glow on
+                break;
+        }
+    }
+
+    // Letters and digits go by the sign on the key, the others by their place plus 0x40000000.
+    private static Key? KeyOf(int symbol) => symbol switch
+    {
+        >= 'a' and <= 'z' => Key.A + (symbol - 'a'),
+        >= '0' and <= '9' => Key.D0 + (symbol - '0'),
+        >= 0x4000003A and <= 0x40000045 => Key.F1 + (symbol - 0x4000003A),
+        '\r' or 0x40000058 => Key.Enter,
+        '\e' => Key.Escape,
+        '\t' => Key.Tab,
+        ' ' => Key.Space,
+        '\b' => Key.Backspace,
+        0x7F => Key.Delete,
+        0x4000004A => Key.Home,
+        0x4000004B => Key.PageUp,
+        0x4000004D => Key.End,
+        0x4000004E => Key.PageDown,
+        0x4000004F => Key.Right,
+        0x40000050 => Key.Left,
+        0x40000051 => Key.Down,
+        0x40000052 => Key.Up,
+        0x400000E0 or 0x400000E4 => Key.Control,
+        0x400000E1 or 0x400000E5 => Key.Shift,
+        0x400000E2 or 0x400000E6 => Key.Alt,
+        0x400000E3 or 0x400000E7 when OperatingSystem.IsMacOS() => Key.Control, // the command key copies and pastes there
+        _ => null,
+    };
+}
