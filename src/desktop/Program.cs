@@ -1,9 +1,21 @@
-using var stage = new Stage(Machine.ForPlayer("Pelundi"));
+if (StartOptions.Read(args) is not { } options)
+{
+    Console.Error.WriteLine(StartOptions.Usage);
+    return 1;
+}
+
+using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
+stage.Frame.IsFullScreen = options.IsFullScreen;
 try
 {
-    using var window = new GameWindow(stage, "Pelundi");
-    window.Play();
-    return 0;
+    using var window = new GameWindow(stage, "Pelundi", options.Size);
+    if (options.Capture is not { } file)
+    {
+        window.Play();
+        return 0;
+    }
+    window.Play(seconds: 2);
+    return window.Capture(file) ? 0 : 1;
 }
 catch (NoScreenException error)
 {

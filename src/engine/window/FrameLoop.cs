@@ -7,8 +7,6 @@ namespace engine;
 /// <summary>Plays the stage sixty times a second in a native window: events, step, picture.</summary>
 internal sealed class FrameLoop : Game
 {
-    private const float FrameSeconds = 1 / 60f;
-
     // In the background half the pictures do.
     private static readonly TimeSpan BackgroundRest = TimeSpan.FromMilliseconds(30);
 
@@ -41,6 +39,7 @@ internal sealed class FrameLoop : Game
         Renderer = new Renderer(GraphicsDevice);
         _input = new WindowInput(stage);
         stage.Machine.Clipboard = new WindowClipboard();
+        stage.Pictures.HasViewer = true;
     }
 
     public Renderer Renderer { get; }
@@ -64,7 +63,7 @@ internal sealed class FrameLoop : Game
     {
         Sdl.PumpEvents(); // what the player did while the loop rested counts in this frame
         FollowDisplay();
-        Guard(static loop => loop._stage.Step(FrameSeconds));
+        Guard(static loop => loop._stage.Step(GameWindow.FrameSeconds));
         if (_stage.Machine.IsQuitting || _stage.Now >= _end) Exit();
         if (IsMinimized) SuppressDraw();
     }

@@ -9,6 +9,11 @@ namespace engine;
 /// </summary>
 public sealed class GameWindow : IDisposable
 {
+    internal const float FrameSeconds = 1 / 60f;
+
+    // A picture that is still not there has no hope.
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
+
     private readonly Stage _stage;
     private readonly FrameLoop _loop;
 
@@ -37,14 +42,14 @@ public sealed class GameWindow : IDisposable
     public void Draw() => _loop.Show();
 
     /// <summary>
-    /// Writes what is seen now as a PNG file, in the size of the window or in another. False when nothing is seen: all
-    /// of it has one colour.
+    /// Writes what is seen now as a PNG file, in the size of the window or in another, as soon as all of it is sharp.
+    /// False when nothing is seen: the whole picture has one colour.
     /// </summary>
     public bool Capture(string file, Vector2? size = null)
     {
         Vector2 windowSize = _stage.Frame.Size;
         _stage.Frame.Size = size ?? windowSize;
-        _stage.Step(0);
+        StandStillUntilSharp();
         Snapshot seen = _loop.Renderer.Take(_stage.Frame);
         _stage.Frame.Size = windowSize;
         seen.Save(file);
@@ -52,4 +57,16 @@ public sealed class GameWindow : IDisposable
     }
 
     public void Dispose() => _loop.Dispose();
+
+    private void StandStillUntilSharp()
+    {
+        TimeProvider clock = _stage.Machine.Clock;
+        long start = clock.GetTimestamp();
+        do
+        {
+            _stage.Step(0);
+            Thread.Yield();
+        }
+        while (_stage.Pictures.IsBusy && clock.GetElapsedTime(start) < LongestWait);
+    }
 }

@@ -1,0 +1,36 @@
+using System.Globalization;
+using System.Numerics;
+
+/// <summary>What can be said when the game is started: <c>pelundi --size 1280x720 --data folder</c>.</summary>
+internal sealed record StartOptions
+{
+    public const string Usage = """
+        pelundi [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER] [--capture FILE]
+          --size         how large the window opens, in pixels
+          --full-screen  fills the whole screen
+          --data         where your progress is kept, in place of the usual folder
+          --capture      plays for a moment, writes what is seen as a PNG file, and ends
+        """;
+
+    public Vector2? Size { get; private init; }
+    public bool IsFullScreen { get; private init; }
+    public string? DataFolder { get; private init; }
+    public string? Capture { get; private init; }
+
+    /// <summary>Null when they make no sense.</summary>
+    public static StartOptions? Read(ReadOnlySpan<string> words) => words switch
+    {
+        [] => new StartOptions(),
+        ["--full-screen", .. var rest] => Read(rest) is { } more ? more with { IsFullScreen = true } : null,
+        ["--data", var folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
+        ["--capture", var file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,
+        ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest) is { } more ? more with { Size = pixels } : null,
+        _ => null,
+    };
+
+    private static Vector2? SizeOf(string text) =>
+        text.Split('x') is [var width, var height] && IsPixels(width, out int x) && IsPixels(height, out int y) ? new Vector2(x, y) : null;
+
+    private static bool IsPixels(string text, out int pixels) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pixels) && pixels > 0;
+}

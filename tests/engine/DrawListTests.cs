@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace engine.tests;
+
+public sealed class DrawListTests
+{
+    private readonly DrawList _list = new();
+
+    [Fact]
+    public void Neighbours_that_differ_in_nothing_but_place_are_drawn_in_one_go()
+    {
+        Fill(3);
+        _list.PushClip(new Rect(0, 0, 10, 10));
+        _list.PushClip(new Rect(5, 5, 10, 10));
+        Fill(2);
+        _list.PopClip();
+        _list.PopClip();
+        _list.Blend = Blend.Multiply;
+        Fill(1);
+
+        Assert.Equal([3, 2, 1], Each(batch => batch.QuadCount));
+        Assert.Equal([null, new Rect(5, 5, 5, 5), null], Each(batch => batch.Clip));
+    }
+
+    [Fact]
+    public void The_shape_of_a_mask_comes_before_what_it_covers_and_once_more_to_take_it_away()
+    {
+        _list.BeginMask();
+        Fill(2);
+        _list.MaskIsReady();
+        Fill(1);
+        _list.BeginMask(cutOut: true);
+        Fill(1);
+        _list.MaskIsReady();
+        Fill(1);
+        _list.EndMask();
+        _list.EndMask();
+        Fill(1);
+
+        Assert.Equal(
+            [(MaskStep.Lay, 0, 0), (MaskStep.None, 1, 2), (MaskStep.Cut, 1, 3), (MaskStep.None, 1, 4), (MaskStep.Mend, 1, 3), (MaskStep.Lift, 0, 0), (MaskStep.None, 0, 5)],
+            Each(batch => (batch.MaskStep, batch.MaskDepth, batch.FirstQuad)));
+    }
+
+    private void Fill(int quads)
+    {
+        for (int i = 0; i < quads; i++) _list.Fill(new Rect(i, 0, 1, 1), Matrix3x2.Identity, Color.White);
+    }
+
+    private T[] Each<T>(Func<Batch, T> part) => [.. _list.Batches.ToArray().Select(part)];
+}
