@@ -36,9 +36,6 @@ internal static unsafe partial class Sdl
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
     public static partial WindowFlags FlagsOf(nint window);
 
-    [LibraryImport(Library, EntryPoint = "SDL_SetWindowMinimumSize")]
-    public static partial void SetSmallestSize(nint window, int width, int height);
-
     public static string ClipboardText
     {
         get
