@@ -1,3 +1,5 @@
+using userInterface;
+
 if (StartOptions.Read(args) is not { } options)
 {
     Console.Error.WriteLine(StartOptions.Usage);
@@ -9,6 +11,7 @@ stage.Frame.IsFullScreen = options.IsFullScreen;
 try
 {
     using var window = new GameWindow(stage, "Pelundi", options.Size);
+    Opening.Show(stage);
     if (options.Capture is not { } file)
     {
         window.Play();
