@@ -30,7 +30,7 @@ public sealed class KeysTests : IDisposable
         Button close = Named("close"), yes = Named("yes"), no = Named("no");
         (close.Shortcut, yes.Shortcut, no.Shortcut) = (Key.Escape, Key.Enter, Key.Escape);
         Show(0, close);
-        _hand.Strike(Key.Escape);
+        _hand.Strike(Key.Escape).Strike(Key.Tab);
 
         Canvas question = Show(1, new Fill(Color.Black), new Row { Anchor = Anchor.Middle, Children = [yes, no] });
         _hand.Strike(Key.Enter, Key.Escape);

@@ -5,6 +5,10 @@ namespace engine;
 /// <summary>
 /// A sheet over the whole window on which a screen is laid out. It is drawn for 1920 x 1080 and scales with the window:
 /// a wider one gives more width, a narrower one more height, so nothing is ever cut off. It is seen while it runs.
+/// A view puts its screen together in one expression:
+/// <code>
+/// panel.Add(new Canvas { Children = [new Column { Anchor = Anchor.Middle, Spacing = 24, Children = [title, buy, close] }] });
+/// </code>
 /// </summary>
 public class Canvas : Component
 {

@@ -23,7 +23,11 @@ internal sealed class KeyPaths(Canvases canvases)
         };
         if (way == Vector2.Zero && key != Key.Tab) return null;
 
-        Collect(static (canvas, widget) => canvas.TakesFocus && widget.TakesFocus);
+        _widgets.Clear();
+        for (int i = canvases.All.Count - 1; i >= 0; i--)
+        {
+            if (canvases.All[i].TakesFocus) Collect(canvases.All[i].Root, static widget => widget.TakesFocus);
+        }
         if (from is null || !_widgets.Contains(from)) return _widgets.FirstOrDefault();
         return key == Key.Tab ? Neighbour(from, isBack ? -1 : 1) : Nearest(from, way);
     }
@@ -31,8 +35,25 @@ internal sealed class KeyPaths(Canvases canvases)
     /// <summary>The topmost widget that names this key, or null.</summary>
     public Widget? Named(Key key)
     {
-        Collect((_, widget) => widget.Shortcut == key);
+        _widgets.Clear();
+        for (int i = canvases.All.Count - 1; i >= 0 && _widgets.Count == 0; i--)
+        {
+            Collect(canvases.All[i].Root, widget => widget.Shortcut == key);
+        }
         return _widgets.LastOrDefault();
+    }
+
+    public bool CanReach(Widget widget)
+    {
+        // What a list has scrolled out of sight can be reached if the list can.
+        Element seen = widget;
+        for (Element? around = widget.Parent; around is not null; around = around.Parent)
+        {
+            if (!around.OpensAt(Middle(seen))) seen = around;
+        }
+        Element? top = canvases.FindAt(Middle(seen));
+        while (top is not null && top != seen) top = top.Parent;
+        return top is not null;
     }
 
     private Widget Neighbour(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];
@@ -56,31 +77,12 @@ internal sealed class KeyPaths(Canvases canvases)
         return nearest;
     }
 
-    /// <summary>Those that can be reached, in the order in which they are laid out.</summary>
-    private void Collect(Func<Canvas, Widget, bool> isMeant)
-    {
-        _widgets.Clear();
-        foreach (Canvas canvas in canvases.All) Collect(canvas.Root, widget => isMeant(canvas, widget));
-    }
-
+    /// <summary>Adds those that are meant and can be reached, in the order in which they are laid out.</summary>
     private void Collect(Element element, Predicate<Widget> isMeant)
     {
         if (!element.IsVisible || !element.IsEnabled) return;
         if (element is Widget widget && isMeant(widget) && CanReach(widget)) _widgets.Add(widget);
         foreach (Element child in element.Children) Collect(child, isMeant);
-    }
-
-    private bool CanReach(Widget widget)
-    {
-        // What a list has scrolled out of sight can be reached if the list can.
-        Element seen = widget;
-        for (Element? around = widget.Parent; around is not null; around = around.Parent)
-        {
-            if (!around.OpensAt(Middle(seen))) seen = around;
-        }
-        Element? top = canvases.FindAt(Middle(seen));
-        while (top is not null && top != seen) top = top.Parent;
-        return top is not null;
     }
 
     private static Vector2 Middle(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);

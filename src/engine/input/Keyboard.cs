@@ -43,6 +43,7 @@ internal sealed class Keyboard(Stage stage)
     public void Press(Key key)
     {
         if (!_held.Add(key)) return;
+        LeaveTheCovered();
         if (!Strike(key))
         {
             TellGame(key);
@@ -62,6 +63,7 @@ internal sealed class Keyboard(Stage stage)
 
     public void Type(string letters)
     {
+        LeaveTheCovered();
         try
         {
             Focused?.OnType(letters);
@@ -70,6 +72,12 @@ internal sealed class Keyboard(Stage stage)
         {
             stage.Log.Exception(error, Focused!);
         }
+    }
+
+    /// <summary>The button that opened a pop-up must not open it again from below.</summary>
+    private void LeaveTheCovered()
+    {
+        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) Focused = null;
     }
 
     private static bool Repeats(Key key) =>
