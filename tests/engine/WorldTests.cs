@@ -31,6 +31,16 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(["lamp post", "teapot", "table", "walker", "rug", "floor"], _touched);
     }
 
+    [Fact]
+    public void Whoever_is_touched_hears_it_though_her_figure_hangs_on_a_child()
+    {
+        SceneObject villager = _quiet.Add("villager");
+        villager.Add(new Feeler(_touched));
+        villager.AddChild("figure").Add(new Figure { TouchShape = new Shape.Box(2, 4, Middle: new(0, 2)) });
+        Press();
+        Assert.Equal(["villager"], _touched);
+    }
+
     [Theory]
     [InlineData(50, 20, 50, 20)]
     [InlineData(0, 0, 16, 8)]      // a corner

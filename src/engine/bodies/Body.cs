@@ -26,7 +26,16 @@ public sealed class Body(Shape shape) : Component
     public bool IsUnstoppable { get; init; }
 
     /// <summary>World units a second. After a step it is what the walls have left of it.</summary>
-    public Vector2 Velocity { get; set; }
+    public Vector2 Velocity
+    {
+        get;
+        set
+        {
+            // The usual slip: a direction of no length was brought to length 1. The solver would lose her for ever.
+            if (!float.IsFinite(value.X + value.Y)) throw new ArgumentException($"{Object} cannot walk with {value}.");
+            field = value;
+        }
+    }
 
     internal Vector2 Place
     {
@@ -38,7 +47,7 @@ public sealed class Body(Shape shape) : Component
     {
         _before = _now = _shown = Place;
         _solid = Stage.Bodies.AddSolid(Place, IsUnstoppable ? BodyType.Kinematic : BodyType.Dynamic);
-        Forms.AddTo(_solid, shape, Layer, Meets);
+        Forms.AddTo(_solid, Forms.Of(shape), Layer, Meets);
         Stage.Bodies.Add(this);
     }
 

@@ -16,13 +16,14 @@ internal static class Forms
         Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Middle.X, circle.Middle.Y) }],
         Shape.Box box => [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), angle: 0), density: 1)],
         Shape.Polygon polygon => [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
-        Shape.Line line => [new ChainShape(Outline.ToVertices(line.Points))],
-        _ => throw new ArgumentException($"No body can have the shape {shape}."),
+        _ => throw new ArgumentException($"{shape} has no inside: only a wall can be like that."),
     };
 
-    public static void AddTo(Solid solid, Shape shape, BodyLayers layer, BodyLayers meets)
+    public static Form[] OfWall(Shape shape) => shape is Shape.Line line ? [new ChainShape(Outline.ToVertices(line.Points))] : Of(shape);
+
+    public static void AddTo(Solid solid, Form[] forms, BodyLayers layer, BodyLayers meets)
     {
-        foreach (Form form in Of(shape))
+        foreach (Form form in forms)
         {
             Fixture fixture = solid.CreateFixture(form);
             fixture.Friction = 0; // whoever walks against a wall glides along it
@@ -43,7 +44,6 @@ internal static class Forms
             case (PolygonShape a, CircleShape b): Collision.CollidePolygonAndCircle(ref touch, a, ref from, b, ref to); break;
             case (CircleShape a, PolygonShape b): Collision.CollidePolygonAndCircle(ref touch, b, ref to, a, ref from); break;
             case (PolygonShape a, PolygonShape b): Collision.CollidePolygons(ref touch, a, ref from, b, ref to); break;
-            default: throw new ArgumentException("A line has no inside to be in.");
         }
         return touch.PointCount > 0;
     }

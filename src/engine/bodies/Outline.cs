@@ -40,14 +40,15 @@ internal static class Outline
         })];
     }
 
+    /// <summary>Above zero when the other points to the left of the one.</summary>
+    public static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
+
+    public static Vertices ToVertices(IReadOnlyList<Vector2> corners) =>
+        new(corners.Select(corner => new nkast.Aether.Physics2D.Common.Vector2(corner.X, corner.Y)));
+
     private static Vector2 Direction(Vector2 from, Vector2 to) => (to - from) / MathF.Max(Vector2.Distance(from, to), 1e-6f);
 
     /// <summary>Below zero when the corners run clockwise.</summary>
     private static float Area(IReadOnlyList<Vector2> corners) =>
         corners.Select((corner, i) => Cross(corner, corners[(i + 1) % corners.Count])).Sum() / 2;
-
-    public static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
-
-    public static Vertices ToVertices(IReadOnlyList<Vector2> corners) =>
-        new(corners.Select(corner => new nkast.Aether.Physics2D.Common.Vector2(corner.X, corner.Y)));
 }

@@ -15,7 +15,7 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
     protected override void OnEnable()
     {
         _solid = Stage.Bodies.AddSolid(new Vector2(Object.Position.X, Object.Position.Y), BodyType.Static);
-        foreach (Shape shape in shapes) Forms.AddTo(_solid, shape, Layer, Meets);
+        foreach (Shape shape in shapes) Forms.AddTo(_solid, Forms.OfWall(shape), Layer, Meets);
         Stage.Bodies.Add(this);
     }
 

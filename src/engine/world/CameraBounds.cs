@@ -36,8 +36,8 @@ internal sealed class CameraBounds
             Try(point + along * Vector2.Dot(wished - point, along) / along.LengthSquared());
             for (int j = 0; j < i; j++)
             {
-                float turn = Cross(along, _limits[j].Along);
-                if (turn != 0) Try(point + along * Cross(_limits[j].Point - point, _limits[j].Along) / turn);
+                float turn = Outline.Cross(along, _limits[j].Along);
+                if (turn != 0) Try(point + along * Outline.Cross(_limits[j].Point - point, _limits[j].Along) / turn);
             }
         }
         return nearest;
@@ -90,8 +90,6 @@ internal sealed class CameraBounds
     {
         Vector2 middle = Vector2.Abs(from + to) / 2, reach = Vector2.Abs(to - from) / 2;
         return middle.X < half.X + reach.X && middle.Y < half.Y + reach.Y
-            && MathF.Abs(Cross(to - from, from)) < half.X * reach.Y * 2 + half.Y * reach.X * 2;
+            && MathF.Abs(Outline.Cross(to - from, from)) < half.X * reach.Y * 2 + half.Y * reach.X * 2;
     }
-
-    private static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
 }

@@ -10,8 +10,8 @@ public abstract class Light : Component
     /// <summary>1 gives the colour as it is, 0 is darkness, more than 1 dazzles.</summary>
     public float Intensity { get; set; } = 1;
 
-    protected override void OnEnable() => Stage.World.Add(this);
-    protected override void OnDisable() => Stage.World.Remove(this);
+    protected override void OnEnable() => Stage.World.Lights.Add(this);
+    protected override void OnDisable() => Stage.World.Lights.Remove(this);
 
     internal Color Glow => new(Color.R * Intensity, Color.G * Intensity, Color.B * Intensity, Color.A);
 

@@ -8,6 +8,6 @@ public sealed class RoundLight : Light
     internal override void Draw(DrawList list, in View view)
     {
         list.Blend = Blend.Add;
-        list.Quad(Stage.World.LightSpot, ToPixels(view), new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius), Glow);
+        list.Quad(Stage.World.Lights.Spot, ToPixels(view), new Rect(-Radius, -Radius, 2 * Radius, 2 * Radius), Glow);
     }
 }
