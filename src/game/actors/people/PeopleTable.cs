@@ -61,7 +61,7 @@ public sealed record PeopleTable
         PosesChild = [],
     };
 
-    public static PeopleTable Read(string json) => JsonSerializer.Deserialize<PeopleTable>(json, Strictly)!;
+    public static PeopleTable Read(string json) => JsonSerializer.Deserialize<PeopleTable>(json, Strictly) ?? throw new JsonException("It is empty.");
 
     /// <summary>All that is wrong in it, by person and field: unknown parts, colours and costumes, missing poses.</summary>
     public IReadOnlyList<string> FindMistakes(string partsFolder) => new PeopleCheck(this, new PartBox(partsFolder, this)).Mistakes();

@@ -54,7 +54,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         }
         body.LocalScale = new Vector2(person.Size);
         _poses = person.IsChild ? people.Table.PosesChild : people.Table.Poses;
-        _breath = Stage.Chance.Range(0, BreathSeconds); // a crowd that breathes as one looks eerie
+        _breath = MathF.Abs(Object.Position.X); // a crowd that breathes as one looks eerie
         if (_figure.Limbs.Count == 0) Wear(people.Sheet(id));
     }
 

@@ -22,15 +22,13 @@ public class Banner : Image
     /// <summary>Comes in from the right edge of the screen, stays long enough to be read, and leaves for good.</summary>
     public void Pass()
     {
-        TweenRunner tweens = Canvas!.Stage.Tweens;
         SlideOut(1);
-        tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
-        tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + StaySeconds).With(Ease.In).Then(() => Parent?.Remove(this));
+        this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
+        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + StaySeconds).With(Ease.In).Then(() => Parent?.Remove(this));
     }
 
     private void SlideOut(float share)
     {
-        Element screen = Canvas!.Root;
-        Shift = new Vector2(share * (screen.Size.X - Place.X), 0);
+        if (Canvas is { Root: var screen }) Shift = new Vector2(share * (screen.Size.X - Place.X), 0);
     }
 }

@@ -12,5 +12,5 @@ public class Choice : Button
     }
 
     /// <summary>What giving it costs.</summary>
-    public PriceTag? Price { init => Add(value!).Anchor = Anchor.Right; }
+    public PriceTag Price { init => Add(value).Anchor = Anchor.Right; }
 }

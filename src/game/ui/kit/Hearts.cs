@@ -37,7 +37,7 @@ public class Hearts : Image
         }
     }
 
-    private void Gain(Image heart) => Canvas!.Stage.Tweens.Run(0, 1, GainSeconds, share =>
+    private void Gain(Image heart) => this.Tweens.Run(0, 1, GainSeconds, share =>
     {
         Show(heart, isFull: share >= 0.5f);
         heart.Scale = new Vector2(1 + Swelling * (1 - MathF.Abs(2 * share - 1)));

@@ -20,7 +20,7 @@ public sealed record KitTable
     /// <summary>The small pictures that stand between words, by their number.</summary>
     public string[] Sprites { get; init; } = [];
 
-    public static KitTable Read(string json) => JsonSerializer.Deserialize<KitTable>(json, Strictly)!;
+    public static KitTable Read(string json) => JsonSerializer.Deserialize<KitTable>(json, Strictly) ?? throw new JsonException("It is empty.");
 
     private sealed class HexColor : JsonConverter<Color>
     {

@@ -14,7 +14,7 @@ public static class Motion
         public void PopUp(float delaySeconds = 0)
         {
             element.Scale = Vector2.Zero;
-            element.Canvas!.Stage.Tweens.Run(0, 1, PopSeconds, share => element.Scale = new Vector2(share)).With(Ease.Out).After(delaySeconds);
+            element.Tweens.Run(0, 1, PopSeconds, share => element.Scale = new Vector2(share)).With(Ease.Out).After(delaySeconds);
         }
 
         /// <summary>Lets all that is in it grow, one after the other: the answers of a talk.</summary>
@@ -22,5 +22,8 @@ public static class Motion
         {
             for (int i = 0; i < element.Children.Count; i++) element.Children[i].PopUp(i * AnswerGapSeconds);
         }
+
+        internal TweenRunner Tweens => element.Canvas?.Stage.Tweens
+            ?? throw new InvalidOperationException($"{element} is on no canvas yet, so it cannot move.");
     }
 }

@@ -10,28 +10,24 @@ internal sealed class Stroll(float from, float to) : Component
     // In a stride of a walking figure, a foot on the ground moves back just as fast.
     private const float UnitsPerSecond = 2.4f;
 
-    private IFigure _figure = null!;
-
     protected override void OnStart()
     {
-        _figure = Object.Get<IFigure>()!;
-        Run(WalkAbout());
+        if (Object.Get<IFigure>() is { } figure) Run(WalkAbout(figure));
     }
 
-    private IEnumerator WalkAbout()
+    private IEnumerator WalkAbout(IFigure figure)
     {
         while (true)
         {
-            yield return WalkTo(Stage.Chance.Range(from, to));
+            yield return WalkTo(figure, Stage.Chance.Range(from, to));
             yield return Wait.Seconds(Stage.Chance.Range(1f, 6));
         }
     }
 
-    private IEnumerator WalkTo(float goal)
+    private IEnumerator WalkTo(IFigure figure, float goal)
     {
-        float way = goal - Object.Position.X;
-        _figure.LooksRight = way > 0;
-        _figure.IsWalking = true;
+        figure.LooksRight = goal > Object.Position.X;
+        figure.IsWalking = true;
         while (Object.Position.X != goal)
         {
             float step = UnitsPerSecond * Stage.DeltaSeconds;
@@ -39,6 +35,6 @@ internal sealed class Stroll(float from, float to) : Component
             Object.Position += new Vector3(Math.Clamp(left, -step, step), 0, 0);
             yield return null;
         }
-        _figure.IsWalking = false;
+        figure.IsWalking = false;
     }
 }
