@@ -1,2 +1,18 @@
-using var stage = new Stage(new Machine { DataFolder = "" });
-stage.Step(0);
+using System.Numerics;
+using pictures;
+
+// Draws all pages, or those that are named, as they look in a small window and in a large one.
+string folder = Path.Combine("artifacts", "pictures");
+bool isFine = true;
+foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
+{
+    using var stage = new Stage(new Machine { DataFolder = folder, Seed = 7 });
+    stage.Log.Written += line =>
+    {
+        Console.Error.WriteLine(line);
+        isFine &= line.Kind is LogKind.Message or LogKind.Warning;
+    };
+    IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
+    isFine &= new Gallery(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
+}
+return isFine ? 0 : 1;

@@ -1,0 +1,27 @@
+using actor;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>What the gallery shows, the game's first screen first.</summary>
+internal sealed class Pages(Stage stage)
+{
+    private readonly Kit _kit = new(stage);
+    private readonly People _people = new(stage);
+
+    public GalleryPage[] All =>
+    [
+        Page("opening", new Opening(_kit, _people)),
+        Page("kit", new KitPage(_kit)),
+        Page("village", new VillagePage(_kit, _people)),
+        Page("talk", new TalkPage(_kit, _people)),
+        Page("bag", new BagPage(_kit, _people)),
+        Page("phone", new PhonePage(_kit, _people)),
+        Page("people", new PeoplePage(_kit, _people)),
+        Page("crowd", new CrowdPage(_people)),
+        Page("wardrobe", new WardrobePage(_kit, _people)),
+        Page("letters", new LettersPage(_kit)),
+    ];
+
+    private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 3);
+}

@@ -1,0 +1,88 @@
+using actor;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>Two windows side by side: headers, shelves of places, a card, a scroll bar.</summary>
+internal sealed class BagPage : Canvas
+{
+    private readonly People _people;
+    private static readonly (string Item, int Count, int Quality)[] Things =
+    [
+        ("058-cabai", 12, 2), ("059-tomat", 8, 0), ("107-bandeng", 3, 3), ("066-telur", 6, 0), ("054-kelapa", 2, 0),
+        ("088-nasi-goreng", 2, 3), ("050-pisang", 5, 1), ("064-melati", 4, 0), ("033-buku-tulis", 0, 0), ("022-joran-bambu", 0, 0),
+        ("020-gembor", 0, 0),
+    ];
+
+    private readonly Kit _kit;
+
+    public BagPage(Kit kit, People people)
+    {
+        _people = people;
+        _kit = kit;
+        Children = [kit.Shade(), Bag(), Chest()];
+    }
+
+    protected override void OnCreate() => new Lane(Object.Scene, _people).Build(950);
+
+    private Panel Bag() => new(_kit, "Tas Ayu", "bag")
+    {
+        X = 72,
+        Y = 72,
+        Width = 864,
+        Height = 936,
+        Children =
+        [
+            new Grid { X = 24, Columns = 5, Spacing = 16, Children = [.. Slots(15, locked: 2)] },
+            new Card(_kit)
+            {
+                X = -8,
+                Y = 440,
+                Width = 768,
+                Height = 284,
+                Children =
+                [
+                    new Image(Item("058-cabai")) { Width = 112, Height = 112, X = 4, Y = -8 },
+                    new Label("Cabai Merah", _kit.Text("name")) { X = 136, Y = -8 },
+                    new Image(_kit.Piece("badge-quality-2")) { X = 420, Y = -4 },
+                    new Label("Pedas dan segar, baru dipetik.", _kit.Text("small")) { X = 136, Y = 54 },
+                    new TextButton(_kit, "Pindahkan", isMain: true) { Y = 126, Width = 344 },
+                    new TextButton(_kit, "Makan") { X = 368, Y = 126, Width = 344 },
+                ],
+            },
+        ],
+    };
+
+    private Panel Chest()
+    {
+        var shelf = new ScrollArea
+        {
+            X = -16,
+            Y = -16,
+            Padding = 16, // badges stand out over their places
+            Width = 740,
+            Height = 732,
+            Children = [new Grid { Columns = 5, Spacing = 16, Children = [.. Slots(50, locked: 0)] }],
+        };
+        return new Panel(_kit, "Peti Kayu", "crafting", isIndigo: true)
+        {
+            X = 984,
+            Y = 72,
+            Width = 864,
+            Height = 936,
+            Children = [shelf, new Scroller(_kit, shelf) { X = 732, Height = 700 }, new CloseButton(_kit, () => { })],
+        };
+    }
+
+    private IEnumerable<ItemSlot> Slots(int count, int locked)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var slot = new ItemSlot(_kit) { IsLocked = i >= count - locked, IsChosen = i == 0 && locked > 0 };
+            if (i < Things.Length) slot.Show(Item(Things[i].Item), Things[i].Count, Things[i].Quality);
+            yield return slot;
+        }
+    }
+
+    private Piece Item(string name) => _kit.Stage.Pictures.Get("items/" + name);
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>Every widget that the player works, in each of its states.</summary>
+internal sealed class KitPage : Canvas
+{
+    private const string BusyGround = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 192 208"><rect width="192" height="208" rx="36" fill="#B9785A"/></svg>""";
+
+    private readonly Kit _kit;
+    private readonly InputField _name;
+
+    public KitPage(Kit kit)
+    {
+        _kit = kit;
+        _name = new InputField(kit) { X = 1508, Y = 128, Width = 324, Text = "Ayu" };
+        Children =
+        [
+            new Fill(Color.Hex("#E9F1D6")),
+            Sheet("Tombol", 32, 44, 1040, 620, Buttons()),
+            Sheet("Isian", 1104, 44, 784, 620, Fields()),
+            Sheet("Tempat barang", 32, 706, 1040, 350, Places()),
+            new Banner(kit, "gift", "Hadiah dari Bu Sari!", "Buka di ponselmu.") { X = 1104, Y = 696, Width = 784 },
+            Frozen(new Choice(kit, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
+            new Choice(kit, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Price = new PriceTag(kit, 25) },
+            new Image(kit.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround)) { X = 1696, Y = 850, Align = Anchor.Middle, Children = [new Image(kit.Piece("busy"))] },
+        ];
+    }
+
+    protected override void OnStart()
+    {
+        Stage.Input.Focused = _name;
+        Stage.Input.KeyDown(Key.End);
+    }
+
+    /// <summary>A panel with its title on the edge. Its children stand where they are on the page.</summary>
+    private Element Sheet(string title, float x, float y, float width, float height, Element[] children) => new()
+    {
+        Children =
+        [
+            new Panel(_kit) { X = x, Y = y, Width = width, Height = height },
+            new NamePlate(_kit, title) { X = x + 48, Y = y - 22, Style = _kit.Text("button") with { Color = _kit.Color("paper") } },
+            .. children,
+        ],
+    };
+
+    private Element[] Buttons()
+    {
+        ButtonState[] states = [ButtonState.Normal, ButtonState.Hover, ButtonState.Pressed, ButtonState.Disabled];
+        string[] names = ["Biasa", "Disentuh", "Ditekan", "Mati"];
+        return
+        [
+            Word("Utama", 88, 213),
+            Word("Kedua", 88, 333),
+            Word("Ikon", 88, 453),
+            Word("Tutup", 88, 573),
+            .. states.SelectMany((state, i) => Column(names[i], 202 + 212 * i, state)),
+        ];
+    }
+
+    private Element[] Column(string name, float x, ButtonState state) =>
+    [
+        new Label(name, _kit.Text("small") with { Color = _kit.Color("second") }) { X = x, Y = 119, Width = 196, TextAlign = TextAlign.Middle },
+        Frozen(new TextButton(_kit, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
+        Frozen(new TextButton(_kit, "Nanti") { X = x, Y = 286, Width = 196 }, state),
+        Frozen(new IconButton(_kit, "map") { X = x + 46, Y = 406 }, state),
+        .. state == ButtonState.Disabled ? (Element[])[] : [Frozen(new CloseButton(_kit, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
+    ];
+
+    private Element[] Fields() =>
+    [
+        new InputField(_kit, "Nama desa") { X = 1160, Y = 128, Width = 324 },
+        _name,
+        Word("Musik", 1160, 289),
+        new KnobSlider(_kit) { X = 1304, Y = 250, Width = 528, Value = 0.667f },
+        Word("Suara", 1160, 385),
+        new Toggle(_kit) { X = 1304, Y = 346, IsOn = true },
+        Word("Layar penuh", 1468, 385),
+        new Toggle(_kit) { X = 1688, Y = 346 },
+        new Card(_kit, isPage: true) { X = 1160, Y = 546, Width = 672, Height = 72 },
+        new Tabs { X = 1196, Y = 458, Spacing = 12, Children = [Tab("Makanan"), Tab("Alat"), Tab("Hadiah")] },
+    ];
+
+    private Tab Tab(string name) => new(_kit, name) { Width = 196 };
+
+    private Element[] Places()
+    {
+        var empty = new ItemSlot(_kit);
+        var filled = new ItemSlot(_kit);
+        var chosen = new ItemSlot(_kit) { IsChosen = true };
+        var locked = new ItemSlot(_kit) { IsLocked = true };
+        filled.Show(Item("054-kelapa"), count: 2);
+        chosen.Show(Item("107-bandeng"), count: 3, quality: 3);
+        return
+        [
+            Place(empty, "Kosong", 84),
+            Place(filled, "Terisi", 232),
+            Place(chosen, "Terpilih", 380),
+            Place(locked, "Terkunci", 528),
+            .. Gauge("energy", 78, 762),
+            .. Gauge("energy", 18, 828),
+            .. Gauge("experience", 57, 894),
+            new Image(_kit.Piece("badge-quality-1")) { X = 696, Y = 960 },
+            new Image(_kit.Piece("badge-quality-2")) { X = 756, Y = 960 },
+            new Image(_kit.Piece("badge-quality-3")) { X = 816, Y = 960 },
+            new Image(_kit.Piece("badge-dot")) { X = 898, Y = 964 },
+            new Badge(_kit) { Anchor = Anchor.TopLeft, X = 958, Y = 956, Count = 7 },
+        ];
+    }
+
+    private Piece Item(string name) => _kit.Stage.Pictures.Get("items/" + name);
+
+    private Column Place(ItemSlot slot, string name, float x) => new Column
+    {
+        X = x - 20,
+        Y = 792,
+        Width = 168,
+        Spacing = 15,
+        Align = Anchor.Top,
+        Children = [slot, new Label(name, _kit.Text("small"))],
+    };
+
+    private Element[] Gauge(string filling, int value, float y)
+    {
+        var gauge = new Gauge(_kit, filling) { X = 724, Y = y, Width = 300 };
+        gauge.Show(value, 100);
+        if (filling == "experience") gauge.Text = "Tingkat 4";
+        return [gauge, new Image(_kit.Icon(filling == "experience" ? "star" : "energy")) { X = 680, Y = y - 8, Width = 64, Height = 64 }];
+    }
+
+    private Label Word(string text, float x, float middle)
+    {
+        TextStyle style = _kit.Text("text");
+        return new Label(text, style) { X = x, Y = middle - style.LineHeight / 2 };
+    }
+
+    /// <summary>Shows a button as if the pointer were on it.</summary>
+    private static Button Frozen(Button button, ButtonState state)
+    {
+        button.IsEnabled = state != ButtonState.Disabled;
+        button.Look = state switch
+        {
+            ButtonState.Hover => new ButtonLook(button.Look.Hover),
+            ButtonState.Pressed => new ButtonLook(button.Look.Pressed),
+            _ => button.Look,
+        };
+        foreach (Element child in button.Children) child.Shift = new Vector2(0, state == ButtonState.Pressed ? 8 : 0);
+        return button;
+    }
+}

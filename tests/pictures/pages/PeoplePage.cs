@@ -1,0 +1,35 @@
+using actor;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>Everybody in the village: portrait, icon and figure.</summary>
+internal sealed class PeoplePage : Canvas
+{
+    private const int Columns = 7;
+
+    public PeoplePage(Kit kit, People people)
+    {
+        Person[] everybody = [.. people.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
+        Children = [new Fill(Color.Hex("#F3DFBD")), .. everybody.Select((person, i) => Card(kit, people, person, i % Columns, i / Columns))];
+    }
+
+    private static Element Card(Kit kit, People people, Person person, int column, int row)
+    {
+        const float width = 264, height = 344;
+        return new Element
+        {
+            X = 14 + column * 271.5f,
+            Y = 14 + row * 353,
+            Width = width,
+            Height = height,
+            Children =
+            [
+                new Card(kit, isPage: true) { Width = width, Height = height },
+                new Mask { Shape = kit.Piece("card"), X = 8, Y = 8, Width = width - 16, Height = 272, Children = [new Fill(Color.Hex(person.Icon)), new Image(people.Portrait(person.Id, Expression.Normal)) { X = -24, Y = 12, Width = 260, Height = 361 }] },
+                new Image(people.Icon(person.Id)) { X = 10, Y = 276, Width = 60, Height = 60 },
+                new Label(person.ShownName ?? person.Name, kit.Text("small") with { Size = 27 }) { X = 68, Y = 289, Width = 194, TextAlign = TextAlign.Middle },
+            ],
+        };
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using actor;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>A rainy evening in the lane under lamps, with all that stands around the village while she walks in it.</summary>
+internal sealed class VillagePage : Canvas
+{
+    private readonly People _people;
+    public VillagePage(Kit kit, People people)
+    {
+        _people = people;
+        var day = new DayCard(kit) { X = 28, Y = 22, Time = "19:45", Date = "Senin, 12 Mar 1" };
+        day.ShowPhase("night", "Malam");
+        var energy = new EnergyChip(kit) { X = 1456, Y = 136, Width = 436 };
+        energy.Show(78, 100);
+        var phone = new IconButton(kit, "phone", "button-round") { X = 1756, Y = 762 };
+        phone.Badge.Count = 3;
+        Children =
+        [
+            day,
+            new Sign(kit, "Gang Kenanga"),
+            new Chip(kit, "coin") { X = 1456, Y = 32, Width = 228, Amount = 1250 },
+            new Chip(kit, "ticket") { X = 1708, Y = 32, Width = 184, Amount = 12 },
+            energy,
+            phone,
+            new IconButton(kit, "map", "button-round") { X = 1756, Y = 918 },
+            Tray(kit),
+            new IconButton(kit, "bag", "button-round") { X = 434, Y = 916 },
+        ];
+    }
+
+    protected override void OnCreate()
+    {
+        new Lane(Object.Scene, _people).Build(1200);
+        Shine("dusk", 0, 0).Add(new GlobalLight { Color = Color.Hex("#A09DCB") });
+        Shine("rain", 0, 0).Add(new Rain { Strength = 0.7f });
+        Shine("lamp", 1400, 262).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Intensity = 0.8f, Radius = 9 });
+        Shine("food stall", 1216, 250).Add(new RoundLight { Color = Color.Hex("#FFC870"), Intensity = 0.6f, Radius = 7 });
+        Shine("door", 1340, 230).Add(new RoundLight { Color = Color.Hex("#FFC870"), Intensity = 0.4f, Radius = 4 });
+    }
+
+    private SceneObject Shine(string name, float x, float y)
+    {
+        SceneObject light = Object.Scene.Add(name);
+        light.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        return light;
+    }
+
+    private static Tray Tray(Kit kit)
+    {
+        ItemSlot[] slots = [.. Enumerable.Range(0, 5).Select(_ => new ItemSlot(kit))];
+        slots[0].IsChosen = true;
+        slots[0].Show(kit.Stage.Pictures.Get("items/022-joran-bambu"));
+        slots[1].Show(kit.Stage.Pictures.Get("items/020-gembor"));
+        slots[2].Show(kit.Stage.Pictures.Get("items/088-nasi-goreng"), count: 2, quality: 3);
+        slots[3].Show(kit.Stage.Pictures.Get("items/058-cabai"), count: 12, quality: 2);
+        return new Tray(kit, slots) { X = 504, Y = 912, Width = 912 };
+    }
+}
