@@ -83,6 +83,24 @@ public sealed class DataTests : IDisposable
         Assert.Equal((0, null, null, false), (season.Count, season[5], season.RandomItem(), season.Contains("payung")));
     }
 
+    [Fact]
+    public async Task Authors_write_it_like_any_asset()
+    {
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "goods")).FullName, "all.json"), """
+            [
+              { "name": "Rain", "is": "list", "entries": ["payung"] },
+              { "name": "Today", "is": "season", "entries": [{ "rule": { "is": "switch", "isOn": true }, "collection": "Rain" }] }
+            ]
+            """);
+        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log)
+            .Kind<DataCollection<string>>("goods")
+            .Choice<DataCollection<string>>(new Dictionary<string, Type> { ["list"] = typeof(Goods), ["season"] = typeof(SeasonGoods) })
+            .Choice<Rule>(new Dictionary<string, Type> { ["switch"] = typeof(Switch) });
+
+        Assert.Empty(await content.Load());
+        Assert.Equal(["payung"], content.Get<SeasonGoods>("Today"));
+    }
+
     private sealed class Goods : DataCollection<string>;
     private sealed class SeasonGoods : RuledDataCollection<string>;
 

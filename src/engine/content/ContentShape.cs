@@ -27,7 +27,7 @@ internal sealed class ContentShape
             bool isRequired = property.IsDefined(typeof(RequiredMemberAttribute)) || parameter is { HasDefaultValue: false };
             bool isNullable = nullability.Create(property).WriteState == NullabilityState.Nullable;
             string name = JsonNamingPolicy.CamelCase.ConvertName(property.Name);
-            Fields.Add(name, new ContentField(name, property, isRequired, isNullable));
+            Fields.TryAdd(name, new ContentField(name, property, isRequired, isNullable)); // one that hides an inherited one comes first
         }
         Required = [.. Fields.Keys.Where(name => Fields[name].IsRequired)];
     }

@@ -1,33 +1,27 @@
 using System.Globalization;
-using System.Text.Json;
 using System.Text.RegularExpressions;
-using tovarine.util;
 
 namespace localization;
 
 /// <summary>
-/// All that the player reads, in the language that she has chosen. The texts stand in <c>content/text</c>: a file for each
-/// group, and in it under the number of a text its wordings, in the order of <see cref="Locale"/>. Whoever shows one holds
-/// a <see cref="LocalizeString"/>; words for days, months and skills come from <see cref="LocalizeData"/>.
+/// All that the player reads, in the language that she has chosen. The texts stand in <c>content/text</c>, a file for each
+/// <see cref="LocaleStringGroup"/>. Whoever shows one holds a <see cref="LocalizeString"/>; words for days, months and
+/// skills come from <see cref="LocalizeData"/>.
 /// </summary>
 public static partial class Localization
 {
-    private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict) { ReadCommentHandling = JsonCommentHandling.Skip };
-
-    private static readonly Dictionary<string, Dictionary<int, string[]>> _groups = [];
+    private static Dictionary<string, LocaleStringGroup> _groups = [];
 
     public static event Action<Locale>? LocaleChanged;
 
     public static Locale CurrentLocale { get; private set; }
 
-    /// <summary>Reads all texts. Comes once, before anything is shown.</summary>
+    /// <summary>Comes once, when the content has been loaded and before anything of it is shown.</summary>
     public static void Init()
     {
         LocaleChanged = null;
         SetLocale(Locale.Indonesia);
-        _groups.Clear();
-        string folder = Path.Combine(Stage.Current.Machine.ContentFolder, "text");
-        if (Directory.Exists(folder)) Directory.GetFiles(folder, "*.json").ForEach(Read);
+        _groups = Stage.Current.Content.All<LocaleStringGroup>().ToDictionary(static group => group.Name);
     }
 
     public static void SetLocale(Locale locale)
@@ -43,24 +37,11 @@ public static partial class Localization
     public static bool TryGet(Locale locale, int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         text = "";
-        if (group is null || !_groups.TryGetValue(group, out Dictionary<int, string[]>? texts)) return false;
-        if (!texts.TryGetValue(keyID, out string[]? wordings) || wordings.Length <= (int)locale) return false;
+        if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? found)) return false;
+        if (!found.Texts.TryGetValue(keyID, out string[]? wordings) || wordings.Length <= (int)locale) return false;
 
         text = Fill(wordings[(int)locale], args);
         return true;
-    }
-
-    private static void Read(string file)
-    {
-        try
-        {
-            var texts = JsonSerializer.Deserialize<Dictionary<int, string[]>>(File.ReadAllBytes(file), Strictly);
-            _groups[Path.GetFileNameWithoutExtension(file)] = texts ?? [];
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Stage.Current.Log.Error($"text/{Path.GetFileName(file)} cannot be read: {error.Message}");
-        }
     }
 
     [GeneratedRegex("{(.*?)}")]

@@ -11,11 +11,11 @@ public sealed record LocalizeData
 {
     /// <summary>To talk: the first thing that one can do with a villager.</summary>
     public required LocalizeString ngobrol { get; init; }
-    public required Dictionary<StatType, LocalizeString> stat { get; init; }
-    public required Dictionary<SkillType, LocalizeString> skill { get; init; }
-    public required Dictionary<Weekday, LocalizeString> day { get; init; }
-    public required Dictionary<Month, LocalizeString> month { get; init; }
-    public required Dictionary<DayPhase, LocalizeString> dayTime { get; init; }
+    public required Dictionary<StatType, LocalizeString> stat { get; init; } = [];
+    public required Dictionary<SkillType, LocalizeString> skill { get; init; } = [];
+    public required Dictionary<Weekday, LocalizeString> day { get; init; } = [];
+    public required Dictionary<Month, LocalizeString> month { get; init; } = [];
+    public required Dictionary<DayPhase, LocalizeString> dayTime { get; init; } = [];
 
     public string GetLabel(StatType value) => LabelOf(value, stat);
     public string GetLabel(SkillType value) => LabelOf(value, skill);

@@ -1,0 +1,13 @@
+using localization;
+using time;
+
+namespace core;
+
+/// <summary>All that authors can write: each kind of asset by its folder, and each value that stands there as a text. A new one is added here.</summary>
+public static class ContentKinds
+{
+    public static ContentStore AddKinds(this ContentStore content) => content
+        .Kind<LocaleStringGroup>("text")
+        .Kind<LocalizeData>("labels")
+        .Value(Time.Parse);
+}

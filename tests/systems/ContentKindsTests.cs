@@ -1,0 +1,14 @@
+using engine.tests;
+
+namespace core.tests;
+
+public sealed class ContentKindsTests
+{
+    [Fact]
+    public async Task Nothing_is_wrong_in_what_authors_have_written()
+    {
+        using var quiet = new QuietStage();
+
+        Assert.Empty(await quiet.Stage.Content.AddKinds().Load());
+    }
+}
