@@ -14,6 +14,7 @@ try
     Opening.Show(stage);
     if (options.Capture is not { } file)
     {
+        stage.Sounds.OpenLoudspeakers();
         window.Play();
         return 0;
     }
