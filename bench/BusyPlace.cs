@@ -17,7 +17,7 @@ public sealed class BusyPlace
     public BusyPlace(Stage stage)
     {
         _scene = stage.AddScene("busy place");
-        Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = engine.Layer.Ground });
+        Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = Layer.Ground });
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
@@ -25,7 +25,7 @@ public sealed class BusyPlace
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
         var people = new People(stage);
-        for (int i = 0; i < 25; i++) AddWalker(people.Sheet(people.Table.People[i % people.Table.People.Length].Id));
+        for (int i = 0; i < 25; i++) AddWalker(people, people.Table.People[i % people.Table.People.Length].Id);
 
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
@@ -44,43 +44,25 @@ public sealed class BusyPlace
     private void AddThing(string[] names, float from, float to) => Add(new(_chance.Range(0, Width), _chance.Range(from, to)))
         .Add(new Sprite { Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"), IsMirrored = _chance.Range(0, 2) == 1 });
 
-    private void AddWalker(Picture sheet)
+    private void AddWalker(People people, string id)
     {
         SceneObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)));
         walker.Add(new Body(new Shape.Circle(0.3f)));
-        walker.Add(new Walker(sheet, _chance.Range(-3f, 3)));
+        walker.Add(new PersonFigure(people, id));
+        walker.Add(new Stroll(_chance.Range(-3f, 3)));
     }
 
-    /// <summary>Strolls up and down the street, swinging arms and legs.</summary>
-    private sealed class Walker(Picture sheet, float speed) : Component
+    /// <summary>Up and down the street for ever.</summary>
+    private sealed class Stroll(float speed) : Component
     {
-        private readonly Figure _figure = new();
-
-        protected override void OnCreate()
-        {
-            Object.Add(_figure);
-            AddLimb(new(107, 3, 15, 28), new(-0.3f, 1.7f));
-            AddLimb(new(107, 34, 15, 27), new(0.1f, 0.5f));
-            AddLimb(new(87, 34, 15, 27), new(-0.1f, 0.5f));
-            AddLimb(new(54, 13, 23, 39), new(0, 1.55f));
-            AddLimb(new(87, 3, 15, 28), new(0.2f, 1.7f));
-            AddLimb(new(6, 8, 41, 49), new(0, 3));
-        }
+        protected override void OnStart() => Object.Get<PersonFigure>()!.IsWalking = true;
 
         protected override void OnFixedUpdate()
         {
-            if (Object.Position.X < 2) speed = MathF.Abs(speed);
-            if (Object.Position.X > Width - 2) speed = -MathF.Abs(speed);
+            float x = Object.Position.X;
+            if (x is < 2 or > Width - 2) speed = x < 2 ? MathF.Abs(speed) : -MathF.Abs(speed);
             Object.Get<Body>()!.Velocity = new(speed, speed / 4); // along the walls, as people do
+            Object.Get<PersonFigure>()!.LooksRight = speed > 0;
         }
-
-        protected override void OnUpdate()
-        {
-            _figure.IsMirrored = speed > 0;
-            float swing = 25 * MathF.Sin((float)Stage.Now * 12);
-            for (int i = 0; i < 5; i++) _figure.Limbs[i].Angle = i % 2 == 0 ? swing : -swing;
-        }
-
-        private void AddLimb(Rect cutOut, Vector2 middle) => _figure.Limbs.Add(new engine.Limb(sheet.Part(cutOut)) { Position = middle });
     }
 }
