@@ -17,6 +17,7 @@ internal sealed class Pages(Stage stage)
         Page("talk", new TalkPage(_kit, _people)),
         Page("bag", new BagPage(_kit, _people)),
         Page("phone", new PhonePage(_kit, _people)),
+        Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         Page("crowd", new CrowdPage(_people)),
         Page("wardrobe", new WardrobePage(_kit, _people)),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using engine.tests;
 
 namespace userInterface.tests;
@@ -90,12 +91,15 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void The_first_screen_opens()
+    public void The_first_screen_is_alive()
     {
         Opening.Show(_quiet.Stage);
+        _quiet.Step();
+        SceneObject dinda = _quiet.Stage.ActiveScene.Roots.Single(thing => thing.Name == "dinda");
+        Vector3 start = dinda.Position;
 
-        _quiet.Play(seconds: 30);
+        _quiet.Play(seconds: 10);
 
-        Assert.Equal("Opening", _quiet.Stage.ActiveScene.Name);
+        Assert.NotEqual(start, dinda.Position);
     }
 }

@@ -32,6 +32,7 @@ public sealed class Gallery(Stage stage, string folder, Vector2 size)
         stage.Activate(scene);
         stage.Frame.Size = size;
         page.Build(scene);
+        window.StandStillUntilSharp();
         for (float played = 0; played < page.Seconds; played += GameWindow.FrameSeconds) stage.Step(GameWindow.FrameSeconds);
         bool isSeen = window.Capture(Path.Combine(folder, page.Name + ".png"), size);
         scene.Unload();

@@ -58,7 +58,8 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    private void StandStillUntilSharp()
+    /// <summary>Lets no time pass until all that is seen has its own pixels.</summary>
+    internal void StandStillUntilSharp()
     {
         TimeProvider clock = _stage.Machine.Clock;
         long start = clock.GetTimestamp();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 
@@ -8,6 +9,11 @@ public sealed class Opening(Kit kit, People people) : Component
 {
     // The house of her mother at the left, the food stall at the right, and room for the title between them.
     private const float Middle = 950;
+
+    private const float UnveilSeconds = 0.4f;
+    private const double LongestVeilSeconds = 3;
+
+    private readonly Canvas _canvas = new();
 
     /// <summary>Opens it in a scene of its own.</summary>
     public static void Show(Stage stage)
@@ -29,7 +35,19 @@ public sealed class Opening(Kit kit, People people) : Component
             Spread = 0.4f,
             Turning = 70,
         });
-        Object.Add(new Canvas { Children = LayOut() });
+        _canvas.Children = LayOut();
+        Object.Add(_canvas);
+    }
+
+    protected override void OnStart() => Run(Unveil(_canvas.Root.Add(new Fill(Stage.Frame.Background))));
+
+    /// <summary>Nobody should see the pictures arrive one by one.</summary>
+    private IEnumerator Unveil(Fill veil)
+    {
+        double latest = Stage.Now + LongestVeilSeconds;
+        yield return null;
+        yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > latest);
+        Stage.Tweens.Run(1, 0, UnveilSeconds, opacity => veil.Opacity = opacity).Then(() => _canvas.Root.Remove(veil));
     }
 
     private Element[] LayOut() =>

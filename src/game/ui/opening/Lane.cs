@@ -3,7 +3,7 @@ using actor;
 
 namespace userInterface;
 
-/// <summary>Gang Kenanga between her mother's house and the food stall, with the people who are about in the morning.</summary>
+/// <summary>Gang Kenanga, the lane of the first screen, with the people who are about in the morning.</summary>
 public sealed class Lane(Scene scene, People people)
 {
     private const float Height = 400;
@@ -14,6 +14,9 @@ public sealed class Lane(Scene scene, People people)
         new("outdoor/coconut", 576, 214) { IsMirrored = true },
         new("outdoor/banana", 872, 214) { IsMirrored = true },
         new("outdoor/mango", 1432, 214),
+        new("outdoor/scarecrow", 304, 252),
+        new("outdoor/bush", 408, 236),
+        new("outdoor/rice-hut", 1648, 232),
         new("outdoor/flowers", 1556, 222),
         new("outdoor/house", 688, 176),
         new("furniture/chair-tower-low", 640, 176) { Lift = 150 },
@@ -23,6 +26,11 @@ public sealed class Lane(Scene scene, People people)
         new("outdoor/jar", 792, 176),
         new("small/sandals", 714, 170) { IsFlat = true },
         new("outdoor/chair-fence", 848, 176),
+        new("outdoor/laundry", 496, 180),
+        new("outdoor/fence", 224, 176),
+        new("outdoor/fence", 272, 176),
+        new("outdoor/fence", 320, 176),
+        new("outdoor/lamp", 400, 164),
         new("outdoor/mango", 984, 206),
         new("outdoor/chair-bed", 976, 168),
         new("outdoor/motorbike", 1064, 148),
@@ -36,7 +44,12 @@ public sealed class Lane(Scene scene, People people)
         new("outdoor/bicycle", 1488, 176),
         new("small/cat", 1580, 168),
         new("outdoor/fence", 1616, 192),
+        new("outdoor/fence", 1664, 192),
         new("outdoor/nest", 1544, 44),
+        new("outdoor/plank", 352, 72) { IsFlat = true },
+        new("outdoor/reeds", 214, 62),
+        new("outdoor/reeds", 490, 48),
+        new("outdoor/duck", 420, 30),
         new("outdoor/well", 560, 40),
         new("outdoor/chair-planter", 624, 56),
         new("outdoor/flowers", 656, 40),
@@ -55,6 +68,7 @@ public sealed class Lane(Scene scene, People people)
         new("outdoor/bush", 1444, 56),
         new("outdoor/flowers", 1640, 62),
         new("outdoor/bush", 1610, 14),
+        new("outdoor/chair-planter", 1688, 44),
         new("garden/chilli-3", 1032, 40),
         new("garden/chilli-4-ripe", 1064, 40),
         new("garden/chilli-4-ripe", 1096, 40),
