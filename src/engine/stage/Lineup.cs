@@ -25,37 +25,10 @@ internal sealed class Lineup(Log log)
             _components.RemoveAll(static component => component is null);
             _hasGaps = false;
         }
-        int count = _components.Count; // who joins now starts in the next frame
-        for (int i = 0; i < count; i++)
-        {
-            if (_components[i] is not { } component) continue;
-            try
-            {
-                component.Update();
-            }
-            catch (Exception error)
-            {
-                log.Exception(error, component);
-            }
-        }
+        Each(static component => component.Update());
     }
 
-    public void FixedUpdate()
-    {
-        int count = _components.Count;
-        for (int i = 0; i < count; i++)
-        {
-            if (_components[i] is not { } component) continue;
-            try
-            {
-                component.FixedUpdate();
-            }
-            catch (Exception error)
-            {
-                log.Exception(error, component);
-            }
-        }
-    }
+    public void FixedUpdate() => Each(static component => component.FixedUpdate());
 
     public void BuryLater(SceneObject gone) => _graves.Add(gone);
 
@@ -63,5 +36,22 @@ internal sealed class Lineup(Log log)
     {
         for (int i = 0; i < _graves.Count; i++) _graves[i].DestroyNow();
         _graves.Clear();
+    }
+
+    private void Each(Action<Component> moment)
+    {
+        int count = _components.Count; // who joins now starts in the next frame
+        for (int i = 0; i < count; i++)
+        {
+            if (_components[i] is not { } component) continue;
+            try
+            {
+                moment(component);
+            }
+            catch (Exception error)
+            {
+                log.Exception(error, component);
+            }
+        }
     }
 }
