@@ -53,6 +53,17 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_margin_keeps_the_others_away()
+    {
+        Element first = Box(50), last = Box(50);
+        last.Margin = new Edges(Left: 30, Top: 0, Right: 5, Bottom: 20);
+        Element row = Show(new Row { Align = Anchor.Left, Children = [first, last] });
+
+        Assert.Equal(new Vector2(135, 70), row.Size);
+        Assert.Equal(new Rect(80, 0, 50, 50), last.Place);
+    }
+
+    [Fact]
     public void A_grid_has_equal_cells()
     {
         Element[] slots = [Box(128), Box(100), Box(128), Box(128)];

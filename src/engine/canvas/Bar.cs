@@ -10,7 +10,7 @@ public class Bar(Piece track, Piece filling) : Element
     public Piece Filling { get; set; } = filling;
 
     /// <summary>Free around the filling, inside of the track.</summary>
-    public Edges Margin { get; set; }
+    public Edges Rim { get; set; }
 
     /// <summary>The filling is never narrower, or its round ends would not fit.</summary>
     public float LeastLength { get; set; }
@@ -29,7 +29,7 @@ public class Bar(Piece track, Piece filling) : Element
     {
         brush.Draw(track, new Rect(default, Size));
         float value = _shown.At(brush.Now);
-        Vector2 room = Size - Margin.Size;
-        if (value > 0) brush.Draw(Filling, new Rect(Margin.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));
+        Vector2 room = Size - Rim.Size;
+        if (value > 0) brush.Draw(Filling, new Rect(Rim.Corner, room with { X = MathF.Max(LeastLength, room.X * value) }));
     }
 }

@@ -48,6 +48,9 @@ public class Element : ITouchable
     /// <summary>Kept free between its edge and its children.</summary>
     public Edges Padding { get; set => Change(ref field, value); }
 
+    /// <summary>Kept free around it.</summary>
+    public Edges Margin { get; set => Change(ref field, value); }
+
     /// <summary>The anchor of children that have none of their own.</summary>
     public Anchor Align { get; set => Change(ref field, value); }
 
@@ -213,14 +216,15 @@ public class Element : ITouchable
     internal void StandOn(Canvas canvas) => _canvas = canvas;
 
     /// <summary>The room that it takes in its parent.</summary>
-    internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - Inset) + Inset : Vector2.Zero;
+    internal Vector2 Claim(Vector2 room) => IsVisible ? Measure(room - Around) + Around : Vector2.Zero;
 
     internal void FitInto(Rect room)
     {
         if (!IsVisible) return;
-        Vector2 left = room.Size - Inset, wanted = Measure(left);
+        Vector2 left = room.Size - Around, wanted = Measure(left);
         var size = new Vector2(Width.IsFill ? left.X : wanted.X, Height.IsFill ? left.Y : wanted.Y);
-        Arrange(new Rect(room.Corner + (room.Size - size) * Hook + new Vector2(X, Y), size));
+        Vector2 corner = room.Corner + Margin.Corner + (room.Size - Margin.Size - size) * Hook;
+        Arrange(new Rect(corner + new Vector2(X, Y), size));
     }
 
     internal void Arrange(Rect place)
@@ -269,6 +273,9 @@ public class Element : ITouchable
 
     /// <summary>How far it is moved inwards from the edge that it hangs on.</summary>
     private Vector2 Inset => Vector2.Max(Vector2.Zero, new Vector2(X, Y) * (Vector2.One - 2 * Hook));
+
+    /// <summary>The room that it needs besides its own.</summary>
+    private Vector2 Around => Inset + Margin.Size;
 
     private Matrix3x2 Own
     {

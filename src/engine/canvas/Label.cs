@@ -15,6 +15,9 @@ public class Label : Element
 
     /// <summary>Lines break before they get wider than this, or than the room they have.</summary>
     public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
+
+    /// <summary>If not, it keeps to the lines it was written in, however long they are.</summary>
+    public bool Wraps { get; set => Change(ref field, value); } = true;
     public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
     /// <summary>Shown letter for letter, as it was typed: what looks like a tag is none.</summary>
@@ -41,7 +44,7 @@ public class Label : Element
     protected override Vector2 MeasureContent(Vector2 room)
     {
         TextBlock block = Block;
-        block.MaxWidth = MathF.Min(MaxWidth, room.X);
+        block.MaxWidth = Wraps ? MathF.Min(MaxWidth, room.X) : float.PositiveInfinity;
         return block.Size;
     }
 

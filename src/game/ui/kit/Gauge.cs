@@ -16,7 +16,7 @@ public class Gauge : Bar
         _usual = Filling;
         _low = filling == "energy" ? kit.Piece("bar-energy-low") : null;
         _label = new Label("", kit.Text("gauge")) { Anchor = Anchor.Middle };
-        Margin = kit.Inside("bar-track");
+        Rim = kit.Inside("bar-track");
         LeastLength = 40;
         Children = [_label];
     }

@@ -6,15 +6,32 @@ public static class StyleAccess
     extension(Element element)
     {
         public StyleSnapshot Capture() => new(
-            element.Width, element.Height, element.Padding, element.IsVisible, element.Opacity, element.Tint,
+            element.Width, element.Height, element.Padding, element.Margin, element.IsVisible, element.Opacity, element.Tint,
             element.Shift, element.Scale, element.Angle);
+    }
+
+    extension(Label label)
+    {
+        public Label MaxWidth(int units)
+        {
+            label.MaxWidth = units;
+            return label;
+        }
+
+        /// <summary>Whether its lines break where they get too long.</summary>
+        public Label WhiteSpace(bool wraps)
+        {
+            label.Wraps = wraps;
+            return label;
+        }
     }
 
     extension<T>(T element) where T : Element
     {
         public T Apply(StyleSnapshot style)
         {
-            (element.Width, element.Height, element.Padding) = (style.Width, style.Height, style.Padding);
+            (element.Width, element.Height) = (style.Width, style.Height);
+            (element.Padding, element.Margin) = (style.Padding, style.Margin);
             (element.IsVisible, element.Opacity, element.Tint) = (style.IsVisible, style.Opacity, style.Tint);
             (element.Shift, element.Scale, element.Angle) = (style.Shift, style.Scale, style.Angle);
             return element;
@@ -36,8 +53,14 @@ public static class StyleAccess
         /// <summary>What is not given stays as it is.</summary>
         public T Padding(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
-            Edges old = element.Padding;
-            element.Padding = new Edges(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
+            element.Padding = Changed(element.Padding, top, bottom, left, right);
+            return element;
+        }
+
+        /// <summary>What is not given stays as it is.</summary>
+        public T Margin(int? top = null, int? bottom = null, int? left = null, int? right = null)
+        {
+            element.Margin = Changed(element.Margin, top, bottom, left, right);
             return element;
         }
 
@@ -61,4 +84,7 @@ public static class StyleAccess
             return element;
         }
     }
+
+    private static Edges Changed(Edges old, int? top, int? bottom, int? left, int? right) =>
+        new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
 }
