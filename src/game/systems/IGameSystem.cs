@@ -1,0 +1,33 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+
+namespace core;
+
+/// <summary>
+/// A long-lived part of the game: one for the whole run, listed in <see cref="GameSystems"/>. It starts with the program,
+/// hears of every new game, and gives and takes its part of a save.
+/// </summary>
+public interface IGameSystem
+{
+    /// <summary>Its name in saves and in the log.</summary>
+    string Alias { get; }
+
+    /// <summary>Lower ones start first.</summary>
+    int Priority => 99;
+
+    /// <summary>Whether an older save means this one by a name that is no alias.</summary>
+    bool Matches(string key) => key.Contains(Alias);
+
+    /// <summary>What it has to do before the game can begin. The next system starts when this has ended.</summary>
+    IEnumerator Initialize();
+
+    /// <summary>Another game begins, a new one or a loaded one: forget the last one. Comes before <see cref="Load"/>.</summary>
+    void NewGame() { }
+
+    /// <summary>The player goes back to the main menu.</summary>
+    void Clear() { }
+
+    /// <summary>Its part of a save, or null when it keeps nothing.</summary>
+    object? Save() => null;
+    void Load(JsonNode data) { }
+}

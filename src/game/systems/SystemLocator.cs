@@ -1,0 +1,32 @@
+using System.Collections;
+
+namespace core;
+
+/// <summary>Where the game finds its systems and services. The front door of this folder; the systems themselves stand in <see cref="GameSystems"/>.</summary>
+public static class SystemLocator
+{
+    /// <summary>All systems have started.</summary>
+    public static bool IsReady { get; private set; }
+
+    /// <summary>Raised once, when all systems have started and just before <see cref="IsReady"/>.</summary>
+    public static event Action? Initialized;
+
+    public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
+    public static void ClearAll() => SystemRegistry.ClearAll();
+
+    public static IEnumerator Initialize()
+    {
+        Stage.Current.Machine.MemoryLow -= RecordLowMemory;
+        Stage.Current.Machine.MemoryLow += RecordLowMemory;
+        BootProgressEvent.Raise("Init system", 0);
+        IsReady = false;
+        Initialized = null;
+        yield return SystemRegistry.Initialize();
+
+        Initialized.Tell(Stage.Current.Log);
+        IsReady = true;
+        BootProgressEvent.Raise("Init system", 1);
+    }
+
+    private static void RecordLowMemory() => GameLog.Record("<color=yellow>Memory Low</color>");
+}

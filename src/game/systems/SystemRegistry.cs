@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace core;
+
+/// <summary>Starts all game systems, and turns them into the parts of a save and back. The game reaches them through <see cref="SystemLocator"/>.</summary>
+public static class SystemRegistry
+{
+    private static IReadOnlyList<IGameSystem> _systems = [];
+
+    /// <summary>Whose game this is.</summary>
+    public static string UserId { get; private set; } = "";
+
+    public static IEnumerator Initialize() => Initialize(GameSystems.CreateAll());
+
+    /// <summary>Starts these, one after the other, by their priority.</summary>
+    public static IEnumerator Initialize(IEnumerable<IGameSystem> systems)
+    {
+        UserId = "UserZero";
+        _systems = [.. systems.OrderBy(system => system.Priority)];
+        RefuseTwins();
+        bool hasUser = false;
+        for (int i = 0; i < _systems.Count; i++)
+        {
+            IGameSystem system = _systems[i];
+            BootProgressEvent.Raise(LoadingTips.Random(), (float)i / _systems.Count);
+            GameLog.Log($"Initialize system alias : [{system.Priority}][{i}] {system.Alias}");
+            yield return system.Initialize();
+            if (hasUser || system is not IUserIdProvider provider) continue;
+
+            hasUser = true;
+            UserId = provider.UserId;
+            GameLog.Log($"Found User ID : {UserId}");
+        }
+    }
+
+    /// <summary>The system of exactly this class, or null.</summary>
+    public static T? Get<T>() where T : class
+    {
+        foreach (IGameSystem system in _systems)
+        {
+            if (system.GetType() == typeof(T)) return (T)system;
+        }
+        return null;
+    }
+
+    public static void ClearAll()
+    {
+        foreach (IGameSystem system in _systems) system.Clear();
+    }
+
+    public static SerializeData Snapshot() => new(
+        [.. from system in _systems let data = system.Save() where data is not null select new SystemData(system.Alias, data)]);
+
+    /// <summary>What belongs to the player and not to one of her games.</summary>
+    public static SerializeData SnapshotShared() => new(
+        [.. from system in _systems where system is ISharedDataSystem let data = ((ISharedDataSystem)system).SaveShared() where data is not null select new SystemData(system.Alias, data)]);
+
+    /// <summary>Begins another game: a new one, or the one that was saved.</summary>
+    public static void Load(SerializeData? saved = null)
+    {
+        foreach (IGameSystem system in _systems) system.NewGame();
+        if (saved is null) return;
+
+        var parts = new Dictionary<IGameSystem, object>();
+        foreach (SystemData part in saved.systemData)
+        {
+            if (Find(part.name) is { } system) parts.Add(system, part.data);
+            else GameLog.Log($"<color=red>System dg nama <b>{part.name}</b> tidak ada</color>");
+        }
+        foreach (IGameSystem system in _systems)
+        {
+            if (parts.TryGetValue(system, out object? data)) system.Load(ToJson(data));
+        }
+    }
+
+    /// <summary>The system that a save means: by its alias, or by what older saves call it.</summary>
+    public static IGameSystem? Find(string name)
+    {
+        string className = name.Split(',')[0];
+        return _systems.FirstOrDefault(system => system.Alias == name)
+            ?? _systems.FirstOrDefault(system => system.GetType().FullName == className)
+            ?? _systems.FirstOrDefault(system => system.Matches(name));
+    }
+
+    private static void RefuseTwins()
+    {
+        if (_systems.GroupBy(system => system.Alias).FirstOrDefault(group => group.Count() > 1) is { } twins)
+        {
+            throw new InvalidOperationException($"Two systems are called '{twins.Key}'.");
+        }
+    }
+
+    /// <summary>Some saves hold a part as an object, others as the text of one.</summary>
+    private static JsonNode ToJson(object data)
+    {
+        JsonNode node = data as JsonNode ?? JsonSerializer.SerializeToNode(data)!;
+        return node is JsonValue value ? JsonNode.Parse(value.ToString())! : node;
+    }
+}
