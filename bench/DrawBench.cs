@@ -1,0 +1,33 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+
+namespace bench;
+
+/// <summary>Drawing the busiest place takes at most 8 ms where no graphics card helps: <c>xvfb-run</c> gives such a screen.</summary>
+[MemoryDiagnoser]
+public class DrawBench
+{
+    private Stage _stage = null!;
+    private GameWindow _window = null!;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        _stage = new Stage(new Machine { DataFolder = "" });
+        _window = new GameWindow(_stage, "Bench");
+        _stage.Frame.Size = new Vector2(1280, 720);
+        _ = new BusyPlace(_stage);
+        do _stage.Step(1 / 60f);
+        while (_stage.Now < 2 || _stage.Pictures.IsBusy);
+    }
+
+    [GlobalCleanup]
+    public void End()
+    {
+        _window.Dispose();
+        _stage.Dispose();
+    }
+
+    [Benchmark]
+    public void Draw() => _window.Draw();
+}
