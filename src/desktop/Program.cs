@@ -8,10 +8,10 @@ if (StartOptions.Read(args) is not { } options)
 
 using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
+Opening.Show(stage);
 try
 {
     using var window = new GameWindow(stage, "Pelundi", options.Size);
-    Opening.Show(stage);
     if (options.Capture is not { } file)
     {
         stage.Sounds.OpenLoudspeakers();

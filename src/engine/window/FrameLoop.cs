@@ -29,9 +29,12 @@ internal sealed class FrameLoop : Game
             IsFullScreen = stage.Frame.IsFullScreen,
         };
         Resize(size ?? SizeForDisplay());
-        _graphics.ApplyChanges();
+        stage.Frame.Size = new Vector2(_graphics.PreferredBackBufferWidth, _graphics.PreferredBackBufferHeight);
+        stage.Pictures.HasViewer = true;
+        stage.Step(0); // so the other cores make the first pictures while this one opens the window
 
         Window.Title = title;
+        _graphics.ApplyChanges();
         Window.AllowUserResizing = true;
         IsMouseVisible = true;
         InactiveSleepTime = BackgroundRest;
@@ -39,7 +42,6 @@ internal sealed class FrameLoop : Game
         Renderer = new Renderer(GraphicsDevice);
         _input = new WindowInput(stage);
         stage.Machine.Clipboard = new WindowClipboard();
-        stage.Pictures.HasViewer = true;
     }
 
     public Renderer Renderer { get; }

@@ -63,10 +63,11 @@ public sealed class GameWindow : IDisposable
     {
         TimeProvider clock = _stage.Machine.Clock;
         long start = clock.GetTimestamp();
+        var rest = new SpinWait();
         do
         {
             _stage.Step(0);
-            Thread.Yield();
+            rest.SpinOnce();
         }
         while (_stage.Pictures.IsBusy && clock.GetElapsedTime(start) < LongestWait);
     }
