@@ -1,0 +1,25 @@
+using localization;
+
+namespace userInterface;
+
+/// <summary>What is written on the first screens and on the pop-ups: the texts of <c>content/text/Menu.json</c>, by name.</summary>
+internal static class MenuTexts
+{
+    public static LocalizeString NewGame => Of(1, nameof(NewGame));
+    public static LocalizeString LoadGame => Of(2, nameof(LoadGame));
+    public static LocalizeString Settings => Of(3, nameof(Settings));
+    public static LocalizeString SiapaNamaKaraktermu => Of(4, nameof(SiapaNamaKaraktermu));
+
+    public static LocalizeString Music => Of(11, nameof(Music));
+    public static LocalizeString Sounds => Of(12, nameof(Sounds));
+    public static LocalizeString Footsteps => Of(13, nameof(Footsteps));
+    public static LocalizeString FullScreen => Of(14, nameof(FullScreen));
+    public static LocalizeString ToMainMenu => Of(15, nameof(ToMainMenu));
+    public static LocalizeString Quit => Of(16, nameof(Quit));
+
+    public static LocalizeString Ok => Of(21, nameof(Ok));
+    public static LocalizeString Yes => Of(22, nameof(Yes));
+    public static LocalizeString No => Of(23, nameof(No));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Menu", name);
+}
