@@ -64,6 +64,7 @@ public sealed class GameWindow : IDisposable
         TimeProvider clock = _stage.Machine.Clock;
         long start = clock.GetTimestamp();
         var rest = new SpinWait();
+        _stage.Step(0); // letters take their own pixels once their size has stayed for a frame
         do
         {
             _stage.Step(0);
