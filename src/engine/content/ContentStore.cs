@@ -30,6 +30,21 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
+    /// What authors name by its file, such as a picture. In place of a missing or broken one, <paramref name="get"/>
+    /// gives a stand-in: the asset keeps it, and the author is told.
+    /// </summary>
+    public ContentStore File<T>(Func<string, T> get, Func<T, bool> isStandIn) where T : notnull
+    {
+        _values.Parsers.Add(typeof(T), name =>
+        {
+            T file = get(name);
+            if (isStandIn(file)) _values.Faults.Add($"\"{name}\" is missing or broken");
+            return file;
+        });
+        return this;
+    }
+
+    /// <summary>
     /// Where a <typeparamref name="T"/> is wanted, authors choose one of these by its word, as in
     /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields.
     /// </summary>

@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>
 /// What pictures are cut from. Its lines are read once, when its first pixels are wanted, and then serve for every size.
 /// </summary>
-internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw)
+internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn = false)
 {
     private readonly Lazy<SKPicture> _lines = new(() =>
     {
@@ -15,6 +15,7 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw)
     });
 
     public Rect Bounds => bounds;
+    public bool IsStandIn => isStandIn;
 
     public void DrawOn(SKCanvas canvas) => canvas.DrawPicture(_lines.Value);
 }

@@ -17,6 +17,9 @@ public sealed class Picture
 
     public string Name { get; }
 
+    /// <summary>Its file is missing or broken, and a small frangipani stands in its place.</summary>
+    internal bool IsStandIn => _prints.IsStandIn;
+
     /// <summary>Where it lies about its own 0,0, in drawing units, y down: the view box of the drawing.</summary>
     public Rect Bounds { get; }
 

@@ -20,7 +20,7 @@ internal sealed class PictureFolder(Machine machine)
         catch (Exception error)
         {
             Report(name, error);
-            return new Drawing(s_flowerBounds, canvas => DrawFlower(s_flowerBounds, canvas));
+            return new Drawing(s_flowerBounds, canvas => DrawFlower(s_flowerBounds, canvas), isStandIn: true);
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class PictureStore
     private const int MostBytesInOneFrame = 32 << 20;
 
     private readonly PictureFolder _folder;
-    private readonly Dictionary<string, Picture> _pictures = [];
+    private readonly ConcurrentDictionary<string, Picture> _pictures = [];
     private readonly ConcurrentQueue<(Print Print, byte[] Pixels)> _made = new();
     private readonly Atlas _atlas = new();
     private int _underWay;
@@ -35,7 +35,10 @@ public sealed class PictureStore
     internal long Frame { get; private set; }
     internal long LastWish { get; set; } = -1;
 
-    /// <summary>A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG.</summary>
+    /// <summary>
+    /// A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG. Content that names
+    /// pictures may ask for them in the background.
+    /// </summary>
     public Picture Get(string name) =>
         _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, _folder.Open(name));
 
@@ -71,5 +74,5 @@ public sealed class PictureStore
     }
 
     private Picture Add(string name, Drawing drawing) =>
-        _pictures[name] = new Picture(name, drawing.Bounds, new Prints(this, drawing));
+        _pictures.GetOrAdd(name, new Picture(name, drawing.Bounds, new Prints(this, drawing)));
 }

@@ -12,6 +12,8 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     private readonly List<Print> _prints = [];
     private readonly List<Wish> _wishes = [];
 
+    public bool IsStandIn => drawing.IsStandIn;
+
     public (Region Region, Rect Covers)? At(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // NaN neither: what has no size on the canvas has none in pixels

@@ -53,7 +53,7 @@ internal sealed class Samples
     private SoundEffect? Decode()
     {
         OggLength length = _sound.Length;
-        if (length.Frames == 0) return null; // was logged when it was measured
+        if (_sound.IsBroken) return null; // was logged when it was measured
 
         // Borrowed: a song takes 10 MB here, and the device makes its own copy.
         int byteCount = (int)length.Frames * length.Channels * sizeof(short);

@@ -23,6 +23,9 @@ public sealed class Sound
 
     internal OggLength Length { get; }
 
+    /// <summary>It cannot be heard. Why, stands in the log.</summary>
+    internal bool IsBroken => Length.Frames == 0;
+
     /// <summary>Whether its samples stay in memory when nobody plays it.</summary>
     internal bool KeepsSamples { get; }
 

@@ -32,7 +32,9 @@ public sealed class Stage : IDisposable
         World = new World(this);
         Canvases = new Canvases(this);
         Sounds = new Sounds(machine);
-        Content = new ContentStore(machine.ContentFolder, Log);
+        Content = new ContentStore(machine.ContentFolder, Log)
+            .File(Pictures.Get, static picture => picture.IsStandIn)
+            .File(Sounds.Get, static sound => sound.IsBroken);
         Persistent = new Scene(this, "Persistent");
         ActiveScene = Persistent;
         Current = this;

@@ -1,3 +1,5 @@
+using asset;
+using audio;
 using localization;
 using time;
 
@@ -9,5 +11,7 @@ public static class ContentKinds
     public static ContentStore AddKinds(this ContentStore content) => content
         .Kind<LocaleStringGroup>("text")
         .Kind<LocalizeData>("labels")
+        .Kind<SoundLibrary>("sound")
+        .Kind<SpriteLibrary>("icons")
         .Value(Time.Parse);
 }

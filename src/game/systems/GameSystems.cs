@@ -1,3 +1,5 @@
+using audio;
+
 namespace core;
 
 /// <summary>The map of the game: every system, in the order in which they start where their priorities are equal. A new one is added here.</summary>
@@ -5,5 +7,6 @@ public static class GameSystems
 {
     public static IReadOnlyList<IGameSystem> CreateAll() =>
     [
+        new AudioSystem(),
     ];
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using audio;
 using dialog;
 using item;
 using pawn;
@@ -81,6 +82,9 @@ public static class GameExtensions
 
     /// <summary>Whether two pieces can lie in one stack.</summary>
     public static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
+
+    /// <summary>Plays it once: see <see cref="AudioSystem.PlaySfx"/>. Before the systems have started, nothing is heard.</summary>
+    public static SoundSource? PlaySound(this Sound? clip) => SystemLocator.Get<AudioSystem>()?.PlaySfx(clip);
 
     /// <summary>What stands under the key, or the default when there is nothing.</summary>
     public static T ValueOrDefault<T>(this JsonNode? token, string key, T fallback) =>

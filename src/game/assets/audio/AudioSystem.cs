@@ -1,0 +1,51 @@
+using System.Collections;
+using core;
+
+namespace audio;
+
+/// <summary>
+/// Lets her hear the game: one music at a time, and sounds that play once. Which clips there are stands in the
+/// <see cref="SoundLibrary"/>, how loud they are in <see cref="AudioSettings"/>.
+/// </summary>
+public sealed class AudioSystem : IGameSystem
+{
+    private readonly SoundChannel _music = Sounds.Channel("Music");
+    private readonly SoundChannel _sfx = Sounds.Channel("SFX");
+    private readonly SoundSource _theme;
+
+    public AudioSystem() => _theme = new SoundSource(Sounds) { Channel = _music, IsLooping = true };
+
+    public string Alias => "AudioSystem";
+
+    /// <summary>The first of all: whoever starts after it can already be heard.</summary>
+    public int Priority => -20;
+
+    private static Sounds Sounds => Stage.Current.Sounds;
+
+    public bool Matches(string key) => false;
+
+    public IEnumerator Initialize()
+    {
+        ApplyVolumes();
+        AudioSettings.Changed += ApplyVolumes;
+        yield break;
+    }
+
+    /// <summary>Plays it over and over. The same clip goes on as it is, unless it is to <paramref name="restart"/>; without a clip the last one does.</summary>
+    public void PlayMusic(Sound? clip, bool restart = false)
+    {
+        if (clip is null) _theme.Resume();
+        else if (restart || clip != _theme.Sound) _theme.Play(clip);
+    }
+
+    public void PauseMusic() => _theme.Pause();
+
+    /// <summary>Plays it once. Who wants to can stop it early, also when it has long ended. Null when there is nothing to play.</summary>
+    public SoundSource? PlaySfx(Sound? clip) => clip is null ? null : Sounds.Play(clip, _sfx);
+
+    private void ApplyVolumes()
+    {
+        _music.Decibels = AudioSettings.Music;
+        _sfx.Decibels = AudioSettings.Sfx;
+    }
+}

@@ -1,0 +1,67 @@
+namespace audio;
+
+/// <summary>Every sound that the game plays by itself, by what it is for. Files of <c>content/sound</c>.</summary>
+public sealed class SoundLibrary
+{
+    // Music
+    public required Sound mainMenu { get; init; }
+    public required Sound indoorMusic { get; init; }
+    public required Sound morningOutdoor { get; init; }
+    public required Sound dayOutdoor { get; init; }
+    public required Sound noonOutdoor { get; init; }
+    public required Sound afterNoonOutdoor { get; init; }
+
+    // Buttons and panels
+    public required Sound button { get; init; }
+    public required Sound buttonError { get; init; }
+    public required Sound openWindow { get; init; }
+    public required Sound closeWindow { get; init; }
+    public required Sound openInventory { get; init; }
+    public required Sound closeInventory { get; init; }
+    public required Sound phoneNotif { get; init; }
+
+    // Good news of her own
+    public required Sound statUp { get; init; }
+    public required Sound levelUp { get; init; }
+    public required Sound npcRelationUp { get; init; }
+    public required Sound earnCoins { get; init; }
+
+    // On the way
+    public required Sound doorMove { get; init; }
+    public required Sound doorStop { get; init; }
+    public required Sound locked { get; init; }
+    public required Sound footStep { get; init; }
+    public required IReadOnlyList<Sound> footSteps { get; init; } = [];
+    public required Sound fastTravel { get; init; }
+
+    // Bag and shop
+    public required Sound pickUpBag { get; init; }
+    public required Sound onDropBag { get; init; }
+    public required Sound garbage { get; init; }
+    public required Sound add { get; init; }
+    public required Sound sub { get; init; }
+    public required Sound full { get; init; }
+    public required Sound depleted { get; init; }
+
+    // Dressing
+    public required Sound dressUp1 { get; init; }
+    public required Sound dressUp2 { get; init; }
+    public required Sound dressUp3 { get; init; }
+
+    // Cooking and fishing
+    public required Sound enterCooking { get; init; }
+    public required Sound startCooking { get; init; }
+    public required Sound perfectClick { get; init; }
+    public required Sound greatClick { get; init; }
+    public required Sound cookingSuccess { get; init; }
+    public required Sound cookingFail { get; init; }
+    public required Sound enterFishing { get; init; }
+    public required Sound reelGain { get; init; }
+
+    // Work
+    public required Sound enterWork { get; init; }
+    public required Sound startWork { get; init; }
+    public required Sound quitWork { get; init; }
+    public required Sound staminaOut { get; init; }
+    public required Sound timeOut { get; init; }
+}
