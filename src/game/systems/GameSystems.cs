@@ -1,4 +1,5 @@
 using audio;
+using userInterface;
 
 namespace core;
 
@@ -8,5 +9,6 @@ public static class GameSystems
     public static IReadOnlyList<IGameSystem> CreateAll() =>
     [
         new AudioSystem(),
+        new UISystem(),
     ];
 }

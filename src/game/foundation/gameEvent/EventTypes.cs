@@ -1,4 +1,5 @@
 using core;
+using userInterface;
 
 namespace gameEvent;
 
@@ -15,5 +16,10 @@ public static class EventTypes
         typeof(SceneChangeEvent),
         typeof(SceneEnteredEvent),
         typeof(AreaShownEvent),
+
+        typeof(BusyOverlayRequest),
+        typeof(ShowMessageRequest),
+        typeof(AskQuestionRequest),
+        typeof(InputTextRequest),
     ];
 }

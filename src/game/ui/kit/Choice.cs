@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>One answer that she may give.</summary>
-public class Choice : Button
+public class Choice : UIButton
 {
     public Choice(Kit kit, string text)
     {

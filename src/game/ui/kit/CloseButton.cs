@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>Closes the panel whose upper right corner it hangs on. Escape does the same.</summary>
-public sealed class CloseButton : Button
+public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
 

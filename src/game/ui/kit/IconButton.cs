@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>A button that is all picture: square, large and round for the village, or a coloured one of the phone.</summary>
-public class IconButton : Button
+public class IconButton : UIButton
 {
     private readonly Image _icon;
 

@@ -6,6 +6,13 @@ namespace userInterface;
 public static class Motion
 {
     private const float PopSeconds = 0.1f;
+    private const float ShakeSeconds = 0.2f;
+    private const float ShakeWidth = 10;
+    private const int Shakes = 4;
+
+    // Not nothing at all: keys reach what the pointer could, and she may type at once.
+    private const float LeastScale = 0.01f;
+
     private const float AnswerGapSeconds = 0.05f;
 
     extension(Element element)
@@ -13,9 +20,13 @@ public static class Motion
         /// <summary>Lets it grow from its middle.</summary>
         public void PopUp(float delaySeconds = 0)
         {
-            element.Scale = Vector2.Zero;
-            element.Tweens.Run(0, 1, PopSeconds, share => element.Scale = new Vector2(share)).With(Ease.Out).After(delaySeconds);
+            element.Scale = new Vector2(LeastScale);
+            element.Tweens.Run(LeastScale, 1, PopSeconds, share => element.Scale = new Vector2(share)).With(Ease.Out).After(delaySeconds);
         }
+
+        /// <summary>Says no: it quivers from side to side, less and less.</summary>
+        public void Shake() =>
+            element.Tweens.Run(1, 0, ShakeSeconds, left => element.Shift = new Vector2(ShakeWidth * left * MathF.Sin(left * Shakes * MathF.Tau), 0));
 
         /// <summary>Lets all that is in it grow, one after the other: the answers of a talk.</summary>
         public void PopUpInTurn()

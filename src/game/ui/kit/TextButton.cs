@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>A button with a word on it, and a picture before the word if it has one.</summary>
-public class TextButton : Button
+public class TextButton : UIButton
 {
     private readonly Color _offColor;
     private readonly Label _label;

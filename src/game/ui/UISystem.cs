@@ -1,0 +1,70 @@
+using System.Collections;
+using core;
+using gameEvent;
+
+namespace userInterface;
+
+/// <summary>
+/// The user interface: the stack of panels, the pop-ups, and the badges of the menus. Whoever wants to tell or ask her
+/// something raises one of the <c>requests/</c>. Which screens there are stands in <see cref="ViewTemplates"/>; read
+/// <see cref="ContentView"/> and <see cref="PopUpView"/> next.
+/// </summary>
+public sealed class UISystem : IGameSystem
+{
+    private readonly PanelLoader _panels;
+    private readonly PopUpRegistry _popUps;
+
+    public UISystem()
+    {
+        var kit = new Kit(Stage.Current);
+        Scene scene = Stage.Current.AddScene("UI");
+        _panels = new PanelLoader(kit, scene, ViewTemplates.Panels);
+        _popUps = new PopUpRegistry(kit, scene, ViewTemplates.PopUps);
+    }
+
+    /// <summary>The stack of open panels.</summary>
+    public static PanelLoader Panels => Current._panels;
+
+    public string Alias => "userInterface.UI";
+    public int Priority => -10;
+    public MenuNotificationState NotificationState { get; } = new();
+
+    private static UISystem Current => SystemLocator.Get<UISystem>() ?? throw new InvalidOperationException("The user interface has not started yet.");
+
+    /// <summary>The one pop-up of this kind.</summary>
+    public static T GetPopUp<T>() where T : PopUpView => Current._popUps.Get<T>();
+
+    public IEnumerator Initialize()
+    {
+        EVENT.Register<BusyOverlayRequest>(OnBusyOverlay);
+        EVENT.Register<ShowMessageRequest>(OnShowMessage);
+        EVENT.Register<AskQuestionRequest>(OnAskQuestion);
+        EVENT.Register<InputTextRequest>(OnInputText);
+        _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
+        yield break;
+    }
+
+    public void NewGame() => NotificationState.ResetActors();
+
+    public void CloseAllPanels() => _panels.PopAll();
+
+    /// <summary>Lets her choose between some actions.</summary>
+    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set(entries);
+
+    private void OnBusyOverlay(BusyOverlayRequest request)
+    {
+        if (request.show) _popUps.Get<PopUpBuffering>().Show();
+        else _popUps.Get<PopUpBuffering>().Hide();
+    }
+
+    private void OnShowMessage(ShowMessageRequest request) => _popUps.Get<PopUpInfo>().Set(request.info, request.onClose);
+
+    private void OnAskQuestion(AskQuestionRequest request)
+    {
+        void No() => request.answer?.Invoke(false);
+        _popUps.Get<PopUpQuestion>().Set(request.question, yes: () => request.answer?.Invoke(true), no: No, close: No);
+    }
+
+    private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
+        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose);
+}

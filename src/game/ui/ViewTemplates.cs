@@ -1,0 +1,20 @@
+namespace userInterface;
+
+/// <summary>Every panel and pop-up of the game, and how it is made. A new one is added here.</summary>
+public static class ViewTemplates
+{
+    /// <summary>What <see cref="PanelLoader"/> can open.</summary>
+    public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
+    {
+    };
+
+    /// <summary>What <see cref="PopUpRegistry"/> can hand out.</summary>
+    public static IReadOnlyDictionary<Type, Func<Kit, PopUpView>> PopUps { get; } = new Dictionary<Type, Func<Kit, PopUpView>>
+    {
+        [typeof(PopUpInfo)] = static kit => new PopUpInfo(kit),
+        [typeof(PopUpQuestion)] = static kit => new PopUpQuestion(kit),
+        [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
+        [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
+        [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
+    };
+}

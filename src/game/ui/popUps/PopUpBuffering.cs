@@ -1,0 +1,26 @@
+namespace userInterface;
+
+/// <summary>Keeps her hands off while the game saves, loads or waits for the server.</summary>
+public sealed class PopUpBuffering : PopUpView
+{
+    private readonly BusySign _sign;
+
+    public PopUpBuffering(Kit kit)
+    {
+        Order = CanvasOrder.Busy;
+        _sign = new BusySign(kit);
+        Children = [_sign];
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _sign.IsBusy = true;
+    }
+
+    protected override void OnDisable()
+    {
+        _sign.IsBusy = false;
+        base.OnDisable();
+    }
+}

@@ -1,0 +1,91 @@
+namespace userInterface;
+
+/// <summary>Lets her type a name. While the rule of the caller refuses it, it stands there in red and cannot be confirmed.</summary>
+public sealed class PopUpInputTextField : PopUpView
+{
+    private const int MostLetters = 12;
+    private const float BlushSeconds = 0.2f;
+
+    private readonly Label _info;
+    private readonly InputField _input;
+    private readonly TextButton _ok;
+    private readonly CloseButton _closeButton;
+    private readonly Color _allowed;
+    private readonly Color _refused;
+    private Action<string>? _result;
+    private Func<string, bool>? _rule;
+
+    public PopUpInputTextField(Kit kit)
+    {
+        _allowed = kit.Text("field").Color;
+        _refused = kit.Color("refused");
+        _info = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
+        _input = new InputField(kit) { Name = "input", Width = 560, MaxLength = MostLetters };
+        _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
+        _closeButton = new CloseButton(kit, OnClose) { Name = "close" };
+        Window = new Panel(kit)
+        {
+            Anchor = Anchor.Middle,
+            Width = 880,
+            Children = [new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _input, _ok] }, _closeButton],
+        };
+        Children = [kit.Shade(), Window];
+    }
+
+    /// <param name="info">What she is asked for.</param>
+    /// <param name="result">Gets the name that she has confirmed.</param>
+    /// <param name="close">Runs when she has closed it without one.</param>
+    /// <param name="rule">Whether a name can be confirmed; without a rule any can.</param>
+    /// <param name="startValue">What stands there at first.</param>
+    /// <param name="noClose">Whether she must give a name.</param>
+    public PopUpInputTextField Set(string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose)
+    {
+        Serve(() =>
+        {
+            (_info.Text, _result, _rule) = (info, result, rule);
+            _closeButton.IsVisible = !noClose;
+            Begin(startValue);
+        }, close);
+        return this;
+    }
+
+    public void OnOK()
+    {
+        string text = _input.Text;
+        Action<string>? result = _result;
+        Leave(() => result?.Invoke(text));
+    }
+
+    public void OnClose() => Hide();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Stage.Input.Focused = _input;
+    }
+
+    /// <summary>A first text that is not allowed yet, such as an empty one, is no reason to blush.</summary>
+    private void Begin(string text)
+    {
+        _input.Changed = null;
+        _input.Text = text;
+        _input.Changed = OnValueChanged;
+        Stage.Tweens.Stop(_input);
+        Dye(_allowed);
+        _ok.IsEnabled = IsAllowed(text);
+    }
+
+    private void OnValueChanged(string text)
+    {
+        _ok.IsEnabled = IsAllowed(text);
+        if (!_ok.IsEnabled) _input.Shake();
+
+        Color from = _input.Style.Color, to = _ok.IsEnabled ? _allowed : _refused;
+        Stage.Tweens.Stop(_input);
+        Stage.Tweens.Run(0, 1, BlushSeconds, share => Dye(Color.Mix(from, to, share))).Named(_input);
+    }
+
+    private void Dye(Color color) => _input.Style = _input.Style with { Color = color };
+
+    private bool IsAllowed(string text) => _rule?.Invoke(text) ?? true;
+}

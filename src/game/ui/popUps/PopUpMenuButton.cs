@@ -1,0 +1,47 @@
+namespace userInterface;
+
+/// <summary>Lets her choose what to do next.</summary>
+public sealed class PopUpMenuButton : PopUpView
+{
+    private readonly Kit _kit;
+    private readonly Label _info;
+    private readonly Column _buttons = new() { Spacing = 24 };
+
+    public PopUpMenuButton(Kit kit)
+    {
+        _kit = kit;
+        _info = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
+        Window = new Panel(kit)
+        {
+            Anchor = Anchor.Middle,
+            Children =
+            [
+                new Column { Spacing = 32, Align = Anchor.Top, Children = [_info, _buttons] },
+                new CloseButton(kit, OnClose) { Name = "close" },
+            ],
+        };
+        Children = [kit.Shade(), Window];
+    }
+
+    /// <summary>Offers these choices, without a word above them.</summary>
+    public PopUpMenuButton Set(params (string Label, Action? Action)[] entries) => Set("", null, entries);
+
+    /// <param name="info">Stands above the buttons, unless it is blank.</param>
+    /// <param name="close">Runs when she has closed it without a choice.</param>
+    /// <param name="entries">A button each; what has no action cannot be chosen now and is left out.</param>
+    public PopUpMenuButton Set(string info, Action? close, params (string Label, Action? Action)[] entries)
+    {
+        Serve(() =>
+        {
+            _info.Text = info;
+            _info.IsVisible = !string.IsNullOrWhiteSpace(info);
+            _buttons.Children = [.. from entry in entries where entry.Action is not null select ButtonFor(entry.Label, entry.Action)];
+        }, close);
+        return this;
+    }
+
+    public void OnClose() => Hide();
+
+    private TextButton ButtonFor(string label, Action action) =>
+        new(_kit, label) { Name = label, Width = 560, Clicked = () => Leave(action) };
+}

@@ -1,0 +1,25 @@
+namespace userInterface;
+
+/// <summary>Hands out the pop-ups. There is one of each kind: made when it is first asked for, then used again.</summary>
+public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> templates)
+{
+    private readonly Dictionary<Type, PopUpView> _popUps = [];
+
+    public T Get<T>() where T : PopUpView
+    {
+        if (!_popUps.TryGetValue(typeof(T), out PopUpView? popUp)) _popUps[typeof(T)] = popUp = Make(typeof(T));
+        return (T)popUp;
+    }
+
+    private PopUpView Make(Type type)
+    {
+        if (!templates.TryGetValue(type, out Func<Kit, PopUpView>? make))
+        {
+            throw new InvalidOperationException($"{nameof(ViewTemplates)} does not say how to make the pop-up {type.Name}.");
+        }
+
+        PopUpView popUp = make(kit);
+        popUp.Enter(scene);
+        return popUp;
+    }
+}

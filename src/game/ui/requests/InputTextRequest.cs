@@ -1,0 +1,39 @@
+using gameEvent;
+using tovarine.util;
+
+namespace userInterface;
+
+/// <summary>
+/// Lets her type a name in <see cref="PopUpInputTextField"/>. She can confirm what the rule allows, or close it without
+/// a name, unless noClose is set.
+/// </summary>
+public readonly record struct InputTextRequest(
+    string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule, bool noClose = false) : IEvent, INonAutoClearEvent
+{
+    public static void Raise(string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule) =>
+        EVENT.Invoke(new InputTextRequest(startValue, info, onResult, onClose, rule));
+
+    /// <summary>Lets a routine wait for the name. When she has closed the prompt, the wait says to break off, and the name is empty.</summary>
+    public static WaitTask<string> Ask(string startValue, string info, Func<string, bool>? rule, bool noClose)
+    {
+        string? typed = null;
+        bool isClosed = false;
+        EVENT.Invoke(new InputTextRequest(startValue, info, text => typed = text, () => isClosed = true, rule, noClose));
+        return new WaitTask<string>(() => isClosed || typed is not null, () => typed ?? "", () => isClosed);
+    }
+
+    /// <summary>The name, or an empty one when she has closed the prompt.</summary>
+    public static async Task<ValueResult<string>> AskAsync(string startValue, string info, Action? onClose, Func<string, bool>? rule)
+    {
+        var typed = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Raise(startValue, info, typed.SetResult, () =>
+        {
+            typed.SetResult("");
+            onClose?.Invoke();
+        }, rule);
+        return ValueResult.Success(await typed.Task);
+    }
+
+    /// <summary>The rule for the name of the heroine or of a saved game: 3 to 15 letters, and not just blanks.</summary>
+    public static bool IsValidPlayerName(string text) => text.Length is >= 3 and <= 15 && !string.IsNullOrWhiteSpace(text);
+}
