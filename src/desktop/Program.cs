@@ -1,4 +1,4 @@
-using userInterface;
+using core;
 
 if (StartOptions.Read(args) is not { } options)
 {
@@ -8,7 +8,7 @@ if (StartOptions.Read(args) is not { } options)
 
 using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
-Opening.Show(stage);
+Booting.Start(stage);
 try
 {
     using var window = new GameWindow(stage, "Pelundi", options.Size);
@@ -18,7 +18,7 @@ try
         window.Play();
         return 0;
     }
-    window.Play(seconds: 2);
+    window.Play(seconds: 4);
     return window.Capture(file) ? 0 : 1;
 }
 catch (NoScreenException error)

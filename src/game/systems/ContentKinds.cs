@@ -1,6 +1,7 @@
 using asset;
 using audio;
 using localization;
+using rules;
 using time;
 
 namespace core;
@@ -9,9 +10,12 @@ namespace core;
 public static class ContentKinds
 {
     public static ContentStore AddKinds(this ContentStore content) => content
+        .Kind<GlobalData>("catalogue")
         .Kind<LocaleStringGroup>("text")
         .Kind<LocalizeData>("labels")
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
+        .Kind<Blackboard>("facts")
+        .Value(GameScenes.Parse)
         .Value(Time.Parse);
 }

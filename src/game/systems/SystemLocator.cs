@@ -11,6 +11,8 @@ public static class SystemLocator
     /// <summary>Raised once, when all systems have started and just before <see cref="IsReady"/>.</summary>
     public static event Action? Initialized;
 
+    public static SceneLoader SceneLoader { get; private set; } = null!;
+
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();
 
@@ -21,6 +23,7 @@ public static class SystemLocator
         BootProgressEvent.Raise("Init system", 0);
         IsReady = false;
         Initialized = null;
+        SceneLoader = new SceneLoader();
         yield return SystemRegistry.Initialize();
 
         Initialized.Tell(Stage.Current.Log);

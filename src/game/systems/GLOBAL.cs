@@ -1,0 +1,45 @@
+using localization;
+using rules;
+using time;
+
+namespace core;
+
+/// <summary>
+/// What nearly every part of the game wants to know: the catalogue and what stands in it, where she is, what time it is.
+/// It is there from the boot on: see <see cref="Booting"/>.
+/// </summary>
+public static class GLOBAL
+{
+    public static GlobalData GlobalData { get; internal set; } = null!;
+    public static Blackboard AppBlackboard => GlobalData.appBlackboardRef;
+    public static Blackboard SceneBlackboard => GlobalData.sceneBlackboardRef;
+    public static Blackboard DayBlackboard => GlobalData.dayBlackboardRef;
+    public static LocalizeData LocalizeData => GlobalData.localizationDataRef;
+
+    public static APP App { get; internal set; } = null!;
+
+    /// <summary>Holds whatever outlives a change of place.</summary>
+    public static Scene PersistentScene => Stage.Current.Persistent;
+
+    public static bool InMainMenu { get; internal set; }
+    public static SceneData CurrentScene { get; internal set; } = SceneData.Empty;
+    public static SceneData PreviousScene { get; internal set; } = SceneData.Empty;
+
+    /// <summary>The time of day in the village.</summary>
+    public static Time CurrentTime { get; internal set; }
+    public static DayPhase CurrentDayPhase => CurrentTime.Phase();
+
+    /// <summary>Whose game this is.</summary>
+    public static string UserId => SystemRegistry.UserId;
+    public static bool IsOnline => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
+
+    /// <summary>Forgets the last game. Another one begins, or she goes back to the main menu.</summary>
+    public static void ResetForNewGame()
+    {
+        CurrentScene = PreviousScene = SceneData.Empty;
+        AppBlackboard.Reset();
+        SceneBlackboard.Reset();
+        DayBlackboard.Reset();
+        InMainMenu = false;
+    }
+}

@@ -1,0 +1,7 @@
+namespace core;
+
+/// <summary>A scene that can be loaded: its name, and how it is put together.</summary>
+public sealed record SceneReference(string Name, Action<Scene> Build)
+{
+    public override string ToString() => Name;
+}

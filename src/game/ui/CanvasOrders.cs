@@ -1,0 +1,18 @@
+namespace userInterface;
+
+/// <summary>What lies above what on the screen, lowest first.</summary>
+public static class CanvasOrders
+{
+    /// <summary>The HUD and all panels.</summary>
+    public const int Panels = 0;
+
+    public const int Fade = 100;
+
+    /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>
+    public const int Loading = 200;
+
+    /// <summary>Pop-ups and the busy sign. A message can be read whatever else happens.</summary>
+    public const int PopUps = 300;
+
+    public const int Boot = 400;
+}
