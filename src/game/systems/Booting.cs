@@ -1,4 +1,5 @@
 using System.Collections;
+using audio;
 using gameEvent;
 using localization;
 using tovarine.util;
@@ -31,6 +32,7 @@ public sealed class Booting : Component
 
     private IEnumerator Boot()
     {
+        AudioSettings.Initialize();
         _ = GameLog.Init();
         Task<IReadOnlyList<string>> content = Stage.Content.AddKinds().Load();
         yield return Yields.OneSecond;

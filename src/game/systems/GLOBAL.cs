@@ -1,3 +1,5 @@
+using asset;
+using audio;
 using localization;
 using rules;
 using time;
@@ -14,6 +16,8 @@ public static class GLOBAL
     public static Blackboard AppBlackboard => GlobalData.appBlackboardRef;
     public static Blackboard SceneBlackboard => GlobalData.sceneBlackboardRef;
     public static Blackboard DayBlackboard => GlobalData.dayBlackboardRef;
+    public static SoundLibrary SoundLibrary => GlobalData.soundLibrary;
+    public static SpriteLibrary SpriteLibrary => GlobalData.spriteLibraryRef;
     public static LocalizeData LocalizeData => GlobalData.localizationDataRef;
 
     public static APP App { get; internal set; } = null!;

@@ -1,3 +1,5 @@
+using asset;
+using audio;
 using localization;
 using rules;
 
@@ -15,5 +17,7 @@ public sealed class GlobalData
     public required Blackboard sceneBlackboardRef { get; init; }
     public required Blackboard dayBlackboardRef { get; init; }
 
+    public required SoundLibrary soundLibrary { get; init; }
+    public required SpriteLibrary spriteLibraryRef { get; init; }
     public required LocalizeData localizationDataRef { get; init; }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using audio;
 
 namespace core;
 
@@ -12,6 +13,8 @@ public static class SystemLocator
     public static event Action? Initialized;
 
     public static SceneLoader SceneLoader { get; private set; } = null!;
+
+    public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();
