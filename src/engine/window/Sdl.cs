@@ -75,7 +75,7 @@ internal static unsafe partial class Sdl
         Wheel = 0x403,
     }
 
-    public enum WindowEvent : byte { PointerLeft = 11 }
+    public enum WindowEvent : byte { PointerLeft = 11, FocusLost = 13 }
 
     /// <summary>One event. Which fields count depends on its kind.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 56)]

@@ -12,6 +12,9 @@ internal sealed unsafe class WindowInput : IDisposable
 {
     private const int LeftButton = 1;
 
+    // Where the pointer is when it is not in the window: far from everything.
+    private static readonly Vector2 Away = new(-100_000);
+
     private readonly Input _input;
     private readonly Log _log;
     private readonly GCHandle _self;
@@ -71,8 +74,12 @@ internal sealed unsafe class WindowInput : IDisposable
             case Sdl.EventKind.Text:
                 fixed (byte* letters = heard.Text) _input.Type(Marshal.PtrToStringUTF8((nint)letters) ?? "");
                 break;
-            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.PointerLeft:
-                _input.MovePointer(new Vector2(-1)); // or the last button it touched would glow on
+            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.PointerLeft && !_input.IsPressed:
+                _input.MovePointer(Away); // or the last button it touched would glow on
+                break;
+            case Sdl.EventKind.Window when heard.Window == Sdl.WindowEvent.FocusLost:
+                _input.MovePointer(Away); // what is pressed or dragged is let go, and clicks nothing
+                _input.Release();
                 break;
         }
     }
