@@ -22,6 +22,7 @@ internal sealed class Pages(Stage stage)
         Page("crowd", new CrowdPage(_people)),
         Page("wardrobe", new WardrobePage(_kit, _people)),
         Page("letters", new LettersPage(_kit)),
+        Page("shade", new ShadePage(_kit, _people)),
     ];
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 3);

@@ -30,6 +30,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly DrawList _light = new();
     private RenderTarget2D? _lightMap;
     private Page? _lightPage;
+    private Effect? _used;
 
     /// <summary>Draws to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
@@ -102,26 +103,36 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         if (list.Batches.Length == 0) return;
 
         _quads.Load(list.Vertices);
+        Begin(scale);
+        int masks = 0;
+        foreach (ref readonly Batch batch in list.Batches)
+        {
+            if (batch.MaskStep == MaskStep.None) Use(_plain, StateOf(batch.Blend));
+            else Use(_shape, _unseen);
+            if (batch.MaskStep is MaskStep.Lay or MaskStep.Cut) masks++;
+            device.DepthStencilState = masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
+            if (batch.MaskStep is MaskStep.Lift or MaskStep.Mend) masks--;
+
+            device.ScissorRectangle = ClipOf(batch, scale);
+            device.Textures[0] = _textures.Of(batch.Page);
+            _quads.Draw(batch.FirstQuad, batch.QuadCount);
+        }
+    }
+
+    private void Begin(float scale)
+    {
         device.RasterizerState = _clipped;
         device.SamplerStates[0] = SamplerState.LinearClamp;
         _plain.TransformMatrix = Matrix.CreateScale(scale);
         _shape.Projection = Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
-        Effect? used = null;
-        int masks = 0;
-        foreach (ref readonly Batch batch in list.Batches)
-        {
-            bool isShape = batch.MaskStep != MaskStep.None;
-            if (isShape) masks += batch.MaskStep is MaskStep.Lay or MaskStep.Cut ? 1 : -1;
-            Effect effect = isShape ? _shape : _plain;
-            if (effect != used) effect.CurrentTechnique.Passes[0].Apply();
-            used = effect;
+        _used = null;
+    }
 
-            device.ScissorRectangle = ClipOf(batch, scale);
-            device.BlendState = isShape ? _unseen : StateOf(batch.Blend);
-            device.DepthStencilState = isShape || masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
-            device.Textures[0] = _textures.Of(batch.Page);
-            _quads.Draw(batch.FirstQuad, batch.QuadCount);
-        }
+    private void Use(Effect effect, BlendState blend)
+    {
+        if (effect != _used) effect.CurrentTechnique.Passes[0].Apply();
+        _used = effect;
+        device.BlendState = blend;
     }
 
     private Rectangle ClipOf(in Batch batch, float scale)

@@ -1,0 +1,34 @@
+using actor;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>A shade over the village that leaves one button free, and a round portrait on it.</summary>
+internal sealed class ShadePage(Kit kit, People people) : Component
+{
+    protected override void OnCreate()
+    {
+        Object.Add(new VillagePage(kit, people));
+        Object.Add(new Canvas { Order = 1, Children = [Shade(free: new Rect(1746, 908, 156, 165), Helper())] });
+    }
+
+    private Mask Shade(Rect free, Element helper) => new()
+    {
+        IsCutOut = true,
+        Shape = kit.Piece("button-round"),
+        ShapePlace = free,
+        Width = Length.Fill,
+        Height = Length.Fill,
+        Children = [new Fill(Color.Hex("#B9785A")) { Blend = Blend.Multiply }, helper],
+    };
+
+    private Mask Helper() => new()
+    {
+        Shape = kit.Piece("button-round"),
+        X = 1380,
+        Y = 600,
+        Width = 400,
+        Height = 424,
+        Children = [new Fill(Color.Hex("#F3DFBD")), new Image(people.Portrait("player", Expression.Senang)) { X = 30, Y = 30, Width = 340, Height = 472 }],
+    };
+}
