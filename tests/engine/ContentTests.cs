@@ -100,6 +100,19 @@ public sealed class ContentTests : IDisposable
             """, Assert.Single(_said).Text);
     }
 
+    [Fact]
+    public async Task A_missing_picture_or_sound_is_told_by_its_field_and_something_stands_in_for_it()
+    {
+        Write("pets/cat.json", """{ "name": "Cat", "look": "pets/cat", "voice": "sfx/meow" }""");
+        using var stage = new Stage(new Machine { DataFolder = _folder, ContentFolder = _folder });
+
+        IReadOnlyList<string> faults = await stage.Content.Kind<Pet>("pets").Load();
+
+        Assert.Equal(["""pets/cat.json, "Cat", look: "pets/cat" is missing or broken""", """pets/cat.json, "Cat", voice: "sfx/meow" is missing or broken"""], faults);
+        Pet cat = stage.Content.Get<Pet>("Cat");
+        Assert.Equal((64, 0), (cat.Look.Bounds.Width, cat.Voice.Seconds));
+    }
+
     private async Task<ContentStore> Load()
     {
         var log = new Log();
@@ -132,6 +145,8 @@ public sealed class ContentTests : IDisposable
         public Days Open { get; init; } = Days.Tue;
         public Color? Light { get; init; }
     }
+
+    private sealed record Pet(Picture Look, Sound Voice);
 
     private abstract record Item
     {

@@ -47,6 +47,7 @@ public sealed class APP : Component
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return SceneLoader.Load(GLOBAL.GlobalData.mainMenuScene);
         yield return SceneLoader.FadeIn(FadeSeconds);
+        SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     private static IEnumerator ReturnToMainMenu()
@@ -57,6 +58,7 @@ public sealed class APP : Component
         GameEvents.Clear();
         GLOBAL.ResetForNewGame();
         GLOBAL.InMainMenu = true;
+        SystemLocator.AudioSystem.PlaySceneMusic();
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 

@@ -11,14 +11,16 @@ public sealed class AudioSystem : IGameSystem
 {
     private readonly SoundChannel _music = Sounds.Channel("Music");
     private readonly SoundChannel _sfx = Sounds.Channel("SFX");
-    private readonly SoundSource _theme;
 
-    public AudioSystem() => _theme = new SoundSource(Sounds) { Channel = _music, IsLooping = true };
+    public AudioSystem() => Theme = new SoundSource(Sounds) { Channel = _music, IsLooping = true };
 
     public string Alias => "AudioSystem";
 
     /// <summary>The first of all: whoever starts after it can already be heard.</summary>
     public int Priority => -20;
+
+    /// <summary>The music that plays now.</summary>
+    public SoundSource Theme { get; }
 
     private static Sounds Sounds => Stage.Current.Sounds;
 
@@ -31,14 +33,22 @@ public sealed class AudioSystem : IGameSystem
         yield break;
     }
 
+    /// <summary>Plays what suits the place and the hour. The main menu has its own music, which begins anew each time.</summary>
+    public void PlaySceneMusic()
+    {
+        SoundLibrary clips = GLOBAL.SoundLibrary;
+        if (GLOBAL.InMainMenu) PlayMusic(clips.mainMenu, restart: true);
+        else PlayMusic(clips.MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour));
+    }
+
     /// <summary>Plays it over and over. The same clip goes on as it is, unless it is to <paramref name="restart"/>; without a clip the last one does.</summary>
     public void PlayMusic(Sound? clip, bool restart = false)
     {
-        if (clip is null) _theme.Resume();
-        else if (restart || clip != _theme.Sound) _theme.Play(clip);
+        if (clip is null) Theme.Resume();
+        else if (restart || clip != Theme.Sound) Theme.Play(clip);
     }
 
-    public void PauseMusic() => _theme.Pause();
+    public void PauseMusic() => Theme.Pause();
 
     /// <summary>Plays it once. Who wants to can stop it early, also when it has long ended. Null when there is nothing to play.</summary>
     public SoundSource? PlaySfx(Sound? clip) => clip is null ? null : Sounds.Play(clip, _sfx);

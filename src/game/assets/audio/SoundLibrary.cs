@@ -1,7 +1,9 @@
+using core;
+
 namespace audio;
 
 /// <summary>Every sound that the game plays by itself, by what it is for. Files of <c>content/sound</c>.</summary>
-public sealed class SoundLibrary
+public sealed record SoundLibrary
 {
     // Music
     public required Sound mainMenu { get; init; }
@@ -10,6 +12,9 @@ public sealed class SoundLibrary
     public required Sound dayOutdoor { get; init; }
     public required Sound noonOutdoor { get; init; }
     public required Sound afterNoonOutdoor { get; init; }
+
+    /// <summary>Houses with a music of their own.</summary>
+    public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
     // Buttons and panels
     public required Sound button { get; init; }
@@ -64,4 +69,17 @@ public sealed class SoundLibrary
     public required Sound quitWork { get; init; }
     public required Sound staminaOut { get; init; }
     public required Sound timeOut { get; init; }
+
+    /// <summary>What is played in a place at this hour. Null in the small hours outdoors: there the last music goes on.</summary>
+    public Sound? MusicFor(SceneData place, int hour) => (IsOutdoors(place), hour) switch
+    {
+        (true, < 6) => null,
+        (true, < 11) => morningOutdoor,
+        (true, < 15) => dayOutdoor,
+        (true, < 21) => noonOutdoor,
+        (true, _) or (false, >= 22) => afterNoonOutdoor,
+        _ => overrideScene.GetValueOrDefault(place, indoorMusic),
+    };
+
+    private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 }

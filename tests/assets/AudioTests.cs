@@ -1,0 +1,106 @@
+using core;
+using engine.tests;
+using gameEvent;
+using tovarine.util;
+
+namespace audio.tests;
+
+public sealed class AudioTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly AudioSystem _audio = new();
+
+    public AudioTests()
+    {
+        EVENT.Create();
+        AudioSettings.Initialize();
+        RoutineRunner.Run(SystemRegistry.Initialize([_audio]), "boot");
+    }
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
+    public void Music_goes_on_between_places_that_share_it()
+    {
+        Sound kitchen = Clip("music/indoorMusic"), lane = Clip("music/dayOutdoor");
+        _audio.PlayMusic(kitchen);
+        _quiet.Play(seconds: 2);
+
+        _audio.PlayMusic(kitchen);
+        _audio.PlayMusic(null);
+        Assert.Equal((kitchen, 2), (_audio.Theme.Sound, MathF.Round(_audio.Theme.Seconds)));
+
+        _audio.PlayMusic(kitchen, restart: true);
+        Assert.Equal(0, _audio.Theme.Seconds);
+
+        _audio.PlayMusic(lane);
+        Assert.Equal(lane, _audio.Theme.Sound);
+    }
+
+    [Fact]
+    public void Paused_music_waits_for_another_clip_or_for_none()
+    {
+        Sound kitchen = Clip("music/indoorMusic");
+        _audio.PlayMusic(kitchen);
+        _audio.PauseMusic();
+
+        _audio.PlayMusic(kitchen);
+        Assert.True(_audio.Theme.IsPaused);
+
+        _audio.PlayMusic(null);
+        Assert.False(_audio.Theme.IsPaused);
+    }
+
+    [Fact]
+    public void Who_stops_a_sound_twice_silences_no_other()
+    {
+        Sound levelUp = Clip("sfx/levelUp");
+        SoundSource first = levelUp.PlaySound()!;
+        first.Stop();
+        SoundSource second = levelUp.PlaySound()!, third = levelUp.PlaySound()!;
+
+        first.Stop();
+
+        Assert.True(second.IsPlaying && third.IsPlaying);
+    }
+
+    [Fact]
+    public void She_finds_her_volumes_again_after_a_restart()
+    {
+        Assert.Equal((-12, -12, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+
+        (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled) = (-30.5f, 0, false);
+        Assert.Equal((-30.5f, 0), (_quiet.Stage.Sounds.Channel("Music").Decibels, _quiet.Stage.Sounds.Channel("SFX").Decibels));
+        _quiet.Stage.Dispose();
+
+        using var next = new Stage(new Machine { DataFolder = _quiet.Folder });
+        Assert.Equal((-30.5f, 0, false), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+    }
+
+    [Theory]
+    [InlineData("so_Scene - Area Pasar", 5, null)]
+    [InlineData("so_Scene - Area Pasar", 6, "morningOutdoor")]
+    [InlineData("so_Scene - Area Pasar", 11, "dayOutdoor")]
+    [InlineData("so_Scene - Kebun", 15, "noonOutdoor")]
+    [InlineData("so_Scene - Kebun", 21, "afterNoonOutdoor")]
+    [InlineData("so_Scene - Bank", 5, "indoorMusic")]
+    [InlineData("so_Scene - Bank", 21, "indoorMusic")]
+    [InlineData("so_Scene - Cafe", 21, "work")] // has its own
+    [InlineData("so_Scene - Cafe", 22, "afterNoonOutdoor")]
+    public async Task Each_place_and_hour_has_its_music(string place, int hour, string? music)
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        var own = new Dictionary<SceneData, Sound> { [Place("so_Scene - Cafe")] = Clip("music/work") };
+        SoundLibrary clips = _quiet.Stage.Content.Get<SoundLibrary>("Sounds") with { overrideScene = own };
+
+        Assert.Equal(music is null ? null : Clip("music/" + music), clips.MusicFor(Place(place), hour));
+    }
+
+    private static SceneData Place(string name) => new() { name = name, id = name.GetHashCode(), placeName = default };
+
+    private Sound Clip(string name) => _quiet.Stage.Sounds.Get(name);
+}
