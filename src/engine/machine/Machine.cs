@@ -1,5 +1,4 @@
 using System.Net.NetworkInformation;
-using System.Reflection;
 
 namespace engine;
 
@@ -45,17 +44,7 @@ public sealed class Machine
     /// <summary>The player's own computer. The log is also written on the console.</summary>
     /// <param name="game">Names the folder in which the system keeps the data of its programs.</param>
     /// <param name="dataFolder">Another folder in place of that one.</param>
-    public static Machine ForPlayer(string game, string? dataFolder = null)
-    {
-        string version = Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "0.0.0";
-        var machine = new Machine
-        {
-            DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game),
-            Version = version.Split('+')[0], // what follows the plus names the commit
-        };
-        machine.Log.Written += line => Console.Error.WriteLine(line);
-        return machine;
-    }
+    public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
     public void Quit() => IsQuitting = true;
 
@@ -71,8 +60,4 @@ public sealed class Machine
         _hasEnded = true;
         Ending.Tell(Log);
     }
-
-    // ~/.local/share or $XDG_DATA_HOME, ~/Library/Application Support, AppData\Local.
-    private static string DataFolderOfSystem =>
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 }

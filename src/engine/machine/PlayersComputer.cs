@@ -1,0 +1,48 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>Finds out what a real computer has to lend.</summary>
+internal static class PlayersComputer
+{
+    public static Machine Lend(string game, string? dataFolder)
+    {
+        var machine = new Machine { DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game), Version = VersionOfProgram };
+        machine.Log.Written += line => Console.Error.WriteLine(line);
+        MakeDataFolder(machine);
+        foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP]) QuitOn(signal, machine);
+        return machine;
+    }
+
+    // ~/.local/share or $XDG_DATA_HOME, ~/Library/Application Support, AppData\Local.
+    private static string DataFolderOfSystem =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+
+    // What follows the plus names the commit.
+    private static string VersionOfProgram =>
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
+
+    private static void MakeDataFolder(Machine machine)
+    {
+        try
+        {
+            Directory.CreateDirectory(machine.DataFolder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            machine.Log.Error($"Nothing can be kept in {machine.DataFolder}: {error.Message}");
+        }
+    }
+
+    /// <summary>Logging out, or Ctrl+C on the console, closes the game as its window does. Asked twice, it ends at once.</summary>
+    private static void QuitOn(PosixSignal signal, Machine machine)
+    {
+        var registration = PosixSignalRegistration.Create(signal, asked =>
+        {
+            asked.Cancel = !machine.IsQuitting;
+            machine.Quit();
+        });
+        machine.Ending += registration.Dispose;
+    }
+}
