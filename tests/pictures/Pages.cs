@@ -23,6 +23,7 @@ internal sealed class Pages(Stage stage)
         Page("wardrobe", new WardrobePage(_kit, _people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
+        .. new GamePages(stage).All,
     ];
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 3);

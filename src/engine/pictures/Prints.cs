@@ -14,6 +14,8 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     public bool IsStandIn => drawing.IsStandIn;
 
+    public Prints Blurred => field ??= new Prints(store, drawing.Blurred(Picture.Blur, Picture.BlurRoom));
+
     public (Region Region, Rect Covers)? At(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // NaN neither: what has no size on the canvas has none in pixels

@@ -10,6 +10,9 @@ public sealed class Opening(Kit kit, People people) : Component
     // The house of her mother at the left, the food stall at the right, and room for the title between them.
     private const float Middle = 950;
 
+    // A little less than there is of the lane, since its edges are blurred, too.
+    private const float Height = 15.8f;
+
     private const float UnveilSeconds = 0.4f;
     private const double LongestVeilSeconds = 3;
 
@@ -25,7 +28,9 @@ public sealed class Opening(Kit kit, People people) : Component
 
     protected override void OnCreate()
     {
-        new Lane(Object.Scene, people).Build(Middle);
+        Camera camera = new Lane(Object.Scene, people).Build(Middle);
+        camera.IsBlurred = true;
+        camera.Height = Height;
         Object.Add(new Particles(Stage.Pictures.Get("weather/petal"))
         {
             FillsView = true,

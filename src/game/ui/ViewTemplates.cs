@@ -6,6 +6,7 @@ public static class ViewTemplates
     /// <summary>What <see cref="PanelLoader"/> can open.</summary>
     public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
     {
+        [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
     };
 
     /// <summary>What <see cref="PopUpRegistry"/> can hand out.</summary>

@@ -3,7 +3,7 @@ using core;
 
 namespace userInterface;
 
-/// <summary>The first screen on which she can do something: a new game, settings, over the living lane.</summary>
+/// <summary>The first screen on which she can do something: begin a new game or change the settings. The lane lives behind it.</summary>
 public sealed class MainMenu(Kit kit, People people) : Component
 {
     private const float ButtonWidth = 560;
@@ -14,19 +14,37 @@ public sealed class MainMenu(Kit kit, People people) : Component
         Object.Add(new Canvas { Children = [Buttons(), VersionText()] });
     }
 
-    private Element Buttons() => new()
+    /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
+    private static void StartNewGame() =>
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, GLOBAL.App.PlayNewGame, onClose: null, InputTextRequest.IsValidPlayerName);
+
+    private Column Buttons() => new()
     {
         Anchor = Anchor.Top,
         Y = 520,
-        Width = ButtonWidth,
+        Spacing = 24,
         Children =
         [
-            new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: true) { Name = "newGame", Width = ButtonWidth, Height = 128 },
-            new TextButton(kit, MenuTexts.Settings, "settings") { Name = "settings", Y = 152, Width = ButtonWidth, Height = 112 },
+            new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: true)
+            {
+                Name = "newGame",
+                Width = ButtonWidth,
+                Height = 128,
+                Style = kit.Text("button") with { Size = 46 },
+                Clicked = StartNewGame,
+            },
+            new TextButton(kit, MenuTexts.Settings, "settings")
+            {
+                Name = "settings",
+                Width = ButtonWidth,
+                Height = 112,
+                Type = ButtonType.Push,
+                TargetType = typeof(SettingsMenu),
+            },
         ],
     };
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{SystemRegistry.UserId}", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("count")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
 }

@@ -79,24 +79,24 @@ public sealed class Lane(Scene scene, People people)
     ];
 
     /// <summary>Puts up everything, and a camera that looks at the lane from here.</summary>
-    public void Build(float middle)
+    public Camera Build(float middle)
     {
-        Stand("camera", middle, Height / 2).Add(new Camera());
         Put(new Prop("area-1/ground", 0, Height) { IsFlat = true });
         foreach (Prop prop in Props) Put(prop);
 
         Invite();
+        return Stand("camera", middle, Height / 2).Add(new Camera());
     }
 
     private void Invite()
     {
         Greet("mama", 752, 146);
-        Greet("mang-pepeng", 1016, 136, looksRight: true);
-        Greet("bu-nina", 1140, 158);
-        Greet("dinda", 850, 110).Add(new Stroll(27, 50));
-        Greet("reza", 1230, 124).Add(new Stroll(24, 56));
-        Greet("pak-danu", 640, 132).Add(new Stroll(23, 55));
-        Stand("eni", 930, 102).Add(new GooseFigure()).Object.Add(new Stroll(34, 48));
+        Greet("mang-pepeng", 1128, 136);
+        Greet("bu-nina", 1208, 158);
+        Greet("dinda", 700, 110).Add(new Stroll(26, 33));
+        Greet("reza", 1250, 124).Add(new Stroll(44, 51));
+        Greet("pak-danu", 640, 132).Add(new Stroll(24.2f, 28.2f));
+        Stand("eni", 790, 102).Add(new GooseFigure()).Object.Add(new Stroll(25, 33));
     }
 
     private SceneObject Greet(string id, float x, float y, bool looksRight = false)

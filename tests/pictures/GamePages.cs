@@ -1,0 +1,63 @@
+using System.Diagnostics.CodeAnalysis;
+using core;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>The screens of the running game, up to the first question that she is asked.</summary>
+internal sealed class GamePages(Stage stage)
+{
+    private const float Frame = 1 / 60f;
+
+    private bool _isBooted;
+
+    public GalleryPage[] All =>
+    [
+        new("boot", _ => Boot(), Seconds: 0.9f),
+        new("menu", _ => EnterMenu()),
+        new("settings", _ => Tap("settings")),
+        new("name", _ => Type("Ayu")),
+        new("name-refused", _ => Type("Su")),
+        new("message", _ => Ask(() => ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
+        new("question", _ => Ask(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
+        new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
+        new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
+    ];
+
+    private static void Nothing() { }
+
+    private void Boot()
+    {
+        _isBooted = true;
+        Booting.Start(stage);
+    }
+
+    private void EnterMenu()
+    {
+        if (!_isBooted) Boot();
+        while (stage.Canvases.Find("newGame") is null) stage.Step(Frame);
+        BusyOverlayRequest.Raise(false);
+        while (Has("close", out Button? close)) close.Clicked?.Invoke();
+    }
+
+    private void Tap(string button)
+    {
+        EnterMenu();
+        if (Has(button, out UIButton? found)) found.Click();
+    }
+
+    private void Type(string name)
+    {
+        Tap("newGame");
+        stage.Step(Frame);
+        foreach (char letter in name) stage.Input.Type(letter.ToString());
+    }
+
+    private void Ask(Action request)
+    {
+        EnterMenu();
+        request();
+    }
+
+    private bool Has<T>(string name, [NotNullWhen(true)] out T? found) where T : Element => (found = stage.Canvases.Find(name) as T) is not null;
+}
