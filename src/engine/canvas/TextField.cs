@@ -34,7 +34,7 @@ public class TextField(TextStyle style) : Widget
         {
             if (field == value) return;
             field = value;
-            MoveTo(Math.Min(_caret, value.Length), selects: false);
+            MoveTo(value.Length, selects: false);
             Changed?.Invoke(value);
         }
     } = "";
@@ -148,9 +148,9 @@ public class TextField(TextStyle style) : Widget
     {
         int room = Math.Max(0, MaxLength - Text.Length + End - Start);
         if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
-        string text = Text[..Start] + letters + Text[End..];
-        MoveTo(Start + letters.Length, selects: false);
-        Text = text;
+        int caret = Start + letters.Length;
+        Text = Text[..Start] + letters + Text[End..];
+        MoveTo(Math.Min(caret, Text.Length), selects: false); // whoever heard of it may have changed it again
     }
 
     private void MoveTo(int letter, bool selects)

@@ -1,5 +1,6 @@
 using System.Collections;
 using audio;
+using userInterface;
 
 namespace core;
 
@@ -15,6 +16,7 @@ public static class SystemLocator
     public static SceneLoader SceneLoader { get; private set; } = null!;
 
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
+    public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();

@@ -11,8 +11,11 @@ public static class CanvasOrders
     /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>
     public const int Loading = 200;
 
-    /// <summary>Pop-ups and the busy sign. A message can be read whatever else happens.</summary>
+    /// <summary>A message can be read whatever else happens.</summary>
     public const int PopUps = 300;
+
+    /// <summary>The sign that the game is busy.</summary>
+    public const int Busy = 310;
 
     public const int Boot = 400;
 }

@@ -23,16 +23,14 @@ public sealed class UISystem : IGameSystem
     }
 
     /// <summary>The stack of open panels.</summary>
-    public static PanelLoader Panels => Current._panels;
+    public static PanelLoader Panels => SystemLocator.UISystem._panels;
 
     public string Alias => "userInterface.UI";
     public int Priority => -10;
     public MenuNotificationState NotificationState { get; } = new();
 
-    private static UISystem Current => SystemLocator.Get<UISystem>() ?? throw new InvalidOperationException("The user interface has not started yet.");
-
     /// <summary>The one pop-up of this kind.</summary>
-    public static T GetPopUp<T>() where T : PopUpView => Current._popUps.Get<T>();
+    public static T GetPopUp<T>() where T : PopUpView => SystemLocator.UISystem._popUps.Get<T>();
 
     public IEnumerator Initialize()
     {

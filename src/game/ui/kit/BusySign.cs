@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace userInterface;
 
 /// <summary>Lies over everything while the game is busy, and is seen only when that takes a while.</summary>
@@ -28,6 +30,9 @@ public class BusySign : Element
             IsVisible = value;
         }
     }
+
+    // Also before it is seen.
+    protected override bool Covers(Vector2 point) => true;
 
     protected override void Paint(in Brush brush)
     {

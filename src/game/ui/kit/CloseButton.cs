@@ -5,10 +5,11 @@ public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
 
-    public CloseButton(Kit kit, Action close)
+    public CloseButton(Kit kit, Action? close = null)
     {
         Look = kit.Look("button-close");
         Clicked = close;
+        Sound = ButtonSound.Close;
         Shortcut = Key.Escape;
         Anchor = Anchor.TopRight;
     }

@@ -5,7 +5,7 @@ namespace userInterface;
 /// <summary>A full-screen panel. <see cref="PanelLoader"/> makes it, shows it while nothing lies on it, and ends it.</summary>
 public abstract class ContentView : View, INamedKinds
 {
-    protected ContentView() => Order = CanvasOrder.Panels;
+    protected ContentView() => Order = CanvasOrders.Panels;
 
     public event Action? OnActivateAction;
     public event Action? OnDeactivateAction;

@@ -7,7 +7,7 @@ namespace userInterface;
 public abstract class View : Canvas
 {
     /// <summary>Gives it an object in the scene. There it waits, unseen, until it is shown.</summary>
-    internal void Enter(Scene scene)
+    public void Enter(Scene scene)
     {
         SceneObject home = scene.Add(GetType().Name);
         home.IsActive = false;

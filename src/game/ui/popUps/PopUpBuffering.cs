@@ -7,7 +7,7 @@ public sealed class PopUpBuffering : PopUpView
 
     public PopUpBuffering(Kit kit)
     {
-        Order = CanvasOrder.Busy;
+        Order = CanvasOrders.Busy;
         _sign = new BusySign(kit);
         Children = [_sign];
     }

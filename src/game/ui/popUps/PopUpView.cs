@@ -9,7 +9,7 @@ public abstract class PopUpView : View
     private readonly Queue<Action> _waiting = new();
     private Action? _close;
 
-    protected PopUpView() => Order = CanvasOrder.PopUps;
+    protected PopUpView() => Order = CanvasOrders.PopUps;
 
     public bool IsOpen => Object.IsActive;
 

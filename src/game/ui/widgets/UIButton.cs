@@ -1,14 +1,16 @@
+using audio;
+using core;
 using tovarine.util;
 
 namespace userInterface;
 
-/// <summary>What all buttons of the kit can do: sound when they are clicked, then open or close a panel, then do what they were given to do.</summary>
+/// <summary>What the buttons of the kit have in common: a click is heard, may open or close a panel, and then does what the button is for.</summary>
 public class UIButton : Button
 {
     public ButtonSound Sound { get; init; } = ButtonSound.Success;
     public ButtonType Type { get; init; }
 
-    /// <summary>The panel that it opens or goes back to.</summary>
+    /// <summary>The panel that it opens, or goes back to.</summary>
     public TypeOf<ContentView> TargetType { get; init; }
 
     /// <summary>Does what a click does.</summary>
@@ -16,18 +18,28 @@ public class UIButton : Button
 
     protected override void OnClick()
     {
-        TurnPage();
+        if (SystemLocator.IsReady) ClipIn(GLOBAL.SoundLibrary).PlaySound();
+        TurnPanels();
         base.OnClick();
     }
 
-    private void TurnPage()
+    private Sound? ClipIn(SoundLibrary library) => Sound switch
     {
-        Type? target = TargetType.ToType();
-        switch (Type)
-        {
-            case ButtonType.Pop: UISystem.Panels.Pop(); break;
-            case ButtonType.PopPass when target is not null: UISystem.Panels.PopTo(target); break;
-            case ButtonType.Push when target is not null: UISystem.Panels.Push(target); break;
-        }
+        ButtonSound.Success => library.button,
+        ButtonSound.Error => library.buttonError,
+        ButtonSound.Open => library.openWindow,
+        ButtonSound.Close => library.closeWindow,
+        ButtonSound.OpenInventory => library.openInventory,
+        ButtonSound.CloseInventory => library.closeInventory,
+        _ => null,
+    };
+
+    private void TurnPanels()
+    {
+        if (Type == ButtonType.Pop) UISystem.Panels.Pop();
+        if (TargetType.ToType() is not { } target) return;
+
+        if (Type == ButtonType.PopPass) UISystem.Panels.PopTo(target);
+        if (Type == ButtonType.Push) UISystem.Panels.Push(target);
     }
 }

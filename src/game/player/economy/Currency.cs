@@ -1,0 +1,4 @@
+namespace economy;
+
+/// <summary>What she pays with: coins, and the rarer tickets.</summary>
+public enum Currency { Money, Ticket }

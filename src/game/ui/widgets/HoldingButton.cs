@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace userInterface;
+
+/// <summary>Counts on for as long as it is held, faster and faster: one more, one less.</summary>
+public class HoldingButton : IconButton
+{
+    private const float LongestGap = 0.25f;
+    private const float ShortestGap = 0.05f;
+    private const float Hurry = 0.01f;
+
+    private double _lastTime = double.NegativeInfinity;
+    private Routine? _counting;
+
+    public HoldingButton(Kit kit, string icon) : base(kit, icon) => Sound = ButtonSound.None;
+
+    public event Action? OnHolding;
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind == TouchKind.Press) _counting = Canvas!.Run(Count());
+        if (touch.Kind is TouchKind.Release or TouchKind.Cancel) _counting?.Stop();
+        return base.OnTouch(touch);
+    }
+
+    // A key counts one at a time.
+    protected override void OnShortcut()
+    {
+        base.OnShortcut();
+        OnHolding?.Invoke();
+    }
+
+    private IEnumerator Count()
+    {
+        float gap = LongestGap;
+        while (true)
+        {
+            if (Now > _lastTime + gap)
+            {
+                _lastTime = Now;
+                gap = MathF.Max(gap - Hurry, ShortestGap);
+                OnHolding?.Invoke();
+            }
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace userInterface;
+
+/// <summary>A line of what there is to do, with a mark before it that says whether it is done.</summary>
+public class PointText : Row
+{
+    private const float MarkSize = 40;
+
+    private readonly Kit _kit;
+    private readonly Image _mark = new() { Width = MarkSize, Height = MarkSize };
+    private readonly Image _icon = new() { Width = MarkSize, Height = MarkSize };
+    private readonly Label _text;
+
+    public PointText(Kit kit)
+    {
+        _kit = kit;
+        _text = new Label("", kit.Text("small"));
+        Spacing = 12;
+        Align = Anchor.Left;
+        Children = [_mark, _icon, _text];
+    }
+
+    public void Set(string text, Piece? icon, bool complete)
+    {
+        _text.Text = text;
+        _icon.Piece = icon;
+        _icon.IsVisible = icon is not null;
+        Mark(complete);
+        IsVisible = true;
+    }
+
+    public void Unset() => IsVisible = false;
+    public void SetComplete() => Mark(true);
+    public void SetUnComplete() => Mark(false);
+
+    private void Mark(bool isComplete)
+    {
+        _mark.Piece = _kit.Icon(isComplete ? "check" : "open");
+        _text.Style = _text.Style with { Color = _kit.Color(isComplete ? "off" : "ink") };
+    }
+}

@@ -1,0 +1,79 @@
+using engine.tests;
+
+namespace userInterface.tests;
+
+public sealed class PanelTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Scene _scene;
+    private readonly PanelLoader _panels;
+    private readonly List<string> _seen = [];
+
+    public PanelTests()
+    {
+        _scene = _quiet.Stage.AddScene("UI");
+        _panels = new PanelLoader(new Kit(_quiet.Stage), _scene, new Dictionary<Type, Func<Kit, ContentView>>
+        {
+            [typeof(Hud)] = _ => new Hud(),
+            [typeof(Phone)] = _ => new Phone(),
+            [typeof(Map)] = _ => new Map(),
+            [typeof(Torn)] = _ => throw new InvalidDataException("The map is torn."),
+        });
+        Open<Hud>();
+        Open<Phone>();
+        Open<Map>();
+        _seen.Clear();
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void Only_the_top_panel_is_seen_and_a_closed_one_is_gone()
+    {
+        Assert.Equal(["Map"], Visible());
+
+        _panels.Pop();
+        Assert.Equal(["Phone"], Visible());
+        _quiet.Step();
+        Assert.Equal(["Hud", "Phone"], _scene.Roots.Select(panel => panel.Name));
+
+        _panels.PopAll();
+        _panels.Pop();
+        _quiet.Step();
+        Assert.Equal((null, 0), (_panels.TopType, _scene.Roots.Count));
+        Assert.Equal(["-Map", "+Phone", "-Phone", "+Hud", "-Hud"], _seen);
+    }
+
+    [Theory]
+    [InlineData(typeof(Map), "Map")]
+    [InlineData(typeof(Phone), "Phone")]
+    [InlineData(typeof(Hud), "Hud")]
+    [InlineData(typeof(Torn), null)]         // lies nowhere: nothing is left
+    [InlineData(typeof(ContentView), null)]  // only the exact class counts
+    public void One_can_go_back_to_a_panel_farther_down(Type panel, string? top)
+    {
+        _panels.PopTo(panel);
+        Assert.Equal(top, _panels.TopType?.Name);
+    }
+
+    [Fact]
+    public void A_panel_that_cannot_be_made_changes_nothing()
+    {
+        Assert.Throws<InvalidDataException>(() => _panels.Push<Torn>());
+        Assert.Null(_panels.Push(typeof(ContentView)));
+        Assert.Equal(["Map"], Visible());
+    }
+
+    private IEnumerable<string> Visible() => _scene.Roots.Where(panel => panel.IsActive).Select(panel => panel.Name);
+
+    private void Open<T>() where T : ContentView => _panels.Push<T>(panel =>
+    {
+        panel.OnActivateAction += () => _seen.Add($"+{typeof(T).Name}");
+        panel.OnDeactivateAction += () => _seen.Add($"-{typeof(T).Name}");
+    });
+
+    private sealed class Hud : ContentView;
+    private sealed class Phone : ContentView;
+    private sealed class Map : ContentView;
+    private sealed class Torn : ContentView;
+}

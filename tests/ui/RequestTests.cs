@@ -1,0 +1,163 @@
+using System.Collections;
+using core;
+using engine.tests;
+using gameEvent;
+using tovarine.util;
+
+namespace userInterface.tests;
+
+public sealed class RequestTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly List<string> _heard = [];
+
+    public RequestTests()
+    {
+        _hand = new Hand(_quiet);
+        EVENT.Create();
+        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+    }
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Theory]
+    [InlineData("message", "ok", "closed")]
+    [InlineData("message", "close", "closed")]
+    [InlineData("message", "Enter", "closed")]
+    [InlineData("message", "Escape", "closed")]
+    [InlineData("message", "hide", "closed")]
+    [InlineData("question", "yes", "True")]
+    [InlineData("question", "no", "False")]
+    [InlineData("question", "close", "False")]
+    [InlineData("question", "Enter", "True")]
+    [InlineData("question", "Escape", "False")]
+    [InlineData("question", "hide", "False")]
+    [InlineData("name", "ok", "Dinda")]
+    [InlineData("name", "close", "closed")]
+    [InlineData("name", "Enter", "Dinda")]
+    [InlineData("name", "Escape", "closed")]
+    [InlineData("name", "hide", "closed")]
+    [InlineData("menu", "sleep", "slept")]
+    [InlineData("menu", "close", "closed")]
+    [InlineData("menu", "Escape", "closed")]
+    [InlineData("menu", "hide", "closed")]
+    public void However_she_leaves_a_pop_up_its_caller_hears_of_it_once(string popUp, string way, string answer)
+    {
+        Open(popUp, "first");
+        Open(popUp, "second"); // waits its turn
+
+        Leave(popUp, way);
+        Assert.Equal([$"first {answer}"], _heard);
+        Leave(popUp, way);
+        Assert.Equal([$"first {answer}", $"second {answer}"], _heard);
+        Assert.False(PopUp(popUp).IsOpen);
+    }
+
+    [Fact]
+    public void A_routine_waits_until_she_has_answered()
+    {
+        RoutineRunner.Run(TalkToHer(), "talk");
+        foreach (Key key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Escape, Key.Enter, Key.Escape])
+        {
+            int heard = _heard.Count;
+            _quiet.Play(seconds: 1);
+            Assert.Equal(heard, _heard.Count);
+
+            _hand.Strike(key);
+            _quiet.Play(seconds: 0.1f);
+        }
+        Assert.Equal(["has read it", "True", "no name", "Dinda", "closed", "''"], _heard);
+    }
+
+    [Fact]
+    public void She_types_at_once_and_confirms_only_what_the_rule_allows()
+    {
+        EVENT.Invoke(new InputTextRequest("A", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
+        _quiet.Step();
+        _hand.Type("y").Strike(Key.Enter, Key.Escape);
+        Assert.Empty(_heard);
+
+        _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);
+        Assert.Equal(["Ayu <b>Kenan"], _heard); // there is room for 12 letters
+    }
+
+    [Theory]
+    [InlineData("Yu", false)]
+    [InlineData("Ayu", true)]
+    [InlineData("Ayu Kenangasari", true)]
+    [InlineData("Ayu Kenangasari1", false)]
+    [InlineData("   ", false)]
+    public void A_name_has_3_to_15_letters(string name, bool isValid) => Assert.Equal(isValid, InputTextRequest.IsValidPlayerName(name));
+
+    [Fact]
+    public void Nothing_can_be_touched_while_the_game_is_busy()
+    {
+        var bell = new Button { Width = 200, Height = 200, Clicked = () => _heard.Add("rings") };
+        _quiet.Add("hall").Add(new Canvas { Children = [bell] });
+        BusyOverlayRequest.Raise(true);
+        BusyOverlayRequest.Raise(true);
+        _quiet.Step();
+        _hand.Tap(bell).Strike(Key.Tab, Key.Enter);
+        Assert.Empty(_heard);
+
+        BusyOverlayRequest.Raise(false);
+        _hand.Tap(bell);
+        Assert.Equal(["rings"], _heard);
+    }
+
+    private IEnumerator TalkToHer()
+    {
+        yield return ShowMessageRequest.Wait("Selamat datang.");
+        _heard.Add("has read it");
+
+        WaitTask<bool> answer = AskQuestionRequest.Ask("Betah di sini?");
+        yield return answer;
+        _heard.Add($"{answer.Result}");
+
+        WaitTask<string> name = InputTextRequest.Ask("", "Siapa namamu?", rule: null, noClose: false);
+        yield return name;
+        _heard.Add(name.IsYieldBreak ? "no name" : name.Result);
+
+        WaitTask<ValueResult<string>> again = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: null, rule: null);
+        yield return again;
+        _heard.Add($"{again.Result.value}");
+
+        again = InputTextRequest.AskAsync("Dinda", "Siapa namamu?", onClose: () => _heard.Add("closed"), rule: null);
+        yield return again;
+        _heard.Add($"'{again.Result.value}'");
+    }
+
+    private void Open(string popUp, string caller)
+    {
+        void Hear(string answer) => _heard.Add($"{caller} {answer}");
+        void HearClosed() => Hear("closed");
+        switch (popUp)
+        {
+            case "message": ShowMessageRequest.Raise("Toko masih tutup.", HearClosed); break;
+            case "question": EVENT.Invoke(new AskQuestionRequest("Pulang sekarang?", answer => Hear($"{answer}"))); break;
+            case "name": InputTextRequest.Raise("Dinda", "Siapa namamu?", Hear, HearClosed, InputTextRequest.IsValidPlayerName); break;
+            default: UISystem.GetPopUp<PopUpMenuButton>().Set("", HearClosed, ("sleep", () => Hear("slept"))); break;
+        }
+    }
+
+    private void Leave(string popUp, string way)
+    {
+        _quiet.Play(seconds: 0.2f);
+        if (way == "hide") PopUp(popUp).Hide();
+        else if (Enum.TryParse(way, out Key key)) _hand.Strike(key);
+        else _hand.Tap(_quiet.Stage.Canvases.Find(way)!);
+    }
+
+    private static PopUpView PopUp(string name) => name switch
+    {
+        "message" => UISystem.GetPopUp<PopUpInfo>(),
+        "question" => UISystem.GetPopUp<PopUpQuestion>(),
+        "name" => UISystem.GetPopUp<PopUpInputTextField>(),
+        _ => UISystem.GetPopUp<PopUpMenuButton>(),
+    };
+}
