@@ -11,7 +11,6 @@ internal sealed class Pages(Stage stage)
 
     public GalleryPage[] All =>
     [
-        Page("opening", new Opening(_kit, _people)),
         Page("kit", new KitPage(_kit)),
         Page("village", new VillagePage(_kit, _people)),
         Page("talk", new TalkPage(_kit, _people)),

@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using engine.tests;
 
 namespace userInterface.tests;
@@ -91,9 +92,9 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void The_first_screen_is_alive()
+    public void The_lane_behind_the_menu_is_alive()
     {
-        Opening.Show(_quiet.Stage);
+        new Lane(_quiet.Stage.ActiveScene, new People(_quiet.Stage)).Build(950);
         _quiet.Step();
         SceneObject dinda = _quiet.Stage.ActiveScene.Roots.Single(thing => thing.Name == "dinda");
         Vector3 start = dinda.Position;

@@ -1,17 +1,39 @@
+using System.Numerics;
 using actor;
 using core;
 
 namespace userInterface;
 
-/// <summary>The first screen on which she can do something: begin a new game or change the settings. The lane lives behind it.</summary>
+/// <summary>
+/// The first screen on which she can do something: begin a new game, change the settings. Behind it the lane where she
+/// grew up lives on, on a soft morning.
+/// </summary>
 public sealed class MainMenu(Kit kit, People people) : Component
 {
+    // The house of her mother at the left, the food stall at the right, and room for the title between them.
+    private const float LaneMiddle = 950;
+
+    // A little less than there is of the lane: out of focus, its edges are soft, too.
+    private const float ViewHeight = 15.8f;
+
     private const float ButtonWidth = 560;
 
     protected override void OnCreate()
     {
-        Object.Add(new Opening(kit, people));
-        Object.Add(new Canvas { Children = [Buttons(), VersionText()] });
+        Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
+        camera.IsBlurred = true;
+        camera.Height = ViewHeight;
+        Object.Add(Petals());
+        Object.Add(new Canvas
+        {
+            Children =
+            [
+                new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+                new Title(kit),
+                Buttons(),
+                VersionText(),
+            ],
+        });
     }
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
@@ -47,4 +69,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
         new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("count")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+
+    private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
+    {
+        FillsView = true,
+        PerSecond = 1.5f,
+        LifeSeconds = 9,
+        Velocity = new Vector2(-0.7f, -0.9f),
+        Spread = 0.4f,
+        Turning = 70,
+    };
 }
