@@ -1,3 +1,4 @@
+using asset;
 using audio;
 using userInterface;
 
@@ -10,5 +11,6 @@ public static class GameSystems
     [
         new AudioSystem(),
         new UISystem(),
+        new AssetHubSystem(),
     ];
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using asset;
 using audio;
 using userInterface;
 
@@ -17,6 +18,7 @@ public static class SystemLocator
 
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
+    public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();

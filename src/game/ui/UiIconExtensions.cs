@@ -8,6 +8,8 @@ namespace userInterface;
 /// <summary>The pictures that stand for what she can and has: as a tag within a text, or by themselves from the <see cref="SpriteLibrary"/>.</summary>
 public static class UiIconExtensions
 {
+    private static AssetReferenceCache Sprites => SystemLocator.AssetHubSystem.SpriteCache;
+
     public static string CurrencySpriteTag(this Currency currency) => currency switch
     {
         Currency.Money => "<sprite=4>",
@@ -41,4 +43,17 @@ public static class UiIconExtensions
         SkillType.Crafting => GLOBAL.SpriteLibrary.crafting,
         _ => null,
     };
+
+    /// <summary>Shows a picture as soon as it can be shown. Until then the image is hidden, and without a picture it stays so.</summary>
+    public static void LoadSpriteInto(this Picture? picture, Image image)
+    {
+        image.IsVisible = false;
+        image.Piece = picture;
+        picture.LoadSprite(loaded => image.IsVisible |= image.Piece?.Picture == loaded); // it may have got another one meanwhile
+    }
+
+    // Who loads a picture has a use of it until he releases it: see AssetReferenceCache.
+    public static void LoadSprite(this Picture? picture, Action<Picture> loaded) => Sprites.Load(picture, loaded);
+    public static Task<Picture?> LoadSpriteAsync(this Picture? picture) => Sprites.LoadAsync(picture);
+    public static void ReleaseSprite(this Picture? picture) => Sprites.Release(picture);
 }

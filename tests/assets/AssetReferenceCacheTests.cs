@@ -1,0 +1,57 @@
+using engine.tests;
+
+namespace asset.tests;
+
+public sealed class AssetReferenceCacheTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<TaskCompletionSource> _loads = [];
+    private readonly List<string> _told = [];
+    private readonly AssetReferenceCache _cache;
+    private readonly Picture _coin;
+
+    public AssetReferenceCacheTests()
+    {
+        _cache = new AssetReferenceCache(_ =>
+        {
+            _loads.Add(new TaskCompletionSource());
+            return _loads[^1].Task;
+        });
+        _coin = _quiet.Stage.Pictures.Get("icons/coin");
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void All_who_use_a_picture_share_one_load()
+    {
+        _cache.Load(_coin, _ => _told.Add("bag"));
+        _cache.Load(_coin, _ => _told.Add("shop"));
+        Task<Picture?> portrait = _cache.LoadAsync(_coin);
+        Assert.Empty(_told);
+
+        Assert.Single(_loads).SetResult();
+        _cache.Load(_coin, _ => _told.Add("quest"));
+
+        Assert.Equal(["bag", "shop", "quest"], _told);
+        Assert.True(portrait.IsCompletedSuccessfully);
+    }
+
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(2, false, false)]
+    [InlineData(3, false, false)]
+    [InlineData(0, true, false)]
+    public void Nobody_is_called_for_a_picture_that_all_have_given_back(int releases, bool isCleared, bool isCalled)
+    {
+        _cache.Load(_coin, _ => _told.Add("bag"));
+        _cache.Load(_coin, _ => _told.Add("bag"));
+        for (int i = 0; i < releases; i++) _cache.Release(_coin);
+        if (isCleared) _cache.Clear();
+
+        _cache.Load(_coin, _ => _told.Add("shop"));
+        foreach (TaskCompletionSource load in _loads) load.SetResult();
+
+        Assert.Equal(isCalled ? ["bag", "bag", "shop"] : ["shop"], _told);
+    }
+}
