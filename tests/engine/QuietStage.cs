@@ -3,19 +3,24 @@ namespace engine.tests;
 /// <summary>A stage without a window, on a data folder of its own. It keeps what went wrong.</summary>
 public sealed class QuietStage : IDisposable
 {
+    private readonly int _seed;
+
     public QuietStage(int seed = 1)
     {
-        Folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
-        Stage = new Stage(new Machine { DataFolder = Folder, Seed = seed });
-        Stage.Log.Written += line =>
-        {
-            if (line.Kind is not (LogKind.Message or LogKind.Warning)) Faults.Add(line);
-        };
+        _seed = seed;
+        Stage = Open();
     }
 
-    public Stage Stage { get; }
-    public string Folder { get; }
+    public Stage Stage { get; private set; }
+    public string Folder { get; } = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     public List<LogLine> Faults { get; } = [];
+
+    /// <summary>Ends the game and starts the program anew, on the same data folder.</summary>
+    public void Restart()
+    {
+        Stage.Dispose();
+        Stage = Open();
+    }
 
     public SceneObject Add(string name) => Stage.ActiveScene.Add(name);
     public void Step(float seconds = 1 / 60f) => Stage.Step(seconds);
@@ -42,5 +47,15 @@ public sealed class QuietStage : IDisposable
     {
         Stage.Dispose();
         Directory.Delete(Folder, recursive: true);
+    }
+
+    private Stage Open()
+    {
+        var stage = new Stage(new Machine { DataFolder = Folder, Seed = _seed });
+        stage.Log.Written += line =>
+        {
+            if (line.Kind is not (LogKind.Message or LogKind.Warning)) Faults.Add(line);
+        };
+        return stage;
     }
 }

@@ -32,6 +32,9 @@ public sealed class Canvases
         return null;
     }
 
+    /// <summary>Whether the player can work it now: it is there, switched on, and nothing lies over it.</summary>
+    public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);
+
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyPaths Keys { get; }
 

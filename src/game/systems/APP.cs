@@ -1,79 +1,85 @@
 using System.Collections;
 using gameEvent;
+using localization;
 using rules;
+using userInterface;
 
 namespace core;
 
 /// <summary>
-/// The course of play: from the main menu into a game, through its days and places, and back. Each way there is a long
-/// flow with several waits. They all go through one gate, <see cref="Play"/>, so that no two ever meet.
+/// The course of play: from the main menu into a game, through its days and places, and back. Each way there is a flow
+/// with several waits. They all go through one gate, <see cref="Play"/>, so that no two ever meet.
 /// </summary>
 public sealed class APP : Component
 {
     private const float FadeSeconds = 0.2f;
 
+    private static readonly LocalizeString Trouble = new(1, "App", "Ada yang tidak beres");
+    private static readonly LocalizeString NotReadyYet = new(2, "App", "Rumah Ibu belum siap");
+
     private Routine? _flow;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+    private static SceneReference MainMenu => GLOBAL.GlobalData.mainMenuScene;
 
     /// <summary>The facts of the running game, as a save keeps them.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
     public static void LoadFacts(string? text) => FactsRecord.Read(text, GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
 
     public void PlayNewGame(string playerName) => Play(BeginNewGame());
-    public void ToMainMenu() => Play(ReturnToMainMenu());
+    public void ToMainMenu() => Play(LeaveGame());
 
-    protected override void OnStart() => Play(ShowMainMenu());
-
-    /// <summary>Plays a flow unless another one is under way. One that fails ends with a clear screen and the main menu.</summary>
-    private void Play(IEnumerator flow)
+    internal static IEnumerator ShowMainMenu()
     {
-        if (_flow is not { IsDone: false }) _flow = Run(PlaySafely(flow));
+        GLOBAL.InMainMenu = true;
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.Load(MainMenu);
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    private static IEnumerator PlaySafely(IEnumerator flow)
+    /// <summary>Begins a flow, unless another one is under way. If it fails, she is back in the main menu and reads so.</summary>
+    private void Play(IEnumerator flow)
+    {
+        if (_flow is not { IsDone: false }) _flow = Run(PlayOrReturn(flow));
+    }
+
+    private static IEnumerator PlayOrReturn(IEnumerator flow)
     {
         var attempt = new Attempt(flow);
         yield return attempt;
         if (attempt.Failure is null) yield break;
 
-        yield return new Attempt(ReturnToMainMenu());
+        yield return new Attempt(LeaveGame());
         yield return SceneLoader.FadeIn(0);
-    }
-
-    private static IEnumerator ShowMainMenu()
-    {
-        GLOBAL.InMainMenu = true;
-        yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return SceneLoader.Load(GLOBAL.GlobalData.mainMenuScene);
-        yield return SceneLoader.FadeIn(FadeSeconds);
-        SystemLocator.AudioSystem.PlaySceneMusic();
-    }
-
-    private static IEnumerator ReturnToMainMenu()
-    {
-        yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return SceneLoader.Load(GLOBAL.GlobalData.mainMenuScene);
-        SystemLocator.ClearAll();
-        GameEvents.Clear();
-        GLOBAL.ResetForNewGame();
-        GLOBAL.InMainMenu = true;
-        SystemLocator.AudioSystem.PlaySceneMusic();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        ShowMessageRequest.Raise(Trouble, null);
     }
 
     private static IEnumerator BeginNewGame()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
-        PrepareWorld();
-        yield return ShowMainMenu(); // as long as there is no place to wake up in
+        yield return SceneLoader.Unload(MainMenu);
+        ResetWorld();
+        SystemRegistry.Load();
+
+        yield return ShowMainMenu();
+        ShowMessageRequest.Raise(NotReadyYet, null);
     }
 
-    private static void PrepareWorld()
+    private static IEnumerator LeaveGame()
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        SystemLocator.UISystem.CloseAllPanels();
+        SystemLocator.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+        yield return ShowMainMenu();
+    }
+
+    private static void ResetWorld()
     {
         GLOBAL.ResetForNewGame();
         EVENT.ClearAll();
         GameEvents.Clear();
-        SystemRegistry.Load();
     }
 }

@@ -7,10 +7,16 @@ using userInterface;
 
 namespace core;
 
-/// <summary>Starts the game: the boot screen first, then the content, the systems, and the main menu.</summary>
+/// <summary>
+/// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
+/// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
+/// </summary>
 public sealed class Booting : Component
 {
-    private const string Catalogue = "GlobalData";
+    // Not among the texts of the game: they may be what is missing.
+    private const string CannotStart = "Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.";
+
+    private const float LeaveSeconds = 0.2f;
 
     private BootScreen _screen = null!;
 
@@ -28,26 +34,34 @@ public sealed class Booting : Component
         _screen = Object.Add(new BootScreen(new Kit(Stage)) { Order = CanvasOrders.Boot });
     }
 
-    protected override void OnStart() => Run(Boot());
+    protected override void OnStart() => Run(BootOrExplain());
+
+    private IEnumerator BootOrExplain()
+    {
+        var boot = new Attempt(Boot());
+        yield return boot;
+        if (boot.Failure is null) Leave();
+        else _screen.Stop(CannotStart);
+    }
 
     private IEnumerator Boot()
     {
         AudioSettings.Initialize();
         _ = GameLog.Init();
-        Task<IReadOnlyList<string>> content = Stage.Content.AddKinds().Load();
-        yield return Yields.OneSecond;
+        Task content = Stage.Content.AddKinds().Load();
+        yield return Yields.OneSecond; // time enough to read the first tip
         yield return content;
-        if (Stage.Content.Find<GlobalData>(Catalogue) is not { } catalogue)
-        {
-            _screen.Stop("Game belum bisa dibuka.");
-            yield break;
-        }
-        GLOBAL.GlobalData = catalogue;
         Localization.Init();
+        GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
+        GLOBAL.GlobalData.RefuseGaps();
 
         yield return SystemLocator.Initialize();
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
-        Object.Scene.Unload();
+        yield return APP.ShowMainMenu();
     }
+
+    /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>
+    private void Leave() =>
+        Stage.Tweens.Run(1, 0, LeaveSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
 }

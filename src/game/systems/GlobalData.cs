@@ -17,7 +17,17 @@ public sealed class GlobalData
     public required Blackboard sceneBlackboardRef { get; init; }
     public required Blackboard dayBlackboardRef { get; init; }
 
-    public required SoundLibrary soundLibrary { get; init; }
-    public required SpriteLibrary spriteLibraryRef { get; init; }
-    public required LocalizeData localizationDataRef { get; init; }
+    // Authors must give these, too, but the game can be played without them: in silence, for one.
+    public required SoundLibrary soundLibrary { get; init; } = Activator.CreateInstance<SoundLibrary>();
+    public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
+    public required LocalizeData localizationDataRef { get; init; } = Activator.CreateInstance<LocalizeData>();
+
+    /// <summary>Throws when something is missing without which no game can begin.</summary>
+    internal void RefuseGaps()
+    {
+        ArgumentNullException.ThrowIfNull(mainMenuScene);
+        ArgumentNullException.ThrowIfNull(appBlackboardRef);
+        ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
+        ArgumentNullException.ThrowIfNull(dayBlackboardRef);
+    }
 }

@@ -5,23 +5,29 @@ namespace core;
 /// <summary>Loads scenes beside the persistent one and takes them away again, and darkens the screen meanwhile. All of it in routines.</summary>
 public sealed class SceneLoader
 {
+    // Whatever still has no pixels then will come while she looks.
+    private const double LongestWaitSeconds = 3;
+
     private readonly Dictionary<SceneReference, Scene> _loaded = [];
     private readonly ScreenFade _fade = GLOBAL.PersistentScene.Add("Screen Fade").Add(new ScreenFade());
 
-    /// <summary>Does nothing when it is there already.</summary>
+    private static Stage Stage => Stage.Current;
+
+    /// <summary>Ends when all that is seen of the scene is there. Does nothing when it has been loaded already.</summary>
     public IEnumerator Load(SceneReference reference, Action<Scene>? onComplete = null)
     {
         if (_loaded.ContainsKey(reference)) yield break;
 
-        Scene scene = Stage.Current.AddScene(reference.Name);
-        Stage.Current.Activate(scene);
+        Scene scene = Build(reference);
         _loaded.Add(reference, scene);
-        reference.Build(scene);
         onComplete?.Invoke(scene);
-        yield return Wait.EndOfFrame;
+
+        double latest = Stage.Now + LongestWaitSeconds;
+        yield return null; // drawn once, under the fade, it has asked for its pictures
+        yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > latest);
     }
 
-    /// <summary>Does nothing when it is not there.</summary>
+    /// <summary>Does nothing when it has not been loaded.</summary>
     public IEnumerator Unload(SceneReference reference, Action? onComplete = null)
     {
         if (!_loaded.Remove(reference, out Scene? scene)) yield break;
@@ -33,31 +39,43 @@ public sealed class SceneLoader
 
     public IEnumerator FadeOut(float seconds)
     {
-        if (seconds > 0)
+        if (seconds > 0 && _fade.Value > 0.9f) yield break;
+
+        for (float t = _fade.Value; t < seconds;)
         {
-            if (_fade.Value > 0.9f) yield break;
-            for (float t = _fade.Value; t < seconds;)
-            {
-                t += Stage.Current.DeltaSeconds;
-                _fade.SetValue(t / seconds);
-                yield return null;
-            }
+            t += Stage.DeltaSeconds;
+            _fade.SetValue(t / seconds);
+            yield return null;
         }
         _fade.SetValue(1);
     }
 
     public IEnumerator FadeIn(float seconds)
     {
-        if (seconds > 0)
+        if (seconds > 0 && _fade.Value < 0.1f) yield break;
+
+        for (float t = 0; t < seconds;)
         {
-            if (_fade.Value < 0.1f) yield break;
-            for (float t = 0; t < seconds;)
-            {
-                t += Stage.Current.DeltaSeconds;
-                _fade.SetValue(1 - t / seconds);
-                yield return null;
-            }
+            t += Stage.DeltaSeconds;
+            _fade.SetValue(1 - t / seconds);
+            yield return null;
         }
         _fade.SetValue(0);
+    }
+
+    private static Scene Build(SceneReference reference)
+    {
+        Scene scene = Stage.AddScene(reference.Name);
+        Stage.Activate(scene);
+        try
+        {
+            reference.Build(scene);
+            return scene;
+        }
+        catch
+        {
+            scene.Unload();
+            throw;
+        }
     }
 }
