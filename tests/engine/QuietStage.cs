@@ -3,11 +3,15 @@ namespace engine.tests;
 /// <summary>A stage without a window, on a data folder of its own. It keeps what went wrong.</summary>
 public sealed class QuietStage : IDisposable
 {
-    private readonly int _seed;
+    public static readonly string RealContent = Path.Combine(AppContext.BaseDirectory, "content");
 
-    public QuietStage(int seed = 1)
+    private readonly int _seed;
+    private readonly string _content;
+
+    public QuietStage(int seed = 1, string? content = null)
     {
         _seed = seed;
+        _content = content ?? RealContent;
         Stage = Open();
     }
 
@@ -51,7 +55,7 @@ public sealed class QuietStage : IDisposable
 
     private Stage Open()
     {
-        var stage = new Stage(new Machine { DataFolder = Folder, Seed = _seed });
+        var stage = new Stage(new Machine { DataFolder = Folder, ContentFolder = _content, Seed = _seed });
         stage.Log.Written += line =>
         {
             if (line.Kind is not (LogKind.Message or LogKind.Warning)) Faults.Add(line);

@@ -2,7 +2,6 @@ using System.Collections;
 using audio;
 using gameEvent;
 using localization;
-using tovarine.util;
 using userInterface;
 
 namespace core;
@@ -16,6 +15,7 @@ public sealed class Booting : Component
     // Not among the texts of the game: they may be what is missing.
     private const string CannotStart = "Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.";
 
+    private const double LeastSeconds = 1;
     private const float LeaveSeconds = 0.2f;
 
     private BootScreen _screen = null!;
@@ -46,11 +46,10 @@ public sealed class Booting : Component
 
     private IEnumerator Boot()
     {
+        double readTip = Stage.Now + LeastSeconds;
         AudioSettings.Initialize();
         _ = GameLog.Init();
-        Task content = Stage.Content.AddKinds().Load();
-        yield return Yields.OneSecond; // time enough to read the first tip
-        yield return content;
+        yield return Stage.Content.AddKinds().Load();
         Localization.Init();
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
@@ -59,6 +58,7 @@ public sealed class Booting : Component
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         yield return APP.ShowMainMenu();
+        yield return Wait.Until(() => Stage.Now >= readTip);
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

@@ -39,7 +39,7 @@ public sealed class BootScreen : Canvas
         _bar = new Gauge(kit, "experience") { Width = Way, RunSeconds = 0 };
         _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
         _journey = new Element { Anchor = Anchor.Top, Y = 780, Width = Way, Children = [_bar, _eni, _tip] };
-        _reason = new Label("", kit.Text("name")) { Anchor = Anchor.Top, Y = 780, MaxWidth = 1200, TextAlign = TextAlign.Middle, IsVisible = false };
+        _reason = new Label("", kit.Text("name")) { Name = "reason", Anchor = Anchor.Top, Y = 780, MaxWidth = 1200, TextAlign = TextAlign.Middle, IsVisible = false };
         Children =
         [
             new Fill(kit.Color("paper")),

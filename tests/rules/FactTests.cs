@@ -1,0 +1,82 @@
+using System.Text.Json;
+using engine.tests;
+
+namespace rules.tests;
+
+public sealed class FactTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Blackboard _app = Board("App", (1, "met Dinda"), (2, "bridge"));
+    private readonly Blackboard _scene = Board("Scene", (1, "door"));
+    private readonly Blackboard _day = Board("Day", (-7, "greeted"));
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void Whoever_listens_hears_what_stories_write_but_not_that_it_is_forgotten()
+    {
+        var heard = new List<int>();
+        var met = new FactValue(1, "met Dinda", _app);
+        met.Get()!.OnChange += heard.Add;
+
+        Assert.True(met.Add(2));
+        Assert.True(met.Add(0));
+        Assert.False(new FactValue(3, "gone", _app).Add(1));
+        Assert.False(new FactValue(1, "nowhere", null).Add(1));
+        _app.Reset();
+
+        Assert.Equal([2, 2], heard);
+        Assert.True(met.Get()!.IsZero);
+    }
+
+    [Fact]
+    public void A_save_keeps_all_facts_as_older_games_wrote_them()
+    {
+        _app["bridge"]!.Encounter = 3;
+
+        Assert.Equal(
+            """{"version":1,"AppFacts":[{"item1":1,"item2":0,"item3":"met Dinda"},{"item1":2,"item2":3,"item3":"bridge"}],"SceneFacts":[{"item1":1,"item2":0,"item3":"door"}],"DayFacts":[{"item1":-7,"item2":0,"item3":"greeted"}]}""",
+            FactsRecord.Write(_app, _scene, _day));
+    }
+
+    [Theory]
+    [InlineData("", 9)]
+    [InlineData("{}", 9)]
+    [InlineData("""{"AppFacts":[{"item1":2,"item2":5,"item3":"renamed"}]}""", 5)]
+    [InlineData("""{"AppFacts":[{"item1":99,"item2":5,"item3":"bridge"}]}""", 5)]
+    [InlineData("""{"AppFacts":[{"item1":98,"item2":4},{"item1":2,"item2":5},{"item1":2,"item2":6}],"version":7}""", 6)]
+    [InlineData("""{"DayFacts":[{"item1":2,"item2":5,"item3":"bridge"}]}""", 9)]
+    public void A_fact_is_known_by_its_id_or_else_by_its_name(string saved, int value)
+    {
+        _app["bridge"]!.Encounter = 9;
+
+        FactsRecord.Read(saved, _app, _scene, _day);
+
+        Assert.Equal(value, _app["bridge"]!.Encounter);
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("[1]")]
+    [InlineData("""{"AppFacts":[{"item1":2,"item2":5,"item3":"bridge"}],"DayFacts":7}""")]
+    public void A_damaged_record_changes_nothing(string damaged)
+    {
+        Assert.ThrowsAny<JsonException>(() => FactsRecord.Read(damaged, _app, _scene, _day));
+        Assert.True(_app["bridge"]!.IsZero);
+    }
+
+    [Fact]
+    public async Task Authors_hear_of_facts_that_a_save_could_not_tell_apart()
+    {
+        string facts = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "facts")).FullName;
+        File.WriteAllText(Path.Combine(facts, "App.json"), """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }] }""");
+        File.WriteAllText(Path.Combine(facts, "Day.json"), """{ "name": "Day", "facts": [{ "id": 1, "name": "a" }, { "id": 2, "name": "a" }] }""");
+
+        IReadOnlyList<string> faults = await new ContentStore(_quiet.Folder, new Log()).Kind<Blackboard>("facts").Load();
+
+        Assert.Equal(["facts/App.json, \"App\", facts: two facts have the id 1", "facts/Day.json, \"Day\", facts: two facts are called \"a\""], faults);
+    }
+
+    private static Blackboard Board(string name, params (int Id, string Name)[] facts) =>
+        new() { Name = name, Facts = [.. facts.Select(fact => new Fact { ID = fact.Id, Name = fact.Name })] };
+}

@@ -1,0 +1,44 @@
+using engine.tests;
+
+namespace core.tests;
+
+public sealed class BootingTests : IDisposable
+{
+    private readonly string _content = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
+
+    public void Dispose() => Directory.Delete(_content, recursive: true);
+
+    [Theory]
+    [InlineData("catalogue/GlobalData.json", "GlobalData", false)]
+    [InlineData("facts/Day.json", "dayBlackboardRef", false)]
+    [InlineData("sound/sounds.json", "soundLibrary", true)]
+    [InlineData("sound/music/mainMenu.ogg", "music/mainMenu", true)]
+    [InlineData("icons/icons.json", "spriteLibraryRef", true)]
+    [InlineData("labels/labels.json", "localizationDataRef", true)]
+    [InlineData("ui/title.svg", "ui/title", true)]
+    [InlineData("ui/kit.json", "ui/kit.json", true)]
+    public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts)
+    {
+        CopyContentWithout(missing);
+        using var quiet = new QuietStage(content: _content);
+        Booting.Start(quiet.Stage);
+
+        var reason = (Label)quiet.Stage.Canvases.Find("reason")!;
+        quiet.StepUntil(() => HasMenu(quiet.Stage) || reason.Text.Contains("belum bisa dimulai"));
+
+        Assert.Equal(starts, HasMenu(quiet.Stage));
+        Assert.Contains(quiet.Faults, fault => fault.Text.Contains(name));
+    }
+
+    private static bool HasMenu(Stage stage) => stage.Canvases.Find("newGame") is Widget button && stage.Canvases.CanReach(button);
+
+    private void CopyContentWithout(string missing)
+    {
+        foreach (string file in Directory.EnumerateFiles(QuietStage.RealContent, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(_content, Path.GetRelativePath(QuietStage.RealContent, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            if (copy != Path.Combine(_content, missing)) File.Copy(file, copy);
+        }
+    }
+}
