@@ -72,4 +72,14 @@ public sealed class TextFieldTests : IDisposable
         _hand.PointAt(new Vector2(1000, 1000)).Press().Release().Type("x");
         Assert.Equal("Mel", _field.Text);
     }
+
+    [Fact]
+    public void What_is_typed_already_takes_another_colour()
+    {
+        _hand.Type("Ayu");
+        _field.Style = _field.Style with { Color = new Color(1, 0, 0) };
+        _quiet.Step();
+
+        Assert.Contains(_quiet.Stage.Frame.Screen.Vertices.ToArray(), vertex => vertex.Color == 0xFF0000FF);
+    }
 }

@@ -1,4 +1,7 @@
+using core;
 using engine.tests;
+using gameEvent;
+using tovarine.util;
 
 namespace userInterface.tests;
 
@@ -20,6 +23,23 @@ public sealed class WidgetTests : IDisposable
     {
         _quiet.Dispose();
         Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
+    public void Buttons_open_and_close_panels()
+    {
+        EVENT.Create();
+        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+        var open = new TextButton(_kit, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
+        var back = new TextButton(_kit, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
+        var close = new TextButton(_kit, "") { Type = ButtonType.Pop };
+        _screen.Children = [open, back, close];
+
+        open.Click();
+        back.Click();
+        Assert.Equal(typeof(SettingsMenu), UISystem.Panels.TopType);
+        close.Click();
+        Assert.Null(UISystem.Panels.TopType);
     }
 
     [Fact]

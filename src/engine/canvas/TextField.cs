@@ -173,6 +173,7 @@ public class TextField(TextStyle style) : Widget
     {
         block ??= new TextBlock(Stage!.Texts, style) { IsLiteral = true };
         block.Text = text;
+        block.Style = style;
         return block;
     }
 }

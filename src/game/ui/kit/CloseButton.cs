@@ -5,7 +5,7 @@ public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
 
-    public CloseButton(Kit kit, Action? close = null)
+    public CloseButton(Kit kit, Action close)
     {
         Look = kit.Look("button-close");
         Clicked = close;
