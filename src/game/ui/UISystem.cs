@@ -44,6 +44,8 @@ public sealed class UISystem : IGameSystem
 
     public void NewGame() => NotificationState.ResetActors();
 
+    public void CloseAllPanels() => _panels.PopAll();
+
     /// <summary>Lets her choose between some actions.</summary>
     public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set(entries);
 
