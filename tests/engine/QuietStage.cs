@@ -29,6 +29,9 @@ public sealed class QuietStage : IDisposable
     public SceneObject Add(string name) => Stage.ActiveScene.Add(name);
     public void Step(float seconds = 1 / 60f) => Stage.Step(seconds);
 
+    /// <summary>Whether the player could use a widget of this name now.</summary>
+    public bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
+
     /// <summary>Plays on, sixty frames a second, as fast as it can.</summary>
     public void Play(float seconds)
     {

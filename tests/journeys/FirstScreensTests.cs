@@ -1,11 +1,24 @@
+using userInterface;
+
 namespace journeys;
 
 public sealed class FirstScreensTests
 {
     [Fact]
-    public void The_game_starts_with_its_main_menu()
+    public void She_turns_the_music_down_names_her_heroine_and_finds_the_volume_again()
     {
         using var play = new Play();
-        play.Tap("newGame");
+        float usual = play.Tap("settings").See<VolumeSlider>("music").Value;
+        float quieter = play.Slide("music", 0.2f).See<VolumeSlider>("music").Value;
+        Assert.InRange(quieter, 0.01f, usual - 0.01f);
+
+        play.Tap("close").Tap("newGame").Type("Al");
+        Assert.False(play.Has("ok"));
+        play.Type("     ");
+        Assert.False(play.Has("ok"));
+        play.Type("Ayu").Tap("ok").Tap("ok"); // the name, then what she is told
+
+        play.Restart().Tap("settings");
+        Assert.Equal(quieter, play.See<VolumeSlider>("music").Value);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using core;
 using engine.tests;
 
@@ -30,7 +31,7 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>Whether she could use it now.</summary>
-    public bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
+    public bool Has(string name) => _quiet.Has(name);
 
     /// <summary>Waits until she can use it.</summary>
     public T See<T>(string name) where T : Widget
@@ -46,9 +47,18 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Sets a slider: 0 is its left end, 1 its right one.</summary>
+    public Play Slide(string name, float share)
+    {
+        Slider slider = See<Slider>(name);
+        _hand.PointAt(Vector2.Transform(slider.Size * new Vector2(share, 0.5f), slider.ToWindow)).Press().Release();
+        return Check();
+    }
+
+    /// <summary>Types it where the caret is, in place of what stood there.</summary>
     public Play Type(string letters)
     {
-        _hand.Type(letters);
+        _hand.StrikeWith(Key.Control, Key.A).Type(letters);
         return Check();
     }
 

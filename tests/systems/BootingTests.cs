@@ -1,3 +1,4 @@
+using audio;
 using engine.tests;
 
 namespace core.tests;
@@ -24,13 +25,24 @@ public sealed class BootingTests : IDisposable
         Booting.Start(quiet.Stage);
 
         var reason = (Label)quiet.Stage.Canvases.Find("reason")!;
-        quiet.StepUntil(() => HasMenu(quiet.Stage) || reason.Text.Contains("belum bisa dimulai"));
+        quiet.StepUntil(() => quiet.Has("newGame") || reason.Text.Contains("belum bisa dimulai"));
 
-        Assert.Equal(starts, HasMenu(quiet.Stage));
+        Assert.Equal(starts, quiet.Has("newGame"));
         Assert.Contains(quiet.Faults, fault => fault.Text.Contains(name));
     }
 
-    private static bool HasMenu(Stage stage) => stage.Canvases.Find("newGame") is Widget button && stage.Canvases.CanReach(button);
+    [Fact]
+    public void Damaged_preferences_keep_nobody_out()
+    {
+        using var quiet = new QuietStage();
+        File.WriteAllText(Path.Combine(quiet.Folder, "preferences.json"), "{\"Music\": ");
+        Booting.Start(quiet.Stage);
+
+        quiet.StepUntil(() => quiet.Has("newGame"));
+
+        Assert.Empty(quiet.Faults);
+        Assert.Equal(-12, AudioSettings.Music);
+    }
 
     private void CopyContentWithout(string missing)
     {

@@ -31,6 +31,7 @@ public sealed class Booting : Component
     protected override void OnCreate()
     {
         EVENT.Create();
+        GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
         _screen = Object.Add(new BootScreen(new Kit(Stage)) { Order = CanvasOrders.Boot });
     }
 
