@@ -13,4 +13,10 @@ public class Tab : Switch
         Changed = isOn => label.Style = isOn ? style : style with { Color = kit.Color("locked") };
         Children = [label];
     }
+
+    protected override void OnClick()
+    {
+        ButtonSound.Success.Play();
+        base.OnClick();
+    }
 }

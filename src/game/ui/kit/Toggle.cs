@@ -8,4 +8,10 @@ public class Toggle : Switch
         Look = kit.Look("switch-off");
         OnLook = kit.Look("switch-on");
     }
+
+    protected override void OnClick()
+    {
+        ButtonSound.Success.Play();
+        base.OnClick();
+    }
 }

@@ -1,5 +1,3 @@
-using audio;
-using core;
 using tovarine.util;
 
 namespace userInterface;
@@ -18,21 +16,10 @@ public class UIButton : Button
 
     protected override void OnClick()
     {
-        if (SystemLocator.IsReady) ClipIn(GLOBAL.SoundLibrary).PlaySound();
+        Sound.Play();
         TurnPanels();
         base.OnClick();
     }
-
-    private Sound? ClipIn(SoundLibrary library) => Sound switch
-    {
-        ButtonSound.Success => library.button,
-        ButtonSound.Error => library.buttonError,
-        ButtonSound.Open => library.openWindow,
-        ButtonSound.Close => library.closeWindow,
-        ButtonSound.OpenInventory => library.openInventory,
-        ButtonSound.CloseInventory => library.closeInventory,
-        _ => null,
-    };
 
     private void TurnPanels()
     {
