@@ -25,6 +25,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>The stack of open panels.</summary>
     public static PanelLoader Panels => SystemLocator.UISystem._panels;
 
+    /// <summary>A panel or a pop-up lies over the scene.</summary>
+    public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
+
     public string Alias => "userInterface.UI";
     public int Priority => -10;
     public MenuNotificationState NotificationState { get; } = new();

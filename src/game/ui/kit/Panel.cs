@@ -8,13 +8,16 @@ public class Panel : Image
 
     private readonly PanelHeading? _heading;
 
-    public Panel(Kit kit) : base(kit.Piece("panel")) => Padding = kit.Inside("panel");
+    public Panel(Kit kit) : this(kit, "panel") { }
 
     public Panel(Kit kit, string title, string? icon = null, bool isIndigo = false) : this(kit)
     {
         _heading = new PanelHeading(kit, title, icon, isIndigo);
         Padding = Padding with { Top = HeadingRoom };
     }
+
+    /// <summary>Made of another piece.</summary>
+    private protected Panel(Kit kit, string piece) : base(kit.Piece(piece)) => Padding = kit.Inside(piece);
 
     protected override void OnChildrenChanged()
     {

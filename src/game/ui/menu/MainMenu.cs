@@ -18,8 +18,15 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     private const float ButtonWidth = 560;
 
+    private const float StepAsideSeconds = 0.1f;
+
+    private readonly Title _title = new(kit);
+    private Element _buttons = null!;
+    private bool _isAside;
+
     protected override void OnCreate()
     {
+        _buttons = Buttons();
         Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
         camera.IsBlurred = true;
         camera.Height = ViewHeight;
@@ -29,11 +36,25 @@ public sealed class MainMenu(Kit kit, People people) : Component
             Children =
             [
                 new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
-                new Title(kit),
-                Buttons(),
+                _title,
+                _buttons,
                 VersionText(),
             ],
         });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isAside == UISystem.HasOpenWindow) return;
+        _isAside = !_isAside;
+        StepAside();
+    }
+
+    /// <summary>Title and buttons make room for a panel or a pop-up, and come back when it has closed.</summary>
+    private void StepAside()
+    {
+        Stage.Tweens.Stop(this);
+        Stage.Tweens.Run(_buttons.Opacity, _isAside ? 0 : 1, StepAsideSeconds, opacity => _buttons.Opacity = _title.Letters.Opacity = opacity).Named(this);
     }
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>

@@ -10,12 +10,15 @@ internal sealed class Title : Element
 {
     public Title(Kit kit)
     {
+        Letters = new Image(kit.Piece("title")) { Anchor = Anchor.Top, Y = 82, Width = 1197, Height = 357 };
         Width = Height = Length.Fill;
         Children =
         [
             new Image(kit.Piece("branch")) { X = -34, Y = -34, Width = 400, Height = 317 },
             new Image(kit.Piece("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new Vector2(-1, 1) },
-            new Image(kit.Piece("title")) { Anchor = Anchor.Top, Y = 82, Width = 1197, Height = 357 },
+            Letters,
         ];
     }
+
+    public Image Letters { get; }
 }

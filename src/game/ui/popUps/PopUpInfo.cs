@@ -7,11 +7,10 @@ public sealed class PopUpInfo : PopUpView
 
     public PopUpInfo(Kit kit)
     {
-        _text = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
-        Window = new Panel(kit)
+        _text = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
+        Window = new Note(kit)
         {
-            Anchor = Anchor.Middle,
-            Width = 880,
+            Width = 1008,
             Children =
             [
                 new Column { Width = Length.Fill, Spacing = 40, Align = Anchor.Top, Children = [_text, new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter }] },

@@ -19,14 +19,13 @@ public sealed class PopUpInputTextField : PopUpView
     {
         _allowed = kit.Text("field").Color;
         _refused = kit.Color("refused");
-        _info = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
+        _info = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
         _input = new InputField(kit) { Name = "input", Width = 560, MaxLength = MostLetters };
         _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
         _closeButton = new CloseButton(kit, OnClose) { Name = "close" };
-        Window = new Panel(kit)
+        Window = new Note(kit)
         {
-            Anchor = Anchor.Middle,
-            Width = 880,
+            Width = 1008,
             Children = [new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _input, _ok] }, _closeButton],
         };
         Children = [kit.Shade(), Window];

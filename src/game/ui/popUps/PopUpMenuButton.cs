@@ -10,13 +10,13 @@ public sealed class PopUpMenuButton : PopUpView
     public PopUpMenuButton(Kit kit)
     {
         _kit = kit;
-        _info = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
-        Window = new Panel(kit)
+        _info = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
+        Window = new Note(kit)
         {
-            Anchor = Anchor.Middle,
+            Width = 816,
             Children =
             [
-                new Column { Spacing = 32, Align = Anchor.Top, Children = [_info, _buttons] },
+                new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _buttons] },
                 new CloseButton(kit, OnClose) { Name = "close" },
             ],
         };
@@ -36,6 +36,7 @@ public sealed class PopUpMenuButton : PopUpView
             _info.Text = info;
             _info.IsVisible = !string.IsNullOrWhiteSpace(info);
             _buttons.Children = [.. from entry in entries where entry.Action is not null select ButtonFor(entry.Label, entry.Action)];
+            _buttons.PopUpInTurn();
         }, close);
         return this;
     }

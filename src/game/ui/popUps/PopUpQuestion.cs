@@ -9,11 +9,10 @@ public sealed class PopUpQuestion : PopUpView
 
     public PopUpQuestion(Kit kit)
     {
-        _text = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
-        Window = new Panel(kit)
+        _text = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
+        Window = new Note(kit)
         {
-            Anchor = Anchor.Middle,
-            Width = 880,
+            Width = 1008,
             Children =
             [
                 new Column

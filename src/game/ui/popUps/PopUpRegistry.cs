@@ -5,6 +5,19 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
 {
     private readonly Dictionary<Type, PopUpView> _popUps = [];
 
+    /// <summary>One of them waits for her answer.</summary>
+    public bool HasOpenWindow
+    {
+        get
+        {
+            foreach (PopUpView popUp in _popUps.Values)
+            {
+                if (popUp.HasOpenWindow) return true;
+            }
+            return false;
+        }
+    }
+
     public T Get<T>() where T : PopUpView
     {
         if (!_popUps.TryGetValue(typeof(T), out PopUpView? popUp)) _popUps[typeof(T)] = popUp = Make(typeof(T));

@@ -13,6 +13,9 @@ public abstract class PopUpView : View
 
     public bool IsOpen => Object.IsActive;
 
+    /// <summary>Something lies over the screen that she reads before all else.</summary>
+    internal bool HasOpenWindow => IsOpen && Window is not null;
+
     /// <summary>Grows when the pop-up opens. Without one it is there at once.</summary>
     protected Element? Window { get; init; }
 
