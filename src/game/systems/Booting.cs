@@ -13,9 +13,11 @@ namespace core;
 public sealed class Booting : Component
 {
     // Not among the texts of the game: they may be what is missing.
-    private const string CannotStart = "Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.";
+    private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
 
+    // However fast the computer is, she can read the first tip.
     private const double LeastSeconds = 1;
+
     private const float LeaveSeconds = 0.2f;
 
     private BootScreen _screen = null!;
@@ -47,7 +49,7 @@ public sealed class Booting : Component
 
     private IEnumerator Boot()
     {
-        double readTip = Stage.Now + LeastSeconds;
+        double earliestEnd = Stage.Now + LeastSeconds;
         AudioSettings.Initialize();
         _ = GameLog.Init();
         yield return Stage.Content.AddKinds().Load();
@@ -59,7 +61,7 @@ public sealed class Booting : Component
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         yield return APP.ShowMainMenu();
-        yield return Wait.Until(() => Stage.Now >= readTip);
+        yield return Wait.Until(() => Stage.Now >= earliestEnd);
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

@@ -1,0 +1,27 @@
+using BenchmarkDotNet.Attributes;
+using core;
+
+namespace bench;
+
+/// <summary>
+/// From the start of the game to its main menu, with all pictures, it takes well under a second. The first time, with the
+/// runtime and the window to start as well, it must be at most 1.5 s. The time that she is given to read does not count.
+/// </summary>
+public class StartBench
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
+
+    [GlobalCleanup]
+    public void Remove() => Directory.Delete(_folder, recursive: true);
+
+    [Benchmark]
+    public void StartToMainMenu()
+    {
+        using var stage = new Stage(new Machine { DataFolder = _folder });
+        stage.Pictures.HasViewer = true;
+        Booting.Start(stage);
+        while (!HasMenu(stage)) stage.Step(stage.Pictures.IsBusy ? 0 : 1 / 60f);
+    }
+
+    private static bool HasMenu(Stage stage) => stage.Canvases.Find("newGame") is Widget button && stage.Canvases.CanReach(button);
+}
