@@ -13,7 +13,7 @@ internal sealed class GamePages(Stage stage)
 
     public GalleryPage[] All =>
     [
-        new("boot", _ => Boot(), Seconds: 0.9f),
+        new("boot", _ => Boot(), Seconds: 0.3f),
         new("menu", _ => EnterMenu()),
         new("settings", _ => Tap("settings")),
         new("name", _ => Type("Ayu")),

@@ -36,7 +36,7 @@ public sealed class BootScreen : Canvas
     {
         _steps = [Eni(kit, "walk-1"), Eni(kit, "walk-2")];
         _eni = new Image(_steps[0]) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
-        _bar = new Gauge(kit, "experience") { Width = Way, RunSeconds = 0 };
+        _bar = new Gauge(kit, "experience") { Name = "way", Width = Way, RunSeconds = 0 };
         _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
         _journey = new Element { Anchor = Anchor.Top, Y = 780, Width = Way, Children = [_bar, _eni, _tip] };
         _reason = new Label("", kit.Text("name")) { Name = "reason", Anchor = Anchor.Top, Y = 780, MaxWidth = 1200, TextAlign = TextAlign.Middle, IsVisible = false };
@@ -44,10 +44,8 @@ public sealed class BootScreen : Canvas
         [
             new Fill(kit.Color("paper")),
             new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
-            new Title(kit),
-            _journey,
-            _reason,
-            new Label($"v{kit.Stage.Machine.Version}", kit.Text("small") with { Color = kit.Color("second") }) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
+            new TitlePage(kit, _journey, _reason),
+            new Label($"v{kit.Stage.Machine.Version}", kit.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
     }
 

@@ -20,13 +20,12 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     private const float StepAsideSeconds = 0.1f;
 
-    private readonly Title _title = new(kit);
-    private Element _buttons = null!;
+    private TitlePage _page = null!;
     private bool _isAside;
 
     protected override void OnCreate()
     {
-        _buttons = Buttons();
+        _page = new TitlePage(kit, Buttons());
         Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
         camera.IsBlurred = true;
         camera.Height = ViewHeight;
@@ -36,8 +35,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
             Children =
             [
                 new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
-                _title,
-                _buttons,
+                _page,
                 VersionText(),
             ],
         });
@@ -54,7 +52,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
     private void StepAside()
     {
         Stage.Tweens.Stop(this);
-        Stage.Tweens.Run(_buttons.Opacity, _isAside ? 0 : 1, StepAsideSeconds, opacity => _buttons.Opacity = _title.Letters.Opacity = opacity).Named(this);
+        Stage.Tweens.Run(_page.Middle.Opacity, _isAside ? 0 : 1, StepAsideSeconds, opacity => _page.Middle.Opacity = opacity).Named(this);
     }
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
@@ -81,6 +79,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
                 Name = "settings",
                 Width = ButtonWidth,
                 Height = 112,
+                Sound = ButtonSound.Open,
                 Type = ButtonType.Push,
                 TargetType = typeof(SettingsMenu),
             },
@@ -89,7 +88,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("count")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
 
     private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
     {

@@ -1,0 +1,59 @@
+using core;
+using engine.tests;
+using gameEvent;
+
+namespace userInterface.tests;
+
+public sealed class MenuTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Kit _kit;
+
+    public MenuTests()
+    {
+        _kit = new Kit(_quiet.Stage);
+        EVENT.Create();
+    }
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Theory]
+    [InlineData(0, -80)]       // silence
+    [InlineData(0.25f, -20)]
+    [InlineData(0.5f, -10)]    // half as loud
+    [InlineData(1, 0)]
+    public void A_volume_sounds_as_even_as_its_slider_moves(float way, float decibels)
+    {
+        var told = new List<float>();
+        var slider = new VolumeSlider(_kit) { DecibelsChanged = told.Add };
+        slider.Decibels = -6;
+        Assert.Empty(told); // only she changes it
+
+        slider.Value = way;
+        Assert.Equal([decibels], told);
+
+        slider.Decibels = -6;
+        slider.Decibels = decibels;
+        Assert.Equal(way, slider.Value);
+    }
+
+    [Fact]
+    public void On_the_boot_screen_the_way_home_only_gets_shorter()
+    {
+        _quiet.Add("boot").Add(new BootScreen(_kit));
+        float walked = 0;
+        foreach (float progress in (float[])[0, 0.5f, 1, 0, 0.5f, 1])
+        {
+            BootProgressEvent.Raise("Membangunkan Mang Pepeng", progress);
+            _quiet.Play(seconds: 0.5f);
+            float now = ((Gauge)_quiet.Stage.Canvases.Find("way")!).Value;
+            Assert.InRange(now, walked, 1);
+            walked = now;
+        }
+        Assert.Equal(1, walked);
+    }
+}
