@@ -12,7 +12,7 @@ public sealed class FirstScreensTests
         float quieter = play.Slide("music", 0.2f).See<VolumeSlider>("music").Value;
         Assert.InRange(quieter, 0.01f, usual - 0.01f);
 
-        play.Tap("close").Tap("newGame").Type("Al");
+        play.Strike(Key.Escape).Tap("newGame").Type("Al");
         Assert.False(play.Has("ok"));
         play.Type("     ");
         Assert.False(play.Has("ok"));
