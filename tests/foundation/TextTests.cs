@@ -23,6 +23,20 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Half_a_piece_of_markup_is_never_seen()
+    {
+        var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));
+        const string text = "<color=#C8413B>Aw<sprite=3></color>#sigh# 1 < 2";
+
+        RoutineRunner.Run(typewriter.Type(text, _told.Add, null), "type");
+        _quiet.Play(seconds: 2);
+
+        Assert.Equal("<color=#C8413B>|<color=#C8413B>A|<color=#C8413B>Aw|<color=#C8413B>Aw<sprite=3>", string.Join('|', _told[..4]));
+        Assert.Equal("#sigh", _told[5]);
+        Assert.Equal(["<color=#C8413B>Aw<sprite=3></color> 1 < 2", "#sigh"], [typewriter.Complete(invokeCompletion: false), _told[^1]]);
+    }
+
+    [Fact]
     public void Who_cannot_wait_gets_the_whole_text_once()
     {
         var typewriter = new TypewriterText(0.1f, tag => _told.Add($"#{tag}"));

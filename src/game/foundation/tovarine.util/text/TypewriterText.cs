@@ -23,22 +23,18 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         int run = ++_run;
         (_text, _onDone, IsTyping) = (text, onDone, true);
         string written = "";
-        int? tag = null;
-        for (int i = 0; i < text.Length; i++)
+        foreach (Match sign in Sign.Matches(text))
         {
-            if (text[i] == '#')
+            if (sign.Value[0] == '#')
             {
-                if (tag is { } start) onTag?.Invoke(text[start..i]);
-                tag = tag is null ? i + 1 : null;
+                HandOut(sign);
+                continue;
             }
-            else if (tag is null)
-            {
-                written += text[i];
-                onOutput?.Invoke(written);
-                _wait.Reset(SecondsPerCharacter);
-                yield return _wait;
-                if (run != _run) yield break;
-            }
+            written += sign.Value;
+            onOutput?.Invoke(written);
+            _wait.Reset(SecondsPerCharacter);
+            yield return _wait;
+            if (run != _run) yield break;
         }
         IsTyping = false;
         onDone?.Invoke(written);
@@ -50,17 +46,20 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         _run++;
         _wait.Skip();
         IsTyping = false;
-        string whole = Tag.Replace(_text, HandOut);
+        string whole = Sign.Replace(_text, HandOut);
         if (invokeCompletion) _onDone?.Invoke(whole);
         return whole;
     }
 
-    [GeneratedRegex("#(.*?)#")]
-    private static partial Regex Tag { get; }
+    // Markup comes whole: half of it would be seen as letters. A # without a second one hides all that follows.
+    [GeneratedRegex("#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
+    private static partial Regex Sign { get; }
 
-    private string HandOut(Match tag)
+    /// <summary>Gives the tag handler what is for it. All else stays as it is.</summary>
+    private string HandOut(Match sign)
     {
-        onTag?.Invoke(tag.Groups[1].Value);
+        if (!sign.Groups[1].Success) return sign.Value;
+        onTag?.Invoke(sign.Groups[1].Value);
         return "";
     }
 }
