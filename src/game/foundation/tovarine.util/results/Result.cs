@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace tovarine.util;
 
 /// <summary>
@@ -10,12 +8,13 @@ namespace tovarine.util;
 public readonly record struct Result
 {
     public bool success { get; internal init; }
-    public string? message { get; internal init; }
 
-    [MemberNotNullWhen(true, nameof(message))]
+    /// <summary>Why it failed. Empty when it went well, and in a result that nobody has filled in.</summary>
+    public string message { get => field ?? ""; internal init; }
+
     public bool IsFail => !success;
 
-    public static Result Success() => new() { success = true };
+    public static Result Success() => new() { success = true, message = "" };
     public static Result Fail(string message) => new() { message = message };
 
     public override string ToString() => $"Is Success : {success}, {message}";

@@ -7,10 +7,9 @@ public readonly record struct ValueRequestResult<T>
 {
     public T? value { get; internal init; }
     public bool success { get; internal init; }
-    public string? message { get; internal init; }
+    public string message { get => field ?? ""; internal init; }
     public long code { get; internal init; }
 
-    [MemberNotNullWhen(true, nameof(message))]
     [MemberNotNullWhen(false, nameof(value))]
     public bool IsFail => !success;
 
@@ -23,6 +22,6 @@ public readonly record struct ValueRequestResult<T>
 
 public static class ValueRequestResult
 {
-    public static ValueRequestResult<T> Success<T>(T value, long code) => new() { value = value, success = true, code = code };
+    public static ValueRequestResult<T> Success<T>(T value, long code) => new() { value = value, success = true, message = "", code = code };
     public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
 }

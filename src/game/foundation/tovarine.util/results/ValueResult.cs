@@ -7,9 +7,8 @@ public readonly record struct ValueResult<T>
 {
     public T? value { get; internal init; }
     public bool success { get; internal init; }
-    public string? message { get; internal init; }
+    public string message { get => field ?? ""; internal init; }
 
-    [MemberNotNullWhen(true, nameof(message))]
     [MemberNotNullWhen(false, nameof(value))]
     public bool IsFail => !success;
 
@@ -21,6 +20,6 @@ public readonly record struct ValueResult<T>
 
 public static class ValueResult
 {
-    public static ValueResult<T> Success<T>(T value) => new() { value = value, success = true };
+    public static ValueResult<T> Success<T>(T value) => new() { value = value, success = true, message = "" };
     public static ValueResult<T> Fail<T>(string message) => new() { message = message };
 }
