@@ -22,6 +22,10 @@ public sealed class TypeOfTests
         Assert.Throws<ArgumentException>(() => map = typeof(Secret));
     }
 
+    [Fact]
+    public void An_author_who_misspells_a_kind_reads_which_there_are() =>
+        Assert.Contains("map", Assert.Throws<FormatException>(() => TypeOf.Parse<Panel>("Mapp")).Message);
+
     private abstract class Panel : INamedKinds
     {
         public static IReadOnlyDictionary<string, Type> Kinds { get; } = new Dictionary<string, Type> { ["map"] = typeof(Map) };

@@ -3,6 +3,8 @@ using audio;
 using localization;
 using rules;
 using time;
+using tovarine.util;
+using userInterface;
 
 namespace core;
 
@@ -17,5 +19,6 @@ public static class ContentKinds
         .Kind<SpriteLibrary>("icons")
         .Kind<Blackboard>("facts")
         .Value(GameScenes.Parse)
+        .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse);
 }

@@ -22,3 +22,11 @@ public readonly record struct TypeOf<T>(string? name) where T : INamedKinds
 
     public override string ToString() => name ?? "";
 }
+
+public static class TypeOf
+{
+    /// <summary>Reads a name as authors write it.</summary>
+    public static TypeOf<T> Parse<T>(string name) where T : INamedKinds => T.Kinds.ContainsKey(name)
+        ? new TypeOf<T>(name)
+        : throw new FormatException($"must be one of {string.Join(", ", T.Kinds.Keys)}, not \"{name}\"");
+}
