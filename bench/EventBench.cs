@@ -13,6 +13,7 @@ public class EventBench
     [GlobalSetup]
     public void Listen()
     {
+        _ = new Stage(new Machine { DataFolder = "" }); // it hears of who fails
         EVENT.Create();
         for (int i = 0; i < 50; i++)
         {
