@@ -29,6 +29,16 @@ public static class GameExtensions
     public static Weekday NextWeekday(this Weekday current) =>
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
+    public static bool IsNow(this Time time) => time == GLOBAL.CurrentTime;
+    public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
+    public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
+
+    public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
+    public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
+    public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);
+    public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);
+    public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
+
     public static string GetStatSpriteTag(this StatType stat) => stat switch
     {
         StatType.Beauty => "<sprite=0>",

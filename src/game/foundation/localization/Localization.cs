@@ -27,7 +27,7 @@ public static partial class Localization
     public static void SetLocale(Locale locale)
     {
         CurrentLocale = locale;
-        LocaleChanged?.Invoke(locale);
+        LocaleChanged.Tell(locale, Stage.Current.Log);
     }
 
     /// <summary>The text in the language of the player, with its places {0}, {1} filled. False when there is none.</summary>

@@ -4,7 +4,8 @@ namespace tovarine.util;
 
 /// <summary>
 /// A dictionary whose keys may be anything. JSON knows only texts as keys, so it is stored as a list of pairs. When a
-/// key stands there twice the last pair counts, and a pair whose key is gone is left out.
+/// key stands there twice the last pair counts, and a pair whose key is gone is left out. Authored content does without
+/// it: there a plain dictionary may have anything with a name as its key.
 /// </summary>
 public sealed class SerializedDictionary<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {
