@@ -110,6 +110,43 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void What_it_waits_for_may_fail_too_and_ends_only_itself()
+    {
+        static IEnumerator WaitFor(object what)
+        {
+            yield return what;
+        }
+        static void Soap() => throw new InvalidOperationException("no soap");
+        IEnumerator Clean()
+        {
+            try
+            {
+                yield return Wait.Until(() => false);
+            }
+            finally
+            {
+                _told.Add("cleans");
+                Soap();
+            }
+        }
+
+        Routine asks = _carrier.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
+        Routine reads = _carrier.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
+        Routine idles = _carrier.Run(WaitFor(0.5f));
+        _carrier.Run(Clean());
+        Routine other = _carrier.Run(WaitFor(Wait.Seconds(0.05f)));
+        _quiet.Play(seconds: 0.1f);
+        _carrier.Object.DestroyNow();
+
+        Assert.Equal(["nobody at home", "torn page"], [asks.Failure?.Message, reads.Failure?.Message]);
+        Assert.IsType<ArgumentException>(idles.Failure); // she forgot to say seconds
+        Assert.True(other is { IsDone: true, Failure: null });
+        Assert.True(_carrier.IsDestroyed);
+        Assert.Equal(["cleans"], _told);
+        Assert.Equal(4, _quiet.Faults.Count);
+    }
+
+    [Fact]
     public void What_is_only_attempted_may_fail_while_the_rest_goes_on()
     {
         IEnumerator Burn()

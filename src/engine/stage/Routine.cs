@@ -10,13 +10,15 @@ public sealed class Routine
 {
     // The innermost iterator stands last.
     private readonly List<IEnumerator> _stack = [];
+    private readonly Log _log;
     private object? _waitingFor;
     private bool _isStepping;
 
-    internal Routine(IEnumerator steps, string name, object? owner)
+    internal Routine(IEnumerator steps, string name, object? owner, Log log)
     {
         Name = name;
         Owner = owner;
+        _log = log;
         _stack.Add(steps);
     }
 
@@ -45,12 +47,12 @@ public sealed class Routine
         return end > 1 ? type[1..end] : type;
     }
 
-    internal void Advance(float frameSeconds, Log log)
+    internal void Advance(float frameSeconds)
     {
-        if (IsDone || _isStepping || StillWaits(frameSeconds)) return;
+        if (IsDone || _isStepping) return;
 
         _isStepping = true;
-        while (!IsDone && !StepGuarded(log)) { }
+        while (!IsDone && !StepGuarded(frameSeconds)) { }
         _isStepping = false;
         if (_stack.Count == 0) IsDone = true;
         if (IsDone) Unwind(downTo: 0);
@@ -58,23 +60,15 @@ public sealed class Routine
 
     public override string ToString() => $"routine '{Name}'";
 
-    private bool StillWaits(float frameSeconds) => _waitingFor switch
-    {
-        IWait wait => wait.KeepWaiting(frameSeconds),
-        Task task => !task.IsCompleted,
-        Routine other => !other.IsDone,
-        _ => false,
-    };
-
-    private bool StepGuarded(Log log)
+    private bool StepGuarded(float frameSeconds)
     {
         try
         {
-            return StepOnce();
+            return StepOnce(frameSeconds);
         }
         catch (Exception error)
         {
-            log.Exception(error, this);
+            _log.Exception(error, this);
             return !GoOnAfter(error);
         }
     }
@@ -82,6 +76,7 @@ public sealed class Routine
     /// <summary>Ends what has failed. Whoever attempted it goes on; without such a one the whole routine has failed.</summary>
     private bool GoOnAfter(Exception error)
     {
+        _waitingFor = null;
         int attempt = _stack.FindLastIndex(static steps => steps is Attempt);
         Unwind(downTo: attempt + 1);
         if (attempt >= 0) ((Attempt)_stack[attempt]).Failure = error;
@@ -90,14 +85,15 @@ public sealed class Routine
     }
 
     /// <summary>Takes one step of the innermost iterator. True when the routine now waits or has ended.</summary>
-    private bool StepOnce()
+    private bool StepOnce(float frameSeconds)
     {
+        if (StillWaits(frameSeconds) || IsDone) return true;
+
         _waitingFor = null;
         IEnumerator inner = _stack[^1];
         if (!inner.MoveNext())
         {
-            _stack.RemoveAt(_stack.Count - 1);
-            (inner as IDisposable)?.Dispose();
+            Unwind(downTo: _stack.Count - 1);
             return _stack.Count == 0;
         }
         if (inner.Current is IEnumerator nested)
@@ -109,13 +105,37 @@ public sealed class Routine
         return true;
     }
 
+    private bool StillWaits(float frameSeconds) => _waitingFor switch
+    {
+        null => false,
+        IWait wait => wait.KeepWaiting(frameSeconds),
+        Task task => !HasEnded(task),
+        Routine other => !other.IsDone,
+        _ when IsAtEndOfFrame => false,
+        _ => throw new ArgumentException($"It cannot wait for '{_waitingFor}': {nameof(Wait)} says what for."),
+    };
+
+    private static bool HasEnded(Task task)
+    {
+        if (task.IsCompleted) task.GetAwaiter().GetResult(); // if it has failed, so has whoever waits for it
+        return task.IsCompleted;
+    }
+
+    /// <summary>Ends the innermost iterators, each with its <c>finally</c> blocks.</summary>
     private void Unwind(int downTo)
     {
         while (_stack.Count > downTo)
         {
             IEnumerator inner = _stack[^1];
             _stack.RemoveAt(_stack.Count - 1);
-            (inner as IDisposable)?.Dispose();
+            try
+            {
+                (inner as IDisposable)?.Dispose();
+            }
+            catch (Exception error)
+            {
+                _log.Exception(error, this); // the others have to clean up as well
+            }
         }
     }
 }

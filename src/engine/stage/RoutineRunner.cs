@@ -13,9 +13,9 @@ internal sealed class RoutineRunner(Log log)
 
     public Routine Run(IEnumerator steps, string name, object? owner)
     {
-        var routine = new Routine(steps, name, owner);
+        var routine = new Routine(steps, name, owner, log);
         _routines.Add(routine);
-        routine.Advance(0, log);
+        routine.Advance(0);
         return routine;
     }
 
@@ -23,7 +23,7 @@ internal sealed class RoutineRunner(Log log)
     {
         for (int i = 0; i < _olderThanThisFrame; i++)
         {
-            if (!_routines[i].IsAtEndOfFrame) _routines[i].Advance(frameSeconds, log);
+            if (!_routines[i].IsAtEndOfFrame) _routines[i].Advance(frameSeconds);
         }
     }
 
@@ -32,7 +32,7 @@ internal sealed class RoutineRunner(Log log)
         int count = _routines.Count;
         for (int i = 0; i < count; i++)
         {
-            if (_routines[i].IsAtEndOfFrame) _routines[i].Advance(0, log);
+            if (_routines[i].IsAtEndOfFrame) _routines[i].Advance(0);
         }
         _routines.RemoveAll(static routine => routine.IsDone);
     }
