@@ -109,17 +109,80 @@ public sealed class StageTests
         Assert.Equal("yes", heard);
     }
 
+    [Fact]
+    public void It_is_started_before_its_first_fixed_update()
+    {
+        using var quiet = new QuietStage();
+        int fixedUpdatesAtStart = -1;
+        Diary? diary = null;
+        diary = quiet.Add("walker").Add(new Diary { OnFirstUpdate = () => fixedUpdatesAtStart = diary!.FixedUpdates });
+
+        quiet.Step(0.1f);
+
+        Assert.Equal(0, fixedUpdatesAtStart);
+        Assert.Equal(5, diary.FixedUpdates);
+    }
+
+    [Theory]
+    [InlineData(false, "create")]
+    [InlineData(true, "create, enable, start, update")]    // hidden and shown again
+    public void It_may_hide_its_object_while_it_is_created(bool showsAgain, string moments)
+    {
+        using var quiet = new QuietStage();
+        var diary = new Diary();
+        diary.OnCreation = () =>
+        {
+            diary.Object.IsActive = false;
+            diary.Object.IsActive = showsAgain;
+        };
+
+        quiet.Add("pop-up").Add(diary);
+        quiet.Step();
+
+        Assert.Equal(moments, string.Join(", ", diary.Moments));
+    }
+
+    [Fact]
+    public void Whoever_ends_may_end_all_around_her()
+    {
+        using var quiet = new QuietStage();
+        Scene room = quiet.Stage.AddScene("room");
+        SceneObject family = room.Add("family"), child = family.AddChild("child");
+        family.Add(new Diary { OnEnd = room.Unload });
+        child.Add(new Diary { OnEnd = family.DestroyNow });
+        Diary neighbour = room.Add("neighbour").Add(new Diary());
+
+        child.DestroyNow();
+
+        Assert.True(neighbour.IsDestroyed);
+        Assert.Empty(room.Roots);
+        Assert.Throws<ObjectDisposedException>(() => room.Add("ghost"));
+    }
+
     private sealed class Diary : Component
     {
         public List<string> Moments { get; } = [];
         public int FixedUpdates { get; private set; }
         public Action? OnEachUpdate { get; init; }
         public Action? OnFirstUpdate { get; init; }
+        public Action? OnCreation { get; set; }
+        public Action? OnEnd { get; init; }
 
-        protected override void OnCreate() => Moments.Add("create");
+        protected override void OnCreate()
+        {
+            Moments.Add("create");
+            OnCreation?.Invoke();
+        }
+
         protected override void OnEnable() => Moments.Add("enable");
         protected override void OnDisable() => Moments.Add("disable");
-        protected override void OnDestroy() => Moments.Add("destroy");
+
+        protected override void OnDestroy()
+        {
+            Moments.Add("destroy");
+            OnEnd?.Invoke();
+        }
+
         protected override void OnFixedUpdate() => FixedUpdates++;
 
         protected override void OnStart()

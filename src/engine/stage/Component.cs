@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 public abstract class Component
 {
-    private enum Age { New, Created, Started, Destroyed }
+    private enum Age { New, InCreation, Created, Started, Destroyed }
 
     private Age _age;
     private bool _isEnabled = true;
@@ -72,51 +72,59 @@ public abstract class Component
     /// <summary>Brings it into the state that its own switch and its object ask for.</summary>
     internal void Refresh()
     {
-        bool shouldRun = _isEnabled && _age != Age.Destroyed && Object.IsActiveInScene;
-        if (shouldRun == IsRunning) return;
-        if (shouldRun) SwitchOn();
-        else SwitchOff();
+        if (_age == Age.New && ShouldRun) Create();
+        if (_age == Age.InCreation || ShouldRun == IsRunning) return; // once it is created it looks again
+        if (IsRunning) SwitchOff();
+        else SwitchOn();
     }
 
     internal void End()
     {
         if (_age == Age.Destroyed) return;
 
-        SwitchOff();
         bool wasCreated = _age != Age.New;
         _age = Age.Destroyed;
+        if (IsRunning) SwitchOff();
         if (wasCreated) Guarded(OnDestroy);
     }
 
     internal void Update()
     {
-        if (_age == Age.Created)
-        {
-            _age = Age.Started;
-            OnStart();
-        }
+        StartOnce();
         if (IsRunning) OnUpdate();
     }
 
-    internal void FixedUpdate() => OnFixedUpdate();
+    internal void FixedUpdate()
+    {
+        StartOnce();
+        if (IsRunning) OnFixedUpdate();
+    }
+
+    private bool ShouldRun => _isEnabled && _age != Age.Destroyed && Object.IsActiveInScene;
+
+    private void Create()
+    {
+        _age = Age.InCreation;
+        Guarded(OnCreate);
+        if (_age == Age.InCreation) _age = Age.Created; // it may have ended itself
+    }
+
+    private void StartOnce()
+    {
+        if (_age != Age.Created) return;
+        _age = Age.Started;
+        OnStart();
+    }
 
     private void SwitchOn()
     {
         IsRunning = true;
-        if (_age == Age.New)
-        {
-            _age = Age.Created;
-            Guarded(OnCreate);
-        }
-        if (!IsRunning) return; // its own creation switched it off again
-
         Stage.Join(this);
         Guarded(OnEnable);
     }
 
     private void SwitchOff()
     {
-        if (!IsRunning) return;
         IsRunning = false;
         StopRoutines();
         Stage.Leave(this);

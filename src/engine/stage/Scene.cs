@@ -23,10 +23,8 @@ public sealed class Scene
     /// <summary>Destroys all that is in the scene and takes it off the stage.</summary>
     public void Unload()
     {
-        if (!IsLoaded) return;
-
-        IsLoaded = false;
         while (_roots.Count > 0) _roots[^1].DestroyNow();
+        IsLoaded = false;
         Stage.Forget(this);
     }
 

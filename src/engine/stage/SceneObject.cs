@@ -17,8 +17,8 @@ public sealed class SceneObject
         Name = name;
         Scene = scene;
         Parent = parent;
-        if (parent is null) scene.Enter(this);
-        else parent._children.Add(this);
+        ObjectDisposedException.ThrowIf(parent is null ? !scene.IsLoaded : parent.IsDestroyed, this);
+        Enter();
     }
 
     public string Name { get; set; }
@@ -93,12 +93,17 @@ public sealed class SceneObject
     /// <summary>Moves it under another parent, or to the top of its scene, without moving it in the world.</summary>
     public void SetParent(SceneObject? parent)
     {
+        ObjectDisposedException.ThrowIf(IsDestroyed || parent is { IsDestroyed: true }, this);
+        for (SceneObject? above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this) throw new ArgumentException($"'{Name}' cannot stand under '{parent}', which stands under it.");
+        }
+
         Vector3 position = Position;
         Leave();
         Parent = parent;
-        if (parent is null) Scene.Enter(this);
-        else parent._children.Add(this);
         MoveTo(parent?.Scene ?? Scene);
+        Enter();
         Position = position;
         Refresh();
     }
@@ -109,7 +114,7 @@ public sealed class SceneObject
         if (Parent is not null) throw new InvalidOperationException($"'{Name}' stands under '{Parent.Name}': only a thing at the top of a scene can be kept.");
         Leave();
         MoveTo(Stage.Persistent);
-        Scene.Enter(this);
+        Enter();
     }
 
     /// <summary>Ends it after this frame. Until then it stays as it is.</summary>
@@ -122,13 +127,13 @@ public sealed class SceneObject
 
         while (_children.Count > 0) _children[^1].DestroyNow();
         IsDestroyed = true;
+        Leave(); // first: whoever hears of its end may end all that is still there
         while (_components.Count > 0)
         {
             Component last = _components[^1];
             _components.RemoveAt(_components.Count - 1);
             last.End();
         }
-        Leave();
     }
 
     public override string ToString() => Name;
@@ -136,6 +141,12 @@ public sealed class SceneObject
     internal void Remove(Component component) => _components.Remove(component);
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
+
+    private void Enter()
+    {
+        if (Parent is null) Scene.Enter(this);
+        else Parent._children.Add(this);
+    }
 
     private void Leave()
     {

@@ -15,6 +15,7 @@ public sealed class Stage : IDisposable
 
     private readonly FrameThread _thread = new();
     private readonly Lineup _lineup;
+    private readonly List<Scene> _scenes = [];
     private float _unspentSeconds;
 
     public Stage(Machine machine)
@@ -78,10 +79,8 @@ public sealed class Stage : IDisposable
 
     /// <summary>Seconds that this step stands for; inside a fixed step, its 0.02 s.</summary>
     public float DeltaSeconds { get; private set; }
-    public long StepCount { get; private set; }
 
     internal RoutineRunner Routines { get; }
-    private readonly List<Scene> _scenes = [];
 
     /// <summary>Adds an empty scene beside the others.</summary>
     public Scene AddScene(string name)
@@ -98,7 +97,6 @@ public sealed class Stage : IDisposable
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
         using var _ = _thread.Enter();
-        StepCount++;
         Now += seconds;
         DeltaSeconds = seconds;
 

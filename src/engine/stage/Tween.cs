@@ -11,7 +11,7 @@ public sealed class Tween
     private Func<float, float> _ease = Ease.Linear;
     private Action? _onEnd;
     private float _delay;
-    private float _elapsed;
+    private double _elapsed; // one that swings for hours would lose its fractions as a float
     private int _runs = 1;
     private bool _swings;
 
