@@ -22,6 +22,7 @@ internal sealed class GamePages(Stage stage)
         new("question", _ => Ask(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
+        new("boot-stopped", Fail),
     ];
 
     private static void Nothing() { }
@@ -35,7 +36,7 @@ internal sealed class GamePages(Stage stage)
     private void EnterMenu()
     {
         if (!_isBooted) Boot();
-        while (stage.Canvases.Find("newGame") is null) stage.Step(Frame);
+        while (stage.Scenes.Any(scene => scene.Name == "BootScene")) stage.Step(Frame);
         BusyOverlayRequest.Raise(false);
         while (Has("close", out Button? close)) close.Clicked?.Invoke();
     }
@@ -57,6 +58,14 @@ internal sealed class GamePages(Stage stage)
     {
         EnterMenu();
         request();
+    }
+
+    private void Fail(Scene scene)
+    {
+        EnterMenu();
+        var screen = new BootScreen(new Kit(stage)) { Order = CanvasOrders.Boot };
+        scene.Add("boot").Add(screen);
+        screen.Stop("Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.");
     }
 
     private bool Has<T>(string name, [NotNullWhen(true)] out T? found) where T : Element => (found = stage.Canvases.Find(name) as T) is not null;

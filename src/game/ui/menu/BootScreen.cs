@@ -26,6 +26,7 @@ public sealed class BootScreen : Canvas
     private readonly Gauge _bar;
     private readonly Label _tip;
     private readonly Element _journey;
+    private readonly Note _trouble;
     private readonly Label _reason;
     private string _news = LoadingTips.Random();
     private double _newsSince = double.NegativeInfinity;
@@ -38,23 +39,36 @@ public sealed class BootScreen : Canvas
         _eni = new Image(_steps[0]) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
         _bar = new Gauge(kit, "experience") { Name = "way", Width = Way, RunSeconds = 0 };
         _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
+        _reason = new Label("", kit.Text("speech")) { Name = "reason", Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
         _journey = new Element { Anchor = Anchor.Top, Y = 780, Width = Way, Children = [_bar, _eni, _tip] };
-        _reason = new Label("", kit.Text("name")) { Name = "reason", Anchor = Anchor.Top, Y = 780, MaxWidth = 1200, TextAlign = TextAlign.Middle, IsVisible = false };
+        _trouble = new Note(kit)
+        {
+            Anchor = Anchor.Top,
+            Y = 620,
+            Width = 1200,
+            IsVisible = false,
+            Children =
+            [
+                _reason,
+                new Image(Eni(kit, "sleep")) { Anchor = Anchor.TopRight, X = -60, Y = -208, Width = 216, Height = 156 },
+                new CloseButton(kit, kit.Stage.Machine.Quit) { Name = "close" },
+            ],
+        };
         Children =
         [
             new Fill(kit.Color("paper")),
             new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
-            new TitlePage(kit, _journey, _reason),
+            new TitlePage(kit, _journey, _trouble),
             new Label($"v{kit.Stage.Machine.Version}", kit.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
     }
 
-    /// <summary>The game cannot start. Says why, in one sentence, and stays.</summary>
+    /// <summary>The game cannot start. Says why, in one sentence; all that she can do then is to quit.</summary>
     public void Stop(string reason)
     {
         _journey.IsVisible = false;
         _reason.Text = reason;
-        _reason.IsVisible = true;
+        _trouble.IsVisible = true;
     }
 
     protected override void OnEnable()
