@@ -45,14 +45,14 @@ public sealed class MenuTests : IDisposable
     public void On_the_boot_screen_the_way_home_only_gets_shorter()
     {
         _quiet.Add("boot").Add(new BootScreen(_kit));
+        var way = (WayHome)_quiet.Stage.Canvases.Find("way")!;
         float walked = 0;
         foreach (float progress in (float[])[0, 0.5f, 1, 0, 0.5f, 1])
         {
             BootProgressEvent.Raise("Membangunkan Mang Pepeng", progress);
             _quiet.Play(seconds: 0.5f);
-            float now = ((Gauge)_quiet.Stage.Canvases.Find("way")!).Value;
-            Assert.InRange(now, walked, 1);
-            walked = now;
+            Assert.InRange(way.Walked, walked, 1);
+            walked = way.Walked;
         }
         Assert.Equal(1, walked);
     }
