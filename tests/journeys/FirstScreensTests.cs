@@ -21,4 +21,18 @@ public sealed class FirstScreensTests
         play.Restart().Tap("settings");
         Assert.Equal(quieter, play.See<VolumeSlider>("music").Value);
     }
+
+    [Fact]
+    public void The_menu_lives_on_without_anything_new_in_its_frames()
+    {
+        using var play = new Play();
+        play.See<Widget>("newGame");
+        play.Wait(seconds: 3);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        play.Wait(seconds: 10);
+
+        // Whoever strolls there sets out anew now and then. One object a frame would be 24,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 6000);
+    }
 }

@@ -38,9 +38,9 @@ public static class SystemRegistry
     /// <summary>The system of exactly this class, or null.</summary>
     public static T? Get<T>() where T : class
     {
-        foreach (IGameSystem system in _systems)
+        for (int i = 0; i < _systems.Count; i++) // asked for in every frame
         {
-            if (system.GetType() == typeof(T)) return (T)system;
+            if (_systems[i].GetType() == typeof(T)) return (T)_systems[i];
         }
         return null;
     }

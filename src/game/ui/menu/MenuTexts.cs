@@ -6,9 +6,8 @@ namespace userInterface;
 internal static class MenuTexts
 {
     public static LocalizeString NewGame => Of(1, nameof(NewGame));
-    public static LocalizeString LoadGame => Of(2, nameof(LoadGame));
-    public static LocalizeString Settings => Of(3, nameof(Settings));
-    public static LocalizeString SiapaNamaKaraktermu => Of(4, nameof(SiapaNamaKaraktermu));
+    public static LocalizeString Settings => Of(2, nameof(Settings));
+    public static LocalizeString SiapaNamaKaraktermu => Of(3, nameof(SiapaNamaKaraktermu));
 
     public static LocalizeString Music => Of(11, nameof(Music));
     public static LocalizeString Sounds => Of(12, nameof(Sounds));
