@@ -73,6 +73,31 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("Mel", _field.Text);
     }
 
+    [Theory]
+    [InlineData("", "Ayu")]             // the clipboard is empty
+    [InlineData("\u200B\u202E", "Ayu")]
+    [InlineData("\tD\r\ni", "Di")]
+    public void Pasted_are_only_letters_that_can_be_seen(string copied, string text)
+    {
+        _quiet.Stage.Machine.Clipboard.Text = copied;
+
+        _hand.Type("Ayu").StrikeWith(Key.Control, Key.A).StrikeWith(Key.Control, Key.V);
+
+        Assert.Equal(text, _field.Text);
+    }
+
+    [Fact]
+    public void A_click_on_the_ground_beside_it_takes_no_keys_away()
+    {
+        Element ground = new Fill(Color.White) { Order = -1 };
+        _field.Canvas!.Root.Add(ground);
+        _quiet.Step();
+
+        _hand.PointAt(new Vector2(1000, 1000)).Press().Release().Type("Ayu");
+
+        Assert.Equal("Ayu", _field.Text);
+    }
+
     [Fact]
     public void What_is_typed_already_takes_another_colour()
     {

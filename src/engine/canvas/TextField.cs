@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace engine;
@@ -85,7 +86,8 @@ public class TextField(TextStyle style) : Widget
 
     protected internal override bool OnType(string letters)
     {
-        Replace(string.Concat(letters.Where(static letter => !char.IsControl(letter))));
+        letters = string.Concat(letters.Where(CanBeSeen));
+        if (letters.Length > 0) Replace(letters);
         return true;
     }
 
@@ -152,6 +154,9 @@ public class TextField(TextStyle style) : Widget
         Text = Text[..Start] + letters + Text[End..];
         MoveTo(Math.Min(caret, Text.Length), selects: false); // whoever heard of it may have changed it again
     }
+
+    // A name of line ends, direction marks and blanks of no width would be no name, and could not be found again.
+    private static bool CanBeSeen(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
     private void MoveTo(int letter, bool selects)
     {

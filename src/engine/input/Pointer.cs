@@ -55,7 +55,7 @@ internal sealed class Pointer(Stage stage)
         _pressedAt = Position;
         _pressed.Clear();
         _pressed.AddRange(_under);
-        stage.Input.Focused = null;
+        if (!KeepsTyping) stage.Input.Focused = null;
         _presser = Offer(_pressed, TouchKind.Press);
     }
 
@@ -75,6 +75,13 @@ internal sealed class Pointer(Stage stage)
         if (_presser is not null) return; // or the list would put another button under her finger
         Offer(_under, TouchKind.Wheel, notches: notches);
     }
+
+    /// <summary>
+    /// Clicked is only the ground beside a text field, perhaps in haste: a second time where the button was that has
+    /// opened it.
+    /// </summary>
+    private bool KeepsTyping =>
+        stage.Input.Focused is TextField && _under.Count > 0 && _under.TrueForAll(static thing => thing is Element and not Widget);
 
     private void Click()
     {
