@@ -39,13 +39,13 @@ public sealed class Trigger(Shape shape) : Component
             Body body = bodies[i];
             if (_inside.Contains(body) || !Holds(body)) continue;
             _inside.Add(body);
-            Tell(Entered, body);
+            Entered.Tell(body, Stage.Log);
         }
     }
 
     internal void Forget(Body body)
     {
-        if (_inside.Remove(body)) Tell(Left, body);
+        if (_inside.Remove(body)) Left.Tell(body, Stage.Log);
     }
 
     private bool Holds(Body body)
@@ -57,17 +57,5 @@ public sealed class Trigger(Shape shape) : Component
             if (body.Touches(form, place)) return true;
         }
         return false;
-    }
-
-    private void Tell(Action<Body>? listeners, Body body)
-    {
-        try
-        {
-            listeners?.Invoke(body);
-        }
-        catch (Exception error)
-        {
-            Stage.Log.Exception(error, this);
-        }
     }
 }

@@ -46,7 +46,7 @@ internal sealed class Keyboard(Stage stage)
         LeaveTheCovered();
         if (!Strike(key))
         {
-            TellGame(key);
+            Pressed.Tell(key, stage.Log);
             return;
         }
         _taken.Add(key);
@@ -110,20 +110,5 @@ internal sealed class Keyboard(Stage stage)
         if (stage.Canvases.Keys.Named(key) is not { } widget) return false;
         widget.OnShortcut();
         return true;
-    }
-
-    private void TellGame(Key key)
-    {
-        foreach (Action<Key> listener in Pressed?.GetInvocationList() ?? [])
-        {
-            try
-            {
-                listener(key);
-            }
-            catch (Exception error)
-            {
-                stage.Log.Exception(error, $"key {key}");
-            }
-        }
     }
 }
