@@ -61,6 +61,24 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_keeps_nothing_is_reported_once_and_she_plays_on()
+    {
+        string taken = Path.Combine(_folder, "taken");
+        File.WriteAllText(taken, "a file where the folder should be");
+        using Stage stage = Start(taken);
+
+        for (int volume = 1; volume <= 3; volume++)
+        {
+            stage.Machine.Preferences.Set("Music", volume);
+            stage.Step(1);
+        }
+        stage.Dispose(); // waits for what is still being written
+
+        Assert.Equal(3, stage.Machine.Preferences.Get("Music", 0));
+        Assert.Contains("could not be written", Assert.Single(_said).Text);
+    }
+
+    [Fact]
     public void The_end_is_told_once_to_everyone()
     {
         int told = 0;
@@ -75,9 +93,9 @@ public sealed class MachineTests : IDisposable
         Assert.Contains("not now", Assert.Single(_said).Text);
     }
 
-    private Stage Start()
+    private Stage Start(string? folder = null)
     {
-        var machine = new Machine { DataFolder = _folder };
+        var machine = new Machine { DataFolder = folder ?? _folder };
         machine.Log.Written += _said.Add;
         return new Stage(machine);
     }

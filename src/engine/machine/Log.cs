@@ -13,29 +13,30 @@ public readonly record struct LogLine(LogKind Kind, string Text, string Trace)
     }
 }
 
-/// <summary>Where the engine and the game say what happened. Listeners hear every line, on the thread that wrote it.</summary>
+/// <summary>
+/// Where the engine and the game say what happened. Listeners hear every line, on the thread that wrote it; what went
+/// wrong they hear once, though it may come back every frame.
+/// </summary>
 public sealed class Log
 {
-    // A fault that comes back every frame is worth one line, not sixty a second.
     private readonly HashSet<string> _reported = [];
 
     public event Action<LogLine>? Written;
 
-    public void Message(string text) => Write(LogKind.Message, text);
-    public void Warning(string text) => Write(LogKind.Warning, text);
-    public void Error(string text) => Write(LogKind.Error, text);
+    public void Message(string text) => Written?.Invoke(new LogLine(LogKind.Message, text, ""));
+    public void Warning(string text) => Report(LogKind.Warning, text);
+    public void Error(string text) => Report(LogKind.Error, text);
 
-    /// <summary>Reports a failure that was caught, once for each place it comes from.</summary>
-    public void Exception(Exception error, object where)
+    /// <summary>Reports a failure that was caught.</summary>
+    public void Exception(Exception error, object where) =>
+        Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
+
+    private void Report(LogKind kind, string text, string trace = "")
     {
-        string trace = error.StackTrace ?? "";
-        string text = $"{where}: {error.GetType().Name}: {error.Message}";
         lock (_reported)
         {
             if (!_reported.Add(text + trace)) return;
         }
-        Written?.Invoke(new LogLine(LogKind.Exception, text, trace));
+        Written?.Invoke(new LogLine(kind, text, trace));
     }
-
-    private void Write(LogKind kind, string text) => Written?.Invoke(new LogLine(kind, text, ""));
 }

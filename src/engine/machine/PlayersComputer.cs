@@ -9,7 +9,7 @@ internal static class PlayersComputer
     public static Machine Lend(string game, string? dataFolder)
     {
         var machine = new Machine { DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game), Version = VersionOfProgram };
-        machine.Log.Written += line => Console.Error.WriteLine(line);
+        PrintLog(machine.Log);
         MakeDataFolder(machine);
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP]) QuitOn(signal, machine);
         return machine;
@@ -22,6 +22,22 @@ internal static class PlayersComputer
     // What follows the plus names the commit.
     private static string VersionOfProgram =>
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
+
+    private static void PrintLog(Log log)
+    {
+        log.Written += Print;
+        void Print(LogLine line)
+        {
+            try
+            {
+                Console.Error.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                log.Written -= Print; // the console is a file on a full disk, say: she plays on without it
+            }
+        }
+    }
 
     private static void MakeDataFolder(Machine machine)
     {
