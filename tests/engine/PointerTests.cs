@@ -46,6 +46,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Hover", "Pressed", "Disabled"], _told);
     }
 
+    [Fact]
+    public void A_double_click_does_not_work_what_its_first_half_has_opened()
+    {
+        Button open = Named("open"), quit = Named("quit");
+        Show(0, open);
+        open.Clicked += () => Show(1, quit);
+
+        _hand.Tap(open);
+        _quiet.Stage.Input.Press(isDouble: true);
+        _hand.Release();
+        Assert.Equal(["open"], _told);
+
+        _hand.Tap(quit);
+        _quiet.Stage.Input.Press(isDouble: true);
+        _hand.Release();
+        Assert.Equal(["open", "quit", "quit"], _told);
+    }
+
     [Theory]
     [InlineData(-15, true)]    // just beside it: fingers are wide
     [InlineData(-25, false)]

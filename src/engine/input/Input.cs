@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 public sealed class Input
 {
-    private enum Act { Move, Press, Release, Scroll, KeyDown, KeyUp, Type }
+    private enum Act { Move, Press, PressAgain, Release, Scroll, KeyDown, KeyUp, Type }
 
     private readonly Queue<(Act Act, Vector2 Point, float Notches, Key Key, string Letters)> _acts = new();
     private readonly Pointer _pointer;
@@ -36,7 +36,9 @@ public sealed class Input
     internal bool IsHeld(Key key) => _keyboard.IsHeld(key);
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
-    public void Press() => Add(Act.Press);
+
+    /// <param name="isDouble">It was pressed in the same place just before: this is the second click of a double one.</param>
+    public void Press(bool isDouble = false) => Add(isDouble ? Act.PressAgain : Act.Press);
     public void Release() => Add(Act.Release);
     public void Scroll(float notches) => Add(Act.Scroll, notches: notches);
     public void KeyDown(Key key) => Add(Act.KeyDown, key: key);
@@ -56,7 +58,8 @@ public sealed class Input
             switch (act)
             {
                 case Act.Move: _pointer.MoveTo(point); break;
-                case Act.Press: _pointer.Press(); break;
+                case Act.Press: _pointer.Press(isDouble: false); break;
+                case Act.PressAgain: _pointer.Press(isDouble: true); break;
                 case Act.Release: _pointer.Release(); break;
                 case Act.Scroll: _pointer.Scroll(notches); break;
                 case Act.KeyDown: _keyboard.Press(key); break;

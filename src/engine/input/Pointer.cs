@@ -18,6 +18,8 @@ internal sealed class Pointer(Stage stage)
     private readonly List<ITouchable> _pressed = [];
     private ITouchable? _presser;
     private ITouchable? _dragged;
+    private Canvas? _screen;
+    private Canvas? _pressedScreen;
     private Vector2 _pressedAt;
     private Vector2 _draggedTo;
     private float _heldSeconds;
@@ -47,10 +49,14 @@ internal sealed class Pointer(Stage stage)
         _draggedTo = pixels;
     }
 
-    public void Press()
+    public void Press(bool isDouble)
     {
         if (IsDown) return;
+        // Who clicks twice in haste does not mean what the first click has opened, or what lay below when that closed.
+        if (isDouble && _screen != _pressedScreen) return;
+
         IsDown = true;
+        _pressedScreen = _screen;
         _heldSeconds = 0;
         _pressedAt = Position;
         _pressed.Clear();
@@ -76,10 +82,7 @@ internal sealed class Pointer(Stage stage)
         Offer(_under, TouchKind.Wheel, notches: notches);
     }
 
-    /// <summary>
-    /// Clicked is only the ground beside a text field, perhaps in haste: a second time where the button was that has
-    /// opened it.
-    /// </summary>
+    /// <summary>Who clicks on the ground beside a text field has not done with it.</summary>
     private bool KeepsTyping =>
         stage.Input.Focused is TextField && _under.Count > 0 && _under.TrueForAll(static thing => thing is Element and not Widget);
 
@@ -131,6 +134,7 @@ internal sealed class Pointer(Stage stage)
     {
         _under.Clear();
         Element? top = stage.Canvases.FindAt(Position);
+        _screen = top?.Canvas;
         for (Element? element = top; element is not null; element = element.Parent)
         {
             if (element.IsUsable) _under.Add(element);

@@ -57,7 +57,7 @@ internal sealed unsafe class WindowInput : IDisposable
                 break;
             case Sdl.EventKind.ButtonDown when heard.Button == LeftButton:
                 _input.MovePointer(new Vector2(heard.X, heard.Y));
-                _input.Press();
+                _input.Press(isDouble: heard.Clicks > 1);
                 break;
             case Sdl.EventKind.ButtonUp when heard.Button == LeftButton:
                 _input.Release();
