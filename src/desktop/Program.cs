@@ -21,7 +21,7 @@ try
     window.Play(seconds: 4);
     return window.Capture(file) ? 0 : 1;
 }
-catch (NoScreenException error)
+catch (Exception error) when (error is NoScreenException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

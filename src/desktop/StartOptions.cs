@@ -22,8 +22,8 @@ internal sealed record StartOptions
     {
         [] => new StartOptions(),
         ["--full-screen", .. var rest] => Read(rest) is { } more ? more with { IsFullScreen = true } : null,
-        ["--data", var folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
-        ["--capture", var file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,
+        ["--data", { Length: > 0 } folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
+        ["--capture", { Length: > 0 } file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,
         ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest) is { } more ? more with { Size = pixels } : null,
         _ => null,
     };
@@ -31,6 +31,7 @@ internal sealed record StartOptions
     private static Vector2? SizeOf(string text) =>
         text.Split('x') is [var width, var height] && IsPixels(width, out int x) && IsPixels(height, out int y) ? new Vector2(x, y) : null;
 
+    // A graphics card that is asked for more may take the whole program down.
     private static bool IsPixels(string text, out int pixels) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pixels) && pixels > 0;
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pixels) && pixels is > 0 and <= 8192;
 }
