@@ -61,21 +61,19 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_keeps_nothing_is_reported_once_and_she_plays_on()
+    public void What_goes_wrong_again_and_again_is_said_once()
     {
-        string taken = Path.Combine(_folder, "taken");
-        File.WriteAllText(taken, "a file where the folder should be");
-        using Stage stage = Start(taken);
+        using Stage stage = Start();
 
-        for (int volume = 1; volume <= 3; volume++)
+        for (int day = 0; day < 3; day++)
         {
-            stage.Machine.Preferences.Set("Music", volume);
-            stage.Step(1);
+            stage.Log.Message("Good morning");
+            stage.Log.Warning("Little rice left");
+            stage.Log.Error("No rice left");
         }
-        stage.Dispose(); // waits for what is still being written
 
-        Assert.Equal(3, stage.Machine.Preferences.Get("Music", 0));
-        Assert.Contains("could not be written", Assert.Single(_said).Text);
+        Assert.Equal(3, _said.Count(line => line.Kind == LogKind.Message));
+        Assert.Equal(["Little rice left", "No rice left"], from line in _said where line.Kind != LogKind.Message select line.Text);
     }
 
     [Fact]
@@ -93,9 +91,9 @@ public sealed class MachineTests : IDisposable
         Assert.Contains("not now", Assert.Single(_said).Text);
     }
 
-    private Stage Start(string? folder = null)
+    private Stage Start()
     {
-        var machine = new Machine { DataFolder = folder ?? _folder };
+        var machine = new Machine { DataFolder = _folder };
         machine.Log.Written += _said.Add;
         return new Stage(machine);
     }
