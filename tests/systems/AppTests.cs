@@ -52,7 +52,15 @@ public sealed class AppTests : IDisposable
         public void NewGame()
         {
             Games++;
-            if (isFlooded) throw new InvalidOperationException("The village is flooded.");
+            if (!isFlooded) return;
+
+            BusyOverlayRequest.Raise(true);
+            throw new InvalidOperationException("The village is flooded.");
+        }
+
+        public void Clear()
+        {
+            if (isFlooded) throw new InvalidOperationException("The village is still flooded.");
         }
     }
 }

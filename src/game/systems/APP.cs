@@ -52,6 +52,7 @@ public sealed class APP : Component
 
         yield return new Attempt(LeaveGame());
         yield return SceneLoader.FadeIn(0);
+        BusyOverlayRequest.Raise(false); // what failed may have been saving
         ShowMessageRequest.Raise(Trouble, null);
     }
 
@@ -69,11 +70,17 @@ public sealed class APP : Component
     private static IEnumerator LeaveGame()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return new Attempt(ForgetGame()); // whatever is broken in the game, the menu comes
+        yield return ShowMainMenu();
+    }
+
+    private static IEnumerator ForgetGame()
+    {
         SystemLocator.UISystem.CloseAllPanels();
         SystemLocator.ClearAll();
         GameEvents.Clear();
         GLOBAL.ResetForNewGame();
-        yield return ShowMainMenu();
+        yield break;
     }
 
     private static void ResetWorld()
