@@ -50,12 +50,10 @@ public static class SystemRegistry
         foreach (IGameSystem system in _systems) system.Clear();
     }
 
-    public static SerializeData Snapshot() => new(
-        [.. from system in _systems let data = system.Save() where data is not null select new SystemData(system.Alias, data)]);
+    public static SerializeData Snapshot() => Collect(static system => system.Save());
 
     /// <summary>What belongs to the player and not to one of her games.</summary>
-    public static SerializeData SnapshotShared() => new(
-        [.. from system in _systems where system is ISharedDataSystem let data = ((ISharedDataSystem)system).SaveShared() where data is not null select new SystemData(system.Alias, data)]);
+    public static SerializeData SnapshotShared() => Collect(static system => (system as ISharedDataSystem)?.SaveShared());
 
     /// <summary>Begins another game: a new one, or the one that was saved.</summary>
     public static void Load(SerializeData? saved = null)
@@ -83,6 +81,9 @@ public static class SystemRegistry
             ?? _systems.FirstOrDefault(system => system.GetType().FullName == className)
             ?? _systems.FirstOrDefault(system => system.Matches(name));
     }
+
+    private static SerializeData Collect(Func<IGameSystem, object?> save) =>
+        new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
 
     private static void RefuseTwins()
     {

@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using engine.tests;
+using gameEvent;
+using tovarine.util;
+
+namespace core.tests;
+
+public sealed class SystemRegistryTests : IDisposable
+{
+    private static readonly string ClassOfPond = typeof(Pond).FullName!;
+
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _diary = [];
+
+    public SystemRegistryTests() => EVENT.Create();
+
+    public void Dispose()
+    {
+        _quiet.Dispose();
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
+    public void Systems_start_by_their_priority_and_the_first_who_knows_the_player_is_believed()
+    {
+        EVENT.Register<BootProgressEvent>(news => _diary.Add($"{news.progress}"));
+        Start(new Garden(_diary), new Post(_diary, "Post", ""), new Post(_diary, "Bank", "Ayu"), new Pond(_diary));
+        Assert.Equal(["0", "Pond starts", "0.25", "Garden starts", "0.5", "Post starts", "0.75", "Bank starts"], _diary);
+        Assert.Equal("", SystemRegistry.UserId);
+    }
+
+    [Fact]
+    public void A_saved_game_comes_back_as_each_system_left_it()
+    {
+        Start(new Garden(_diary) { Kept = new { beds = 3 } }, new Pond(_diary) { Kept = "{\"fish\":7}" }, new Post(_diary, "Post", "Ayu"));
+        string file = JsonSerializer.Serialize(SystemRegistry.Snapshot());
+        _diary.Clear();
+
+        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(file));
+        SystemRegistry.Load();
+        Assert.Equal(
+            ["Pond new", "Garden new", "Post new", """Pond {"fish":7}""", """Garden {"beds":3}""", "Pond new", "Garden new", "Post new"],
+            _diary);
+    }
+
+    [Theory]
+    [InlineData("Pond", "Pond")]
+    [InlineData("village.Garden, Village", "Garden")] // contains the alias
+    [InlineData("CLASS, Village, Version=1.0", "Pond")]
+    [InlineData("old Pond", null)]                      // the pond wants its exact name
+    [InlineData("Harbour", null)]
+    public void Older_saves_call_systems_by_other_names(string name, string? alias)
+    {
+        Start(new Garden(_diary), new Pond(_diary));
+        Assert.Equal(alias, SystemRegistry.Find(name.Replace("CLASS", ClassOfPond))?.Alias);
+    }
+
+    [Fact]
+    public void Two_systems_of_one_name_would_share_their_saves()
+    {
+        IEnumerator start = SystemRegistry.Initialize([new Post(_diary, "Post", ""), new Post(_diary, "Post", "")]);
+        Assert.Throws<InvalidOperationException>(() => start.MoveNext());
+    }
+
+    private static void Start(params IGameSystem[] systems) => RoutineRunner.Run(SystemRegistry.Initialize(systems), "start");
+
+    private abstract class Place(List<string> diary, string alias) : IGameSystem
+    {
+        public string Alias => alias;
+        public virtual int Priority => 99;
+        public object? Kept { get; init; }
+
+        public virtual bool Matches(string key) => key.Contains(Alias);
+
+        public IEnumerator Initialize()
+        {
+            diary.Add($"{Alias} starts");
+            yield break;
+        }
+
+        public void NewGame() => diary.Add($"{Alias} new");
+        public object? Save() => Kept;
+        public void Load(JsonNode data) => diary.Add($"{Alias} {data.ToJsonString()}");
+    }
+
+    private sealed class Garden(List<string> diary) : Place(diary, "Garden");
+
+    private sealed class Pond(List<string> diary) : Place(diary, "Pond")
+    {
+        public override int Priority => -3;
+        public override bool Matches(string key) => key == Alias;
+    }
+
+    private sealed class Post(List<string> diary, string alias, string player) : Place(diary, alias), IUserIdProvider
+    {
+        public string UserId => player;
+    }
+}
