@@ -41,6 +41,22 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(way, slider.Value);
     }
 
+    [Theory]
+    [InlineData(false, 1, true)]
+    [InlineData(false, 2, false)]
+    [InlineData(true, 0, false)]    // a start option is for one time
+    public void The_window_comes_back_as_she_left_it(bool isFullByOption, int switches, bool isFull)
+    {
+        _quiet.Stage.Frame.IsFullScreen = isFullByOption;
+        _quiet.Add("screen").Add(new FullScreen());
+        for (int i = 0; i < switches; i++) new Hand(_quiet).Strike(Key.F11);
+        _quiet.Step();
+
+        _quiet.Restart();
+        _quiet.Add("screen").Add(new FullScreen());
+        Assert.Equal(isFull, _quiet.Stage.Frame.IsFullScreen);
+    }
+
     [Fact]
     public void On_the_boot_screen_the_way_home_only_gets_shorter()
     {

@@ -5,12 +5,12 @@ public sealed class FullScreen : Component
 {
     private const string Name = "FullScreen";
 
-    private bool _isRemembered;
+    private bool _wasFull;
 
     protected override void OnCreate()
     {
-        _isRemembered = Stage.Machine.Preferences.Get(Name, false);
-        Stage.Frame.IsFullScreen |= _isRemembered;
+        Stage.Frame.IsFullScreen |= Stage.Machine.Preferences.Get(Name, false);
+        _wasFull = Stage.Frame.IsFullScreen; // a start option is for this time only: her wish is what she changes from here on
     }
 
     protected override void OnEnable() => Stage.Input.KeyPressed += Switch;
@@ -18,9 +18,10 @@ public sealed class FullScreen : Component
 
     protected override void OnUpdate()
     {
-        if (Stage.Frame.IsFullScreen == _isRemembered) return;
-        _isRemembered = Stage.Frame.IsFullScreen;
-        Stage.Machine.Preferences.Set(Name, _isRemembered);
+        if (Stage.Frame.IsFullScreen == _wasFull) return;
+
+        _wasFull = Stage.Frame.IsFullScreen;
+        Stage.Machine.Preferences.Set(Name, _wasFull);
     }
 
     private void Switch(Key key)
