@@ -10,41 +10,17 @@ public sealed class SettingsMenu : ContentView
     private const float ButtonWidth = 376;
 
     private readonly Kit _kit;
-    private readonly VolumeSlider _sliderMusic;
-    private readonly VolumeSlider _sliderSfx;
-    private readonly Toggle _toggleFootstep;
-    private readonly Toggle _toggleFullScreen;
+    private readonly Toggle _fullScreen;
 
     public SettingsMenu(Kit kit)
     {
         _kit = kit;
-        _sliderMusic = new VolumeSlider(kit) { Name = "music", Width = Length.Fill };
-        _sliderSfx = new VolumeSlider(kit) { Name = "sfx", Width = Length.Fill };
-        _toggleFootstep = new Toggle(kit) { Name = "footstep" };
-        _toggleFullScreen = new Toggle(kit) { Name = "fullScreen" };
+        _fullScreen = new Toggle(kit) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
         Children = [kit.Shade(), LayOut()];
     }
 
-    public override void Show()
-    {
-        _sliderMusic.Decibels = AudioSettings.Music;
-        _sliderSfx.Decibels = AudioSettings.Sfx;
-        _toggleFootstep.IsOn = AudioSettings.FootstepEnabled;
-        _toggleFullScreen.IsOn = Stage.Frame.IsFullScreen;
-        Listen();
-        base.Show();
-    }
-
     // F11 switches it, too.
-    protected override void OnUpdate() => _toggleFullScreen.IsOn = Stage.Frame.IsFullScreen;
-
-    private void Listen()
-    {
-        _sliderMusic.DecibelsChanged = static decibels => AudioSettings.Music = decibels;
-        _sliderSfx.DecibelsChanged = static decibels => AudioSettings.Sfx = decibels;
-        _toggleFootstep.Changed = static isOn => AudioSettings.FootstepEnabled = isOn;
-        _toggleFullScreen.Changed = isOn => Stage.Frame.IsFullScreen = isOn;
-    }
+    protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
 
     private Panel LayOut() => new(_kit, MenuTexts.Settings, "settings")
     {
@@ -58,10 +34,10 @@ public sealed class SettingsMenu : ContentView
                 Spacing = 16,
                 Children =
                 [
-                    Line(MenuTexts.Music, _sliderMusic),
-                    Line(MenuTexts.Sounds, _sliderSfx),
-                    Line(MenuTexts.Footsteps, _toggleFootstep),
-                    Line(MenuTexts.FullScreen, _toggleFullScreen),
+                    Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
+                    Line(MenuTexts.Sounds, Volume("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
+                    Line(MenuTexts.Footsteps, Switch("footstep", AudioSettings.FootstepEnabled, static isOn => AudioSettings.FootstepEnabled = isOn)),
+                    Line(MenuTexts.FullScreen, _fullScreen),
                     new Row { Margin = new Edges(0, 24, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
             },
@@ -82,6 +58,11 @@ public sealed class SettingsMenu : ContentView
         Align = Anchor.Left,
         Children = [new Label(label, _kit.Text("text")) { Width = LabelWidth }, control],
     };
+
+    private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
+        new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
+
+    private Toggle Switch(string name, bool isOn, Action<bool> set) => new(_kit) { Name = name, IsOn = isOn, Changed = set };
 
     private static void ToMainMenu()
     {
