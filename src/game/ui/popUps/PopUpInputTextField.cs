@@ -22,7 +22,7 @@ public sealed class PopUpInputTextField : PopUpView
         _info = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
         _input = new InputField(kit) { Name = "input", Width = 560, MaxLength = MostLetters };
         _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
-        _closeButton = new CloseButton(kit, OnClose) { Name = "close" };
+        _closeButton = new CloseButton(kit, Hide) { Name = "close" };
         Window = new Note(kit)
         {
             Width = 1008,
@@ -48,19 +48,17 @@ public sealed class PopUpInputTextField : PopUpView
         return this;
     }
 
-    public void OnOK()
-    {
-        string text = _input.Text;
-        Action<string>? result = _result;
-        Leave(() => result?.Invoke(text));
-    }
-
-    public void OnClose() => Hide();
-
     protected override void OnEnable()
     {
         base.OnEnable();
         Stage.Input.Focused = _input;
+    }
+
+    private void OnOK()
+    {
+        string text = _input.Text;
+        Action<string>? result = _result;
+        Leave(() => result?.Invoke(text));
     }
 
     /// <summary>A first text that is not allowed yet, such as an empty one, is no reason to blush.</summary>

@@ -17,7 +17,7 @@ public sealed class PopUpMenuButton : PopUpView
             Children =
             [
                 new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _buttons] },
-                new CloseButton(kit, OnClose) { Name = "close" },
+                new CloseButton(kit, Hide) { Name = "close" },
             ],
         };
         Children = [kit.Shade(), Window];
@@ -40,8 +40,6 @@ public sealed class PopUpMenuButton : PopUpView
         }, close);
         return this;
     }
-
-    public void OnClose() => Hide();
 
     private TextButton ButtonFor(string label, Action action) =>
         new(_kit, label) { Name = label, Width = 560, Clicked = () => Leave(action) };

@@ -34,7 +34,7 @@ public sealed class PopUpQuestion : PopUpView
                         },
                     ],
                 },
-                new CloseButton(kit, OnClose) { Name = "close" },
+                new CloseButton(kit, Hide) { Name = "close" },
             ],
         };
         Children = [kit.Shade(), Window];
@@ -46,7 +46,6 @@ public sealed class PopUpQuestion : PopUpView
         return this;
     }
 
-    public void OnYes() => Leave(_yes);
-    public void OnNo() => Leave(_no);
-    public void OnClose() => Hide();
+    private void OnYes() => Leave(_yes);
+    private void OnNo() => Leave(_no);
 }
