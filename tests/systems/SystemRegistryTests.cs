@@ -64,6 +64,18 @@ public sealed class SystemRegistryTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => start.MoveNext());
     }
 
+    [Fact]
+    public void Who_waits_for_the_systems_hears_when_the_last_has_started()
+    {
+        EVENT.Register<BootProgressEvent>(news =>
+        {
+            if (news.progress is > 0 and < 0.5f) SystemLocator.Initialized += () => _diary.Add("all there");
+            _diary.Add($"{news.progress:0.0}");
+        });
+        RoutineRunner.Run(SystemLocator.Initialize(), "start");
+        Assert.Equal(["0.0", "0.0", "0.3", "0.7", "all there", "1.0"], _diary);
+    }
+
     private static void Start(params IGameSystem[] systems) => RoutineRunner.Run(SystemRegistry.Initialize(systems), "start");
 
     private abstract class Place(List<string> diary, string alias) : IGameSystem
