@@ -36,7 +36,12 @@ public sealed class SettingsMenu : ContentView
                 [
                     Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
                     Line(MenuTexts.Sounds, Volume("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
-                    Line(MenuTexts.Footsteps, Switch("footstep", AudioSettings.FootstepEnabled, static isOn => AudioSettings.FootstepEnabled = isOn)),
+                    Line(MenuTexts.Footsteps, new Toggle(_kit)
+                    {
+                        Name = "footstep",
+                        IsOn = AudioSettings.FootstepEnabled,
+                        Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
+                    }),
                     Line(MenuTexts.FullScreen, _fullScreen),
                     new Row { Margin = new Edges(0, 24, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
@@ -61,8 +66,6 @@ public sealed class SettingsMenu : ContentView
 
     private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
         new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
-
-    private Toggle Switch(string name, bool isOn, Action<bool> set) => new(_kit) { Name = name, IsOn = isOn, Changed = set };
 
     private static void ToMainMenu()
     {
