@@ -51,6 +51,7 @@ internal sealed class FrameLoop : Game
     public void Play(float seconds)
     {
         _end = _stage.Now + seconds;
+        Guard(static loop => loop.Rehearse());
         Run();
     }
 
@@ -80,6 +81,13 @@ internal sealed class FrameLoop : Game
             Renderer.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    /// <summary>The graphics card learns its part before the window is there: it would open black.</summary>
+    private void Rehearse()
+    {
+        _stage.Step(0);
+        Show();
     }
 
     // The largest that leaves room for the system's own bars.
