@@ -99,6 +99,17 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void One_without_room_for_a_letter_spoils_nothing_else()
+    {
+        _field.Padding = 40;
+        _field.Width = 50;
+
+        _hand.Type("Ayu");
+
+        Assert.Empty(_quiet.Faults);
+    }
+
+    [Fact]
     public void What_is_typed_already_takes_another_colour()
     {
         _hand.Type("Ayu");

@@ -65,6 +65,11 @@ public sealed class WidgetTests : IDisposable
         _hand.Press().Release();
 
         Assert.Equal(["0", "50", "7"], _told);
+
+        list.Items = [.. Enumerable.Range(0, 20)];
+        list.Height = 1_000_000; // the window is a narrow slit
+        _quiet.Step();
+        Assert.InRange(list.Children.Count, 20, 21);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public class ItemList<TItem, TRow>(Func<TRow> make, Action<TRow, TItem> show) : 
     private protected override void ArrangeAll(Rect room)
     {
         int first = (int)(Offset / Step) * Columns;
-        int count = ((int)MathF.Ceiling(ViewLength / Step) + 1) * Columns;
+        int count = Math.Min(Items.Count, ((int)MathF.Ceiling(ViewLength / Step) + 1) * Columns);
         while (_shown.Count < count) AddRow();
 
         float width = (room.Width - (Columns - 1) * Spacing) / Columns;

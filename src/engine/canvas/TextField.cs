@@ -113,7 +113,7 @@ public class TextField(TextStyle style) : Widget
     {
         if (Text.Length == 0) brush.Draw(Filled(ref _hint, PlaceholderStyle ?? Style, Placeholder), default);
         Rect caret = Block.CaretAt(_caret);
-        _scrolled = Math.Clamp(_scrolled, caret.X - Inside.Width, caret.X);
+        _scrolled = Math.Clamp(_scrolled, caret.X - MathF.Max(0, Inside.Width), caret.X);
 
         Brush scrolled = brush.Moved(new Vector2(-_scrolled, 0));
         if (IsFocused && Start < End)
