@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace engine.tests;
 
 public sealed class StageTests
@@ -76,6 +78,21 @@ public sealed class StageTests
         Assert.Equal(2, child.LocalPosition.X, 0.001f);
     }
 
+    [Fact]
+    public void It_stays_where_it_is_when_told_to_go_nowhere()
+    {
+        using var quiet = new QuietStage();
+        SceneObject parent = quiet.Add("parent"), child = parent.AddChild("child");
+        child.Position = new(1, 2, 0);
+
+        parent.LocalScale = default;
+        child.Position = new(5, 5, 0);
+        parent.LocalScale = new(1, 1);
+        Assert.Throws<ArgumentException>(() => child.Position = new(float.NaN, 0, 0));
+
+        Assert.Equal(new(1, 2, 0), child.Position);
+    }
+
     [Theory]
     [InlineData(1 / 30f)]
     [InlineData(1 / 60f)]
@@ -140,6 +157,29 @@ public sealed class StageTests
         quiet.Step();
 
         Assert.Equal(moments, string.Join(", ", diary.Moments));
+    }
+
+    [Fact]
+    public void Its_moments_never_mix()
+    {
+        using var quiet = new QuietStage();
+        Diary diary = quiet.Add("lamp").Add(new Diary());
+        IEnumerator Glow()
+        {
+            try
+            {
+                yield return null;
+            }
+            finally
+            {
+                diary.Object.DestroyNow();
+            }
+        }
+
+        diary.Run(Glow());
+        diary.IsEnabled = false;
+
+        Assert.Equal(["create", "enable", "disable", "destroy"], diary.Moments);
     }
 
     [Fact]

@@ -8,15 +8,17 @@ namespace engine;
 /// </summary>
 public abstract class Component
 {
-    private enum Age { New, InCreation, Created, Started, Destroyed }
+    private enum Age { New, Created, Started, Destroyed }
 
     private Age _age;
     private bool _isEnabled = true;
+    private bool _isEnded;
+    private bool _isInMoment;
     private SceneObject? _object;
 
     public SceneObject Object => _object ?? throw new InvalidOperationException($"{GetType().Name} has not been added to a scene object yet.");
     public Stage Stage => Object.Stage;
-    public bool IsDestroyed => _age == Age.Destroyed;
+    public bool IsDestroyed => _isEnded;
 
     /// <summary>Whether it wants to run. It does only while its object is active, too: see <see cref="IsRunning"/>.</summary>
     public bool IsEnabled
@@ -69,23 +71,20 @@ public abstract class Component
         Refresh();
     }
 
-    /// <summary>Brings it into the state that its own switch and its object ask for.</summary>
+    /// <summary>Brings it, moment by moment, into the state that its own switch and its object ask for.</summary>
     internal void Refresh()
     {
-        if (_age == Age.New && ShouldRun) Create();
-        if (_age == Age.InCreation || ShouldRun == IsRunning) return; // once it is created it looks again
-        if (IsRunning) SwitchOff();
-        else SwitchOn();
+        if (_isInMoment) return; // what is changed in one of its moments counts when that is over, or they would mix
+
+        _isInMoment = true;
+        while (NextMoment() is { } moment) Guarded(moment);
+        _isInMoment = false;
     }
 
     internal void End()
     {
-        if (_age == Age.Destroyed) return;
-
-        bool wasCreated = _age != Age.New;
-        _age = Age.Destroyed;
-        if (IsRunning) SwitchOff();
-        if (wasCreated) Guarded(OnDestroy);
+        _isEnded = true;
+        Refresh();
     }
 
     internal void Update()
@@ -100,15 +99,6 @@ public abstract class Component
         if (IsRunning) OnFixedUpdate();
     }
 
-    private bool ShouldRun => _isEnabled && _age != Age.Destroyed && Object.IsActiveInScene;
-
-    private void Create()
-    {
-        _age = Age.InCreation;
-        Guarded(OnCreate);
-        if (_age == Age.InCreation) _age = Age.Created; // it may have ended itself
-    }
-
     private void StartOnce()
     {
         if (_age != Age.Created) return;
@@ -116,19 +106,34 @@ public abstract class Component
         OnStart();
     }
 
-    private void SwitchOn()
+    private Action? NextMoment()
+    {
+        bool shouldRun = _isEnabled && !_isEnded && Object.IsActiveInScene;
+        if (shouldRun && _age == Age.New)
+        {
+            _age = Age.Created;
+            return OnCreate;
+        }
+        if (shouldRun != IsRunning) return shouldRun ? SwitchOn() : SwitchOff();
+        if (!_isEnded || _age is Age.New or Age.Destroyed) return null;
+
+        _age = Age.Destroyed;
+        return OnDestroy;
+    }
+
+    private Action SwitchOn()
     {
         IsRunning = true;
         Stage.Join(this);
-        Guarded(OnEnable);
+        return OnEnable;
     }
 
-    private void SwitchOff()
+    private Action SwitchOff()
     {
         IsRunning = false;
         StopRoutines();
         Stage.Leave(this);
-        Guarded(OnDisable);
+        return OnDisable;
     }
 
     private void Guarded(Action moment)

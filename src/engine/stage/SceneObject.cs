@@ -30,7 +30,16 @@ public sealed class SceneObject
     public bool IsDestroyed { get; private set; }
 
     /// <summary>Place relative to the parent. The depth, z, only breaks ties; it never changes a size.</summary>
-    public Vector3 LocalPosition { get; set; }
+    public Vector3 LocalPosition
+    {
+        get;
+        set
+        {
+            // The usual slip: a way of no length was brought to length 1. All that stands or walks near would be lost, too.
+            if (!float.IsFinite(value.X + value.Y + value.Z)) throw new ArgumentException($"'{Name}' cannot stand at {value}.");
+            field = value;
+        }
+    }
 
     /// <summary>Degrees, counter-clockwise.</summary>
     public float LocalAngle { get; set; }
@@ -39,7 +48,12 @@ public sealed class SceneObject
     public Vector3 Position
     {
         get => Parent is null ? LocalPosition : new Vector3(Vector2.Transform(Flat(LocalPosition), Parent.ToWorld), Parent.Position.Z + LocalPosition.Z);
-        set => LocalPosition = Parent is null ? value : new Vector3(Vector2.Transform(Flat(value), Parent.FromWorld), value.Z - Parent.Position.Z);
+        set
+        {
+            if (Parent is null) LocalPosition = value;
+            else if (Matrix3x2.Invert(Parent.ToWorld, out Matrix3x2 fromWorld)) LocalPosition = new Vector3(Vector2.Transform(Flat(value), fromWorld), value.Z - Parent.Position.Z);
+            // Else the parent has no size just now, and all places in it are one.
+        }
     }
 
     /// <summary>Turns a point of this object into a point of the world.</summary>
@@ -53,8 +67,6 @@ public sealed class SceneObject
             return Parent is null ? own : own * Parent.ToWorld;
         }
     }
-
-    public Matrix3x2 FromWorld => Matrix3x2.Invert(ToWorld, out Matrix3x2 back) ? back : Matrix3x2.Identity;
 
     /// <summary>Whether it wants to be active. It is so only as long as all its parents are, too: see <see cref="IsActiveInScene"/>.</summary>
     public bool IsActive
