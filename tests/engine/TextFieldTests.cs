@@ -73,6 +73,17 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("Mel", _field.Text);
     }
 
+    [Fact]
+    public void AltGr_types_letters_and_gives_no_commands()
+    {
+        _hand.Type("M");
+        _quiet.Stage.Input.KeyDown(Key.Control);
+        _quiet.Stage.Input.KeyDown(Key.Alt);
+        _hand.Strike(Key.A).Type("ą");
+
+        Assert.Equal("Mą", _field.Text);
+    }
+
     [Theory]
     [InlineData("", "Ayu")]             // the clipboard is empty
     [InlineData("\u200B\u202E", "Ayu")]
