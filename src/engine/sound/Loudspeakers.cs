@@ -6,13 +6,18 @@ namespace engine;
 /// <summary>The sound device of this computer and all that sounds on it now.</summary>
 internal sealed class Loudspeakers(Log log)
 {
+    private const float SecondsBetweenLooks = 1;
+
     private readonly List<Voice> _voices = [];
+    private Task _search = Task.CompletedTask;
+    private float _sinceLook;
 
     public static Loudspeakers? Open(Log log)
     {
         try
         {
             SoundEffect.Initialize();
+            OpenAl.HoldSounds();
             return new Loudspeakers(log);
         }
         catch (Exception error) when (error is NoAudioHardwareException or DllNotFoundException)
@@ -29,8 +34,9 @@ internal sealed class Loudspeakers(Log log)
         return voice;
     }
 
-    public void Advance()
+    public void Advance(float seconds)
     {
+        LookForDevice(seconds);
         FrameworkDispatcher.Update();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
@@ -42,5 +48,14 @@ internal sealed class Loudspeakers(Log log)
     {
         foreach (Voice voice in _voices) voice.Stop();
         _voices.Clear();
+    }
+
+    /// <summary>Headphones come and go. What was playing goes on where it was.</summary>
+    private void LookForDevice(float seconds)
+    {
+        _sinceLook += seconds;
+        if (_sinceLook < SecondsBetweenLooks || !_search.IsCompleted) return;
+        _sinceLook = 0;
+        if (!OpenAl.HasDevice) _search = Task.Run(OpenAl.FindDevice);
     }
 }

@@ -70,7 +70,7 @@ public sealed class Sounds
             _playing[i].Advance(seconds);
             if (!_playing[i].IsPlaying) _playing.RemoveAt(i);
         }
-        _loudspeakers?.Advance();
+        _loudspeakers?.Advance(seconds);
     }
 
     internal void Silence() => _loudspeakers?.Silence();

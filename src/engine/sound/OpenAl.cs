@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+
+namespace engine;
+
+/// <summary>The few calls of OpenAL, the sound library under MonoGame, that MonoGame keeps to itself.</summary>
+internal static unsafe partial class OpenAl
+{
+    private const string Library = "openal";
+    private const int Connected = 0x313;
+    private const int StopSourcesOnDisconnect = 0x19AB;
+
+    /// <summary>False when the device has gone: somebody has pulled out her headphones.</summary>
+    public static bool HasDevice
+    {
+        get
+        {
+            int isConnected = 1;
+            GetIntegers(Device, Connected, 1, &isConnected);
+            return isConnected != 0;
+        }
+    }
+
+    private static nint Device => DeviceOf(GetCurrentContext());
+
+    /// <summary>Lets sounds wait while their device is gone. Else all of them would end.</summary>
+    public static void HoldSounds() => Disable(StopSourcesOnDisconnect);
+
+    /// <summary>Plays on with the device that the system uses now, if there is one. To find out may take a while.</summary>
+    public static void FindDevice()
+    {
+        var reopen = (delegate* unmanaged[Cdecl]<nint, nint, nint, byte>)GetAddress(Device, "alcReopenDeviceSOFT");
+        if (reopen is not null) reopen(Device, 0, 0);
+    }
+
+    [LibraryImport(Library, EntryPoint = "alcGetCurrentContext")]
+    private static partial nint GetCurrentContext();
+
+    [LibraryImport(Library, EntryPoint = "alcGetContextsDevice")]
+    private static partial nint DeviceOf(nint context);
+
+    [LibraryImport(Library, EntryPoint = "alcGetIntegerv")]
+    private static partial void GetIntegers(nint device, int name, int count, int* values);
+
+    [LibraryImport(Library, EntryPoint = "alcGetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint GetAddress(nint device, string function);
+
+    [LibraryImport(Library, EntryPoint = "alDisable")]
+    private static partial void Disable(int what);
+}
