@@ -3,7 +3,7 @@ using userInterface;
 
 namespace pictures;
 
-/// <summary>What the gallery shows, the game's first screen first.</summary>
+/// <summary>What the gallery shows: every widget, the people and the lane, then the screens of the running game.</summary>
 internal sealed class Pages(Stage stage)
 {
     private readonly Kit _kit = new(stage);
@@ -25,5 +25,5 @@ internal sealed class Pages(Stage stage)
         .. new GamePages(stage).All,
     ];
 
-    private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 3);
+    private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 }
