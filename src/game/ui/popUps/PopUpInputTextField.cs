@@ -1,34 +1,25 @@
 namespace userInterface;
 
 /// <summary>Lets her type a name. While the rule of the caller refuses it, it stands there in red and cannot be confirmed.</summary>
-public sealed class PopUpInputTextField : PopUpView
+public sealed class PopUpInputTextField : NotePopUp
 {
     private const int MostLetters = 12;
     private const float BlushSeconds = 0.2f;
 
-    private readonly Label _info;
     private readonly InputField _input;
     private readonly TextButton _ok;
-    private readonly CloseButton _closeButton;
     private readonly Color _allowed;
     private readonly Color _refused;
     private Action<string>? _result;
     private Func<string, bool>? _rule;
 
-    public PopUpInputTextField(Kit kit)
+    public PopUpInputTextField(Kit kit) : base(kit, spacing: 32)
     {
         _allowed = kit.Text("field").Color;
         _refused = kit.Color("refused");
-        _info = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
         _input = new InputField(kit) { Name = "input", Width = 560, MaxLength = MostLetters };
         _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
-        _closeButton = new CloseButton(kit, Hide) { Name = "close" };
-        Window = new Note(kit)
-        {
-            Width = 1008,
-            Children = [new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _input, _ok] }, _closeButton],
-        };
-        Children = [kit.Shade(), Window];
+        Offer(_input, _ok);
     }
 
     /// <param name="info">What she is asked for.</param>
@@ -41,8 +32,8 @@ public sealed class PopUpInputTextField : PopUpView
     {
         Serve(() =>
         {
-            (_info.Text, _result, _rule) = (info, result, rule);
-            _closeButton.IsVisible = !noClose;
+            (Words.Text, _result, _rule) = (info, result, rule);
+            CloseButton.IsVisible = !noClose;
             Begin(startValue);
         }, close);
         return this;

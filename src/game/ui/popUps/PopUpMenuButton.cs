@@ -1,26 +1,15 @@
 namespace userInterface;
 
 /// <summary>Lets her choose what to do next.</summary>
-public sealed class PopUpMenuButton : PopUpView
+public sealed class PopUpMenuButton : NotePopUp
 {
     private readonly Kit _kit;
-    private readonly Label _info;
     private readonly Column _buttons = new() { Spacing = 24 };
 
-    public PopUpMenuButton(Kit kit)
+    public PopUpMenuButton(Kit kit) : base(kit, width: 816, spacing: 32)
     {
         _kit = kit;
-        _info = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
-        Window = new Note(kit)
-        {
-            Width = 816,
-            Children =
-            [
-                new Column { Width = Length.Fill, Spacing = 32, Align = Anchor.Top, Children = [_info, _buttons] },
-                new CloseButton(kit, Hide) { Name = "close" },
-            ],
-        };
-        Children = [kit.Shade(), Window];
+        Offer(_buttons);
     }
 
     /// <summary>Offers these choices, without a word above them.</summary>
@@ -33,8 +22,8 @@ public sealed class PopUpMenuButton : PopUpView
     {
         Serve(() =>
         {
-            _info.Text = info;
-            _info.IsVisible = !string.IsNullOrWhiteSpace(info);
+            Words.Text = info;
+            Words.IsVisible = !string.IsNullOrWhiteSpace(info);
             _buttons.Children = [.. from entry in entries where entry.Action is not null select ButtonFor(entry.Label, entry.Action)];
             _buttons.PopUpInTurn();
         }, close);

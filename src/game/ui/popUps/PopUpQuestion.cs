@@ -1,48 +1,24 @@
 namespace userInterface;
 
 /// <summary>Asks her something that she answers with yes or no.</summary>
-public sealed class PopUpQuestion : PopUpView
+public sealed class PopUpQuestion : NotePopUp
 {
-    private readonly Label _text;
     private Action? _yes;
     private Action? _no;
 
-    public PopUpQuestion(Kit kit)
+    public PopUpQuestion(Kit kit) : base(kit) => Offer(new Row
     {
-        _text = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
-        Window = new Note(kit)
-        {
-            Width = 1008,
-            Children =
-            [
-                new Column
-                {
-                    Width = Length.Fill,
-                    Spacing = 40,
-                    Align = Anchor.Top,
-                    Children =
-                    [
-                        _text,
-                        new Row
-                        {
-                            Spacing = 24,
-                            Children =
-                            [
-                                new TextButton(kit, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo },
-                                new TextButton(kit, MenuTexts.Yes, isMain: true) { Name = "yes", Width = 344, Clicked = OnYes, Shortcut = Key.Enter },
-                            ],
-                        },
-                    ],
-                },
-                new CloseButton(kit, Hide) { Name = "close" },
-            ],
-        };
-        Children = [kit.Shade(), Window];
-    }
+        Spacing = 24,
+        Children =
+        [
+            new TextButton(kit, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo },
+            new TextButton(kit, MenuTexts.Yes, isMain: true) { Name = "yes", Width = 344, Clicked = OnYes, Shortcut = Key.Enter },
+        ],
+    });
 
     public PopUpQuestion Set(string question, Action? yes, Action? no, Action? close)
     {
-        Serve(() => (_text.Text, _yes, _no) = (question, yes, no), close);
+        Serve(() => (Words.Text, _yes, _no) = (question, yes, no), close);
         return this;
     }
 

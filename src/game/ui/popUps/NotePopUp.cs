@@ -1,0 +1,24 @@
+namespace userInterface;
+
+/// <summary>A pop-up on a note of paper: some words, what she can do about them below, and a close button on its corner.</summary>
+public abstract class NotePopUp : PopUpView
+{
+    private readonly Column _column;
+
+    protected NotePopUp(Kit kit, float width = 1008, float spacing = 40)
+    {
+        Words = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
+        CloseButton = new CloseButton(kit, Hide) { Name = "close" };
+        _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [Words] };
+        Window = new Note(kit) { Width = width, Children = [_column, CloseButton] };
+        Children = [kit.Shade(), Window];
+    }
+
+    protected Label Words { get; }
+    protected CloseButton CloseButton { get; }
+
+    protected void Offer(params ReadOnlySpan<Element> below)
+    {
+        foreach (Element element in below) _column.Add(element);
+    }
+}
