@@ -9,11 +9,7 @@ public sealed class PersonFigureTests : IDisposable
 
     public PersonFigureTests() => _angga = _quiet.Add("Angga").Add(new PersonFigure(new People(_quiet.Stage), "angga"));
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void He_sets_one_foot_before_the_other_and_comes_to_rest()

@@ -17,11 +17,7 @@ public sealed class AudioTests : IDisposable
         RoutineRunner.Run(SystemRegistry.Initialize([_audio]), "boot");
     }
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Music_goes_on_between_places_that_share_it()

@@ -56,6 +56,13 @@ public sealed class QuietStage : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
+    /// <summary>Ends it, and fails the test if anything went wrong on it.</summary>
+    public void EndWell()
+    {
+        Dispose();
+        Assert.Empty(Faults);
+    }
+
     private Stage Open()
     {
         var stage = new Stage(new Machine { DataFolder = Folder, ContentFolder = _content, Seed = _seed });

@@ -16,11 +16,7 @@ public sealed class SystemRegistryTests : IDisposable
 
     public SystemRegistryTests() => EVENT.Create();
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Systems_start_by_their_priority_and_the_first_who_knows_the_player_is_believed()

@@ -16,11 +16,7 @@ public sealed class KitTests : IDisposable
         _screen = _quiet.Add("screen").Add(new Canvas());
     }
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Every_piece_of_the_table_has_its_pictures()

@@ -15,11 +15,7 @@ public sealed class MenuTests : IDisposable
         EVENT.Create();
     }
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Theory]
     [InlineData(0, -80)]       // silence

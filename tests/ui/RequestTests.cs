@@ -19,11 +19,7 @@ public sealed class RequestTests : IDisposable
         RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
     }
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Theory]
     [InlineData("message", "ok", "closed")]

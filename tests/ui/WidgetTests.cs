@@ -19,11 +19,7 @@ public sealed class WidgetTests : IDisposable
         _screen = _quiet.Add("screen").Add(new Canvas());
     }
 
-    public void Dispose()
-    {
-        _quiet.Dispose();
-        Assert.Empty(_quiet.Faults);
-    }
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Buttons_open_and_close_panels()
