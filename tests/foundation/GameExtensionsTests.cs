@@ -61,11 +61,27 @@ public sealed class GameExtensionsTests
     public void What_a_document_lacks_takes_the_default(string document, string version) =>
         Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
 
-    private sealed record Piece(int DataId, ItemQuality Quality) : IItem;
+    private sealed record Piece(int DataId, ItemQuality Quality) : IItem
+    {
+        public int Id => 0;
+        public ItemType ItemType => ItemType.None;
+        public int MaxStack => 1;
+
+        public void AddListener(Action<IItem> handler) { }
+        public void RemoveListener(Action<IItem> handler) { }
+    }
 
     private sealed class Figure : ILocomotion
     {
         public Vector2 Position { get; set; }
         public FaceDirection FaceDirection { get; set; }
+        public Vector2 Velocity => Vector2.Zero;
+        public float Speed { get; set; }
+
+        public void Freeze() { }
+        public void Unfreeze() { }
+        public void Stop() { }
+        public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted) { }
+        public void Move(Vector2 direction) { }
     }
 }

@@ -1,4 +1,29 @@
+using System.Numerics;
+using core;
+using pawn;
+
 namespace actor;
 
-/// <summary>Somebody who lives in the village: the player or a villager.</summary>
-public interface IActor;
+/// <summary>Somebody who lives in the village: the player or a villager. Her body is only there while she is where the player is.</summary>
+public interface IActor
+{
+    ActorData Data { get; }
+
+    /// <summary>What the player reads.</summary>
+    string Name { get; }
+
+    /// <summary>Where she is, or null when she is nowhere.</summary>
+    SceneData? Scene { get; }
+    Vector2 Position { get; set; }
+    FaceDirection FaceDirection { get; set; }
+
+    /// <summary>Her body, while she has one.</summary>
+    SceneObject? SceneObject { get; }
+    ILocomotion? Locomotion { get; }
+
+    void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene);
+
+    /// <summary>Shows her in the place that is loaded.</summary>
+    void Spawn();
+    void Despawn();
+}

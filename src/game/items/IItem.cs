@@ -1,10 +1,20 @@
 namespace item;
 
-/// <summary>One piece of something that the player can own.</summary>
+/// <summary>One piece of something that the player can own. A stack is several of them in one slot.</summary>
 public interface IItem
 {
-    ItemQuality Quality { get; }
+    /// <summary>Its own, whatever it is a piece of.</summary>
+    int Id { get; }
 
     /// <summary>What it is a piece of.</summary>
     int DataId { get; }
+    ItemType ItemType { get; }
+    ItemQuality Quality { get; }
+
+    /// <summary>How many of it one slot holds.</summary>
+    int MaxStack { get; }
+
+    /// <summary>Tells once that this piece is gone: eaten, sold, thrown away. Whoever holds it lets go of it then.</summary>
+    void AddListener(Action<IItem> handler);
+    void RemoveListener(Action<IItem> handler);
 }

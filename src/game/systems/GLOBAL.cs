@@ -1,3 +1,4 @@
+using actor;
 using asset;
 using audio;
 using localization;
@@ -29,8 +30,26 @@ public static class GLOBAL
     public static SceneData CurrentScene { get; internal set; } = SceneData.Empty;
     public static SceneData PreviousScene { get; internal set; } = SceneData.Empty;
 
-    /// <summary>The time of day in the village.</summary>
+    /// <summary>Where she sleeps: her mother's house, until she has her own.</summary>
+    public static SceneData HomeScene { get; internal set; } = SceneData.Empty;
+    public static SceneData MotherHouseScene { get; internal set; } = SceneData.Empty;
+    public static SceneData PlayerHouseScene { get; internal set; } = SceneData.Empty;
+
+    public static IPlayerActor Player { get; internal set; } = null!;
+
+    /// <summary>How fast she walks when nothing hurries or holds her.</summary>
+    public static float DefaultWalkSpeed => 210;
+
+    public static CameraRig CameraRig { get; internal set; } = null!;
+
+    /// <summary>The camera that shows the world now.</summary>
+    public static Camera? Camera => Stage.Current.World.Camera;
+
+    // Written by the game clock alone.
     public static Time CurrentTime { get; internal set; }
+    public static int CurrentDay { get; internal set; } = 1;
+    public static Month CurrentMonth { get; internal set; }
+    public static int CurrentYear { get; internal set; } = 1;
     public static DayPhase CurrentDayPhase => CurrentTime.Phase();
 
     /// <summary>Whose game this is.</summary>

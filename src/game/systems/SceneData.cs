@@ -1,5 +1,7 @@
 using System.Numerics;
+using environment;
 using localization;
+using time;
 
 namespace core;
 
@@ -13,6 +15,12 @@ public sealed class SceneData : IEquatable<SceneData>
 
     /// <summary>Where she stands when she has not come through a gate.</summary>
     public Vector2 defaultSpawnPosition { get; init; }
+
+    /// <summary>Its opening hours. Without any it never closes.</summary>
+    public TimeSchedule? schedule { get; init; }
+
+    /// <summary>What stands where. A place without one cannot be entered yet.</summary>
+    public PlaceLayout? layout { get; init; }
 
     public bool lockDefault { get; init; }
     public string defaultLockReason { get; init; } = "";

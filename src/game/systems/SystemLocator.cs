@@ -1,6 +1,7 @@
 using System.Collections;
 using asset;
 using audio;
+using time;
 using userInterface;
 
 namespace core;
@@ -15,6 +16,8 @@ public static class SystemLocator
     public static event Action? Initialized;
 
     public static SceneLoader SceneLoader { get; private set; } = null!;
+    public static InputService InputService { get; private set; } = null!;
+    public static GameClock GameClock { get; private set; } = null!;
 
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
@@ -30,7 +33,9 @@ public static class SystemLocator
         BootProgressEvent.Raise("Init system", 0);
         IsReady = false;
         Initialized = null;
+        InputService = new InputService();
         SceneLoader = new SceneLoader();
+        GameClock = new GameClock();
         yield return SystemRegistry.Initialize();
 
         Initialized.Tell(Stage.Current.Log);

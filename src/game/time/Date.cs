@@ -13,6 +13,10 @@ public readonly record struct Date(int date, Month month, int year)
     /// <summary>The day on which every story begins.</summary>
     public static readonly Date DayOne = new(1, Month.Jan, 1);
 
+    /// <summary>Today in the village.</summary>
+    public static Date Now => new(GLOBAL.CurrentDay, GLOBAL.CurrentMonth, GLOBAL.CurrentYear);
+    public static Date Tomorrow => Now.NextDay();
+
     public bool IsAfter(Date other) => this.GetDayOfYear() > other.GetDayOfYear();
     public bool IsAtOrBefore(Date other) => !IsAfter(other);
 

@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace actor;
+
+/// <summary>What only the player can do.</summary>
+public interface IPlayerActor : IActor
+{
+    void SetName(string name);
+
+    /// <summary>Walks her to a point and lets her act there.</summary>
+    /// <param name="target">Where to.</param>
+    /// <param name="onArrive">Runs once she is near enough.</param>
+    /// <param name="onInterrupted">Runs when she gives it up.</param>
+    /// <param name="playAction">Whether her hands are busy for a second before <paramref name="onArrive"/>.</param>
+    /// <param name="stopDistance">How near is near enough.</param>
+    void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance);
+
+    /// <summary>Whether she walks to where the player taps. In places with a grid, the grid answers taps itself.</summary>
+    void EnableTapWalk();
+    void DisableTapWalk();
+}

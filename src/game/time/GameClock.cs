@@ -1,0 +1,82 @@
+using core;
+using gameEvent;
+using tovarine.util;
+
+namespace time;
+
+/// <summary>
+/// The clock of the village: a game minute for every second of play. What it shows stands in <see cref="GLOBAL"/>, and
+/// <see cref="GameEvents"/> tells of every minute.
+/// </summary>
+public sealed class GameClock
+{
+    private const float SecondsPerMinute = 1;
+
+    private Time _time;
+    private Date _date = Date.DayOne;
+    private float _seconds;
+    private bool _isMondayTold;
+    private UpdateInstance? _ticking;
+
+    public bool IsRunning { get; private set; }
+
+    public void Start()
+    {
+        if (IsRunning) return;
+
+        IsRunning = true;
+        _ticking = UpdateRunner.Run(() => Advance(Stage.Current.DeltaSeconds), () => !IsRunning, onEnd: null, "Game Time - Tick");
+        Publish();
+        GameEvents.RaiseTimeResumed();
+    }
+
+    public void Stop()
+    {
+        if (!IsRunning) return;
+
+        _ticking?.Release();
+        _ticking = null;
+        IsRunning = false;
+        GameEvents.RaiseTimePaused();
+    }
+
+    /// <summary>Sets the clock. It runs on if it was running.</summary>
+    public void Set(Time time, Date date)
+    {
+        bool wasRunning = IsRunning;
+        Stop();
+        (_time, _date) = (time, date);
+        Publish();
+        if (wasRunning) Start();
+    }
+
+    /// <summary>Puts it forward, by an hour at most. Nobody hears of it before the clock starts again or is set.</summary>
+    public void AddMinutes(int minutes)
+    {
+        int total = _time.TotalMinutes() + minutes;
+        if (total >= 24 * 60) _date = _date.NextDay();
+        _time = new Time(total / 60 % 24, total % 60);
+    }
+
+    // A long frame still brings a single minute, and what is left of it is dropped: a hitch must not cost her the evening.
+    private void Advance(float seconds)
+    {
+        _seconds += seconds;
+        if (_seconds < SecondsPerMinute) return;
+
+        _seconds = 0;
+        AddMinutes(1);
+        Publish();
+    }
+
+    private void Publish()
+    {
+        GLOBAL.CurrentTime = _time;
+        (GLOBAL.CurrentDay, GLOBAL.CurrentMonth, GLOBAL.CurrentYear) = _date;
+        GameEvents.RaiseTimeChanged();
+
+        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon;
+        if (isMonday && !_isMondayTold) GameEvents.RaiseWeekStarted();
+        _isMondayTold = isMonday;
+    }
+}
