@@ -3,6 +3,9 @@ namespace userInterface;
 /// <summary>What lies above what on the screen, lowest first.</summary>
 public static class CanvasOrders
 {
+    /// <summary>The stick that she walks with. Buttons lie over it.</summary>
+    public const int Stick = -1;
+
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 

@@ -2,41 +2,43 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>Takes a point of the world.</summary>
-public delegate void WorldTapHandler(Vector2 point);
-
-/// <inheritdoc cref="WorldTapHandler"/>
-public delegate void WorldHoldHandler(Vector2 point);
-
-/// <summary>What the player does to the world itself: she taps it, holds it, or steers with the stick or the keys.</summary>
+/// <summary>
+/// What the player does to the world itself: she taps it, holds it, or steers with the stick or the keys. What she meant
+/// is found out by <see cref="MobileInputProcessor"/>.
+/// </summary>
 public sealed class InputService
 {
-    private WorldTapHandler? _tapped;
-    private WorldHoldHandler? _held;
+    private readonly SceneObject _root = GLOBAL.PersistentScene.Add("== Input ==");
+    private Action<Vector2>? _tapped;
+    private Action<Vector2>? _held;
     private Vector2 _direction;
 
-    public bool Enabled { get; private set; }
+    public InputService()
+    {
+        _root.Add(new MobileInputProcessor(this));
+        Disable();
+    }
+
+    public bool Enabled => _root.IsActive;
 
     /// <summary>Where she steers, of length 1 or none.</summary>
     public Vector2 MoveDirection => Enabled ? _direction : Vector2.Zero;
 
-    public void Enable() => Enabled = true;
-    public void Disable() => Enabled = false;
+    public void Enable() => _root.IsActive = true;
+    public void Disable() => _root.IsActive = false;
 
-    public void AddTapListener(WorldTapHandler handler) => _tapped += handler;
-    public void RemoveTapListener(WorldTapHandler handler) => _tapped -= handler;
-    public void AddHoldListener(WorldHoldHandler handler) => _held += handler;
-    public void RemoveHoldListener(WorldHoldHandler handler) => _held -= handler;
+    // Listeners are given the point of the world.
+    public void AddTapListener(Action<Vector2> listener) => _tapped += listener;
+    public void RemoveTapListener(Action<Vector2> listener) => _tapped -= listener;
+    public void AddHoldListener(Action<Vector2> listener) => _held += listener;
+    public void RemoveHoldListener(Action<Vector2> listener) => _held -= listener;
 
-    internal void RaiseTap(Vector2 point)
-    {
-        if (Enabled) _tapped?.Invoke(point);
-    }
-
-    internal void RaiseHold(Vector2 point)
-    {
-        if (Enabled) _held?.Invoke(point);
-    }
-
+    internal void RaiseTap(Vector2 point) => Raise(_tapped, point);
+    internal void RaiseHold(Vector2 point) => Raise(_held, point);
     internal void SetMoveDirection(Vector2 direction) => _direction = direction;
+
+    private void Raise(Action<Vector2>? listeners, Vector2 point)
+    {
+        if (Enabled) listeners.Tell(point, _root.Stage.Log);
+    }
 }

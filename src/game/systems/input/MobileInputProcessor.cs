@@ -1,0 +1,80 @@
+using System.Numerics;
+using userInterface;
+
+namespace core;
+
+/// <summary>
+/// The ground below everything. It feels each touch that no door, person or piece of furniture has taken, and tells the
+/// <see cref="InputService"/> what she means by it: a tap, a hold, or a way to walk. The keys steer like the stick.
+/// </summary>
+internal sealed class MobileInputProcessor(InputService input) : Component, ITouchable
+{
+    private const float TapSeconds = 0.2f;
+    private const float HoldSeconds = 0.8f;
+
+    private FloatingJoystick _stick = null!;
+    private Vector2 _pressedPoint;
+    private double _pressedAt;
+    private bool _isHeld;
+
+    private Vector2 KeyDirection => new(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W) - Held(Key.Down, Key.S));
+
+    public bool OnTouch(in Touch touch)
+    {
+        switch (touch.Kind)
+        {
+            case TouchKind.Press:
+                (_pressedPoint, _pressedAt) = (touch.Point, Stage.Now);
+                return true;
+            case TouchKind.Hold: // nobody above had a use for it
+                _isHeld = true;
+                return false; // she may still begin to drag
+            case TouchKind.Release:
+                _isHeld = false;
+                return true;
+            case TouchKind.DragStart or TouchKind.Drag:
+                _stick.Push(Stage.Input.Pointer);
+                return true;
+            case TouchKind.Click or TouchKind.DragEnd:
+                _stick.ForceReset();
+                if (Stage.Now - _pressedAt <= TapSeconds) Tap(touch.Point);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        _stick = new FloatingJoystick(Stage.Pictures);
+        Object.Add(new Canvas { Order = CanvasOrders.Stick, TakesFocus = false, Children = [_stick] });
+        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity) });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isHeld && Stage.Now - _pressedAt > HoldSeconds)
+        {
+            _isHeld = false;
+            input.RaiseHold(_pressedPoint);
+        }
+        Vector2 way = _stick.Direction == Vector2.Zero ? KeyDirection : _stick.Direction;
+        input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
+    }
+
+    protected override void OnDisable()
+    {
+        _isHeld = false;
+        _stick.ForceReset();
+    }
+
+    private void Tap(Vector2 point)
+    {
+        input.RaiseTap(point);
+        SceneObject marker = Stage.Persistent.Add("Tap marker");
+        marker.Position = new Vector3(point, 0);
+        marker.Add(new PointerNotif());
+    }
+
+    private float Held(Key arrow, Key letter) => Stage.Input.IsDown(arrow) || Stage.Input.IsDown(letter) ? 1 : 0;
+}
