@@ -1,5 +1,6 @@
 using asset;
 using audio;
+using environment;
 using localization;
 using rules;
 using time;
@@ -20,5 +21,7 @@ public static class ContentKinds
         .Kind<Blackboard>("facts")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
-        .Value(Time.Parse);
+        .Value(Time.Parse)
+        .Value(GridSize.Parse)
+        .Value(WallPieces.In);
 }

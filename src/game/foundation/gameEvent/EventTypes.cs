@@ -1,4 +1,5 @@
 using core;
+using environment;
 using userInterface;
 
 namespace gameEvent;
@@ -16,6 +17,7 @@ public static class EventTypes
         typeof(SceneChangeEvent),
         typeof(SceneEnteredEvent),
         typeof(AreaShownEvent),
+        typeof(PlayerCellChangedEvent),
 
         typeof(BusyOverlayRequest),
         typeof(ShowMessageRequest),

@@ -1,0 +1,6 @@
+namespace environment;
+
+public sealed class FloorItem : GridObjectItem
+{
+    public override GridLayer Layer => GridLayer.Floor;
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>The cells laid over a place, and where in the world they are.</summary>
+public sealed class GridArea
+{
+    private readonly GridCell[,] _cells;
+
+    private GridArea(GridPoint size, Vector2 origin, float cellSize, Func<GridPoint, (int Kind, int Edge)> describe)
+    {
+        (this.size, this.origin, this.cellSize) = (size, origin, cellSize);
+        _cells = new GridCell[size.x, size.y];
+        foreach (GridPoint at in Points)
+        {
+            (int kind, int edge) = describe(at);
+            _cells[at.x, at.y] = new GridCell(origin + cellSize * new Vector2(at.x, at.y), kind, edge);
+        }
+    }
+
+    public GridPoint size { get; }
+
+    /// <summary>The lower left corner in the world.</summary>
+    public Vector2 origin { get; }
+    public float cellSize { get; }
+
+    public GridCell this[GridPoint at] => _cells[at.x, at.y];
+
+    /// <summary>All cells, row by row from the bottom: the order in which saves hold them.</summary>
+    public IEnumerable<GridPoint> Points
+    {
+        get
+        {
+            for (int y = 0; y < size.y; y++)
+            {
+                for (int x = 0; x < size.x; x++) yield return new GridPoint(x, y);
+            }
+        }
+    }
+
+    /// <summary>
+    /// Reads a drawn plan, the upper row first: <c>.</c> a free cell, <c>#</c> an edge, <c>_</c> an edge at the bottom,
+    /// <c>+</c> an extension; a blank lies outside.
+    /// </summary>
+    public static GridArea FromPlan(IReadOnlyList<string> rows, Vector2 origin, float cellSize) =>
+        new(new(rows[0].Length, rows.Count), origin, cellSize, at => rows[rows.Count - 1 - at.y][at.x] switch
+        {
+            '.' => (1, 0),
+            '#' => (1, 1),
+            '_' => (1, -1),
+            '+' => (-1, 0),
+            ' ' => (0, 0),
+            var letter => throw new FormatException($"'{letter}' is no cell."),
+        });
+
+    /// <summary>Reads the form that saves hold: of each cell its kind and edge, as in <c>1^0.1^-1</c>.</summary>
+    /// <exception cref="FormatException">There are fewer cells than the size says, or one that cannot be read.</exception>
+    public static GridArea FromCellString(string cells, GridPoint size, Vector2 origin, float cellSize)
+    {
+        string[] pieces = cells.Split('.');
+        if (size.x < 1 || size.y < 1 || (long)size.x * size.y > pieces.Length) throw new FormatException($"{pieces.Length} cells cannot fill {size.x} x {size.y}.");
+
+        return new GridArea(size, origin, cellSize, at => pieces[at.y * size.x + at.x].Split('^') is [var kind, var edge]
+            ? (int.Parse(kind), int.Parse(edge))
+            : throw new FormatException($"The cell at {at.x}, {at.y} has no kind and edge."));
+    }
+
+    public string ToCellString() => string.Join('.', Points.Select(at => $"{this[at].kind}^{this[at].edge}"));
+
+    public bool IsInside(GridPoint at) => at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+
+    /// <summary>The cell under a point of the world. It may lie outside: see <see cref="IsInside"/>.</summary>
+    public GridPoint WorldToCell(Vector2 point)
+    {
+        Vector2 cells = (point - origin) / cellSize;
+        return new GridPoint((int)MathF.Floor(cells.X), (int)MathF.Floor(cells.Y));
+    }
+}

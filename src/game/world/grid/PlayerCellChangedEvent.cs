@@ -1,0 +1,9 @@
+using gameEvent;
+
+namespace environment;
+
+/// <summary>She has stepped into another cell of the place she is in.</summary>
+public readonly record struct PlayerCellChangedEvent(GridPoint cell, WorldGrid world) : IEvent
+{
+    public static void Raise(GridPoint cell, WorldGrid world) => EVENT.Invoke(new PlayerCellChangedEvent(cell, world));
+}

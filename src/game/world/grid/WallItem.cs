@@ -1,0 +1,6 @@
+namespace environment;
+
+public sealed class WallItem : GridObjectItem
+{
+    public override GridLayer Layer => GridLayer.Wall;
+}

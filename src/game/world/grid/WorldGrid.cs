@@ -1,0 +1,120 @@
+using System.Runtime.InteropServices;
+using core;
+using tovarine.util;
+
+namespace environment;
+
+/// <summary>
+/// Everything that stands in one place, and in which cells: the front door of this folder. A thing is found by its sort
+/// and by the lower left cell that it stands on. A place keeps its grid also while she is elsewhere; views are made from
+/// it, and <see cref="WorldGridJsonCodec"/> writes it down.
+/// </summary>
+public sealed class WorldGrid(int userId, GridArea area)
+{
+    private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
+
+    // What blocks a cell, and what is seen there and can be touched: a tall thing also hides the rows behind it.
+    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [];
+    private readonly Dictionary<GridPoint, List<GridObjectItem>> _occupancy = [];
+
+    /// <summary>Whoever wrote the record; only carried along.</summary>
+    public int userId { get; } = userId;
+    public GridArea area { get; } = area;
+
+    /// <summary>Where she stands: nothing is put on her feet.</summary>
+    public GridPoint playerCell { get; set; }
+
+    // For the views: what has come and gone since they last looked, and whether anything has.
+    public List<GridObjectItem> pendingAdded { get; } = [];
+    public List<GridObjectItem> pendingRemoved { get; } = [];
+    public bool changed { get; set; } = true;
+
+    public event Action<GridObjectItem>? ObjectAdded;
+    public event Action<GridObjectItem>? ObjectRemoved;
+
+    public IReadOnlyCollection<GridObjectItem> Objects => _objects.Values;
+
+    public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
+
+    /// <summary>
+    /// Puts it down. The same thing once more on the same cell changes nothing; another one of its sort makes room,
+    /// unless it cannot be taken away.
+    /// </summary>
+    public void Place(GridObjectItem gridObject, GridPoint cell)
+    {
+        if (!area.IsInside(cell)) throw new ArgumentOutOfRangeException(nameof(cell), cell, null);
+        GridObjectItem? old = this[gridObject.Layer, cell];
+        if (GameExtensions.IsSameItem(old, gridObject)) return;
+        if (old is not null && !Remove(old, processRelease: true)) return;
+
+        (gridObject.World, gridObject.Cell) = (this, cell);
+        _objects.Add(gridObject.Key, gridObject);
+        foreach (GridPoint blocked in BlockedBy(gridObject)) _primary[blocked] = gridObject;
+        foreach (GridPoint seen in SeenIn(gridObject)) SeenAt(seen).AddUnique(gridObject);
+
+        changed = true;
+        pendingAdded.Add(gridObject);
+        ObjectAdded?.Invoke(gridObject);
+    }
+
+    /// <summary>
+    /// Takes it away, or answers false: it may be locked, carry other things or not stand here. Who only lifts it, to put
+    /// it down elsewhere, does not ask for <paramref name="processRelease"/>.
+    /// </summary>
+    public bool Remove(GridObjectItem gridObject, bool processRelease)
+    {
+        if (gridObject.IsLock || gridObject != this[gridObject.Layer, gridObject.Cell] || CarriesAnything(gridObject)) return false;
+
+        _objects.Remove(gridObject.Key);
+        foreach (GridPoint seen in SeenIn(gridObject)) SeenAt(seen).Remove(gridObject);
+        foreach (GridPoint blocked in BlockedBy(gridObject))
+        {
+            if (_primary.GetValueOrDefault(blocked) == gridObject) _primary.Remove(blocked);
+        }
+
+        changed = true;
+        if (processRelease) HandBack(gridObject);
+        return true;
+    }
+
+    /// <summary>What she touches here: the thing in front. What stands on a table comes before all else.</summary>
+    public GridObjectItem? GetObjectAt(GridPoint cell) =>
+        _occupancy.GetValueOrDefault(cell)?.MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Cell.y));
+
+    /// <summary>The furniture whose top is seen here, if it carries things.</summary>
+    public PropertyItem? GetContainerAt(GridPoint cell) =>
+        Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
+
+    /// <summary>Whether something of these sorts stands here on the ground.</summary>
+    public bool IsOccupiedBy(GridPoint cell, params ReadOnlySpan<GridLayer> layers) =>
+        _primary.TryGetValue(cell, out GridObjectItem? thing) && layers.Contains(thing.Layer);
+
+    public bool IsCarpetAt(GridPoint cell) =>
+        _primary.GetValueOrDefault(cell) is PropertyItem { propertyData.isCarpet: true };
+
+    private void HandBack(GridObjectItem gridObject)
+    {
+        (gridObject.World, gridObject.Parent, gridObject.Cell, gridObject.Facing) = (null, null, default, Facing.Top);
+        pendingRemoved.Add(gridObject);
+        ObjectRemoved?.Invoke(gridObject);
+    }
+
+    private bool CarriesAnything(GridObjectItem table) => Objects.Any(thing => thing.Parent == table);
+
+    private List<GridObjectItem> SeenAt(GridPoint cell) => CollectionsMarshal.GetValueRefOrAddDefault(_occupancy, cell, out _) ??= [];
+
+    // What lies flat or grows is not touched by way of the grid, and the walls around a place never are.
+    private IEnumerable<GridPoint> SeenIn(GridObjectItem thing) => thing.Layer switch
+    {
+        GridLayer.Floor or GridLayer.Plant => [],
+        GridLayer.Wall when area[thing.Cell].IsEdge => [],
+        _ => from cell in thing.Size.CellsFrom(thing.Cell)
+             from row in Enumerable.Range(0, thing.Data.gridSize.height + 1)
+             select cell + new GridPoint(0, row) into seen
+             where area.IsInside(seen) && area[seen].IsValid
+             select seen,
+    };
+
+    private static IEnumerable<GridPoint> BlockedBy(GridObjectItem thing) =>
+        thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell);
+}
