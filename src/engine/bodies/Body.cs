@@ -20,7 +20,17 @@ public sealed class Body(Shape shape) : Component
     private Vector2 _shown;
 
     public BodyLayers Layer { get; init; } = BodyLayers.People;
-    public BodyLayers Meets { get; init; } = BodyLayers.Walls;
+
+    /// <summary>Whoever is set down inside of something that it meets is pushed out of it.</summary>
+    public BodyLayers Meets
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsRunning) Forms.Meet(_solid, value);
+        }
+    } = BodyLayers.Walls;
 
     /// <summary>Goes where its velocity leads, whatever stands in its way.</summary>
     public bool IsUnstoppable { get; init; }

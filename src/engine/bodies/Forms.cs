@@ -28,8 +28,13 @@ internal static class Forms
             Fixture fixture = solid.CreateFixture(form);
             fixture.Friction = 0; // whoever walks against a wall glides along it
             fixture.CollisionCategories = (Category)layer;
-            fixture.CollidesWith = (Category)meets;
         }
+        Meet(solid, meets);
+    }
+
+    public static void Meet(Solid solid, BodyLayers meets)
+    {
+        for (int i = 0; i < solid.FixtureList.Count; i++) solid.FixtureList[i].CollidesWith = (Category)meets;
     }
 
     // The solver's own test for this allocates. The one that it makes for bodies that stop each other does not.

@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: she stands or waddles.</summary>
+/// <summary>Shows Eni the goose in the world: she stands, waddles or honks.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const double StepSeconds = 0.16;
@@ -8,17 +8,36 @@ public sealed class GooseFigure : Component, IFigure
     private readonly Sprite _sprite = new();
     private Picture[] _steps = [];
     private Picture? _standing;
+    private Picture? _honking;
+    private int _step;
 
     public bool IsWalking { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
+    public bool IsActing { get; set; }
+    public float Height => 34 / Thing.DrawingUnits;
+
+    public event Action? Stepped;
 
     protected override void OnCreate()
     {
         _standing = Stage.Pictures.Get("places/outdoor/eni-stand");
+        _honking = Stage.Pictures.Get("places/outdoor/eni-honk");
         _steps = [Stage.Pictures.Get("places/outdoor/eni-walk-1"), Stage.Pictures.Get("places/outdoor/eni-walk-2")];
         Object.Add(_sprite);
     }
 
-    protected override void OnUpdate() =>
-        _sprite.Picture = IsWalking ? _steps[(int)(Stage.Now / StepSeconds) % _steps.Length] : _standing;
+    protected override void OnUpdate()
+    {
+        if (IsWalking) Waddle();
+        else _sprite.Picture = IsActing ? _honking : _standing;
+    }
+
+    private void Waddle()
+    {
+        int step = (int)(Stage.Now / StepSeconds) % _steps.Length;
+        _sprite.Picture = _steps[step];
+        if (step == _step) return;
+        _step = step;
+        Stepped.Tell(Stage.Log);
+    }
 }

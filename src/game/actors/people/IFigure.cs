@@ -5,4 +5,13 @@ public interface IFigure
 {
     bool IsWalking { get; set; }
     bool LooksRight { get; set; }
+
+    /// <summary>Whether it is busy with something in front of it.</summary>
+    bool IsActing { get; set; }
+
+    /// <summary>World units from its feet to the top of its head.</summary>
+    float Height { get; }
+
+    /// <summary>A foot has come down.</summary>
+    event Action? Stepped;
 }

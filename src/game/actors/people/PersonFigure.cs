@@ -31,6 +31,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     public bool IsWalking { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
+    public bool IsActing { get; set; }
+    public float Height { get; private set; }
+
+    public event Action? Stepped;
 
     /// <summary>Puts on what lies on these sheets, the lowest layer first.</summary>
     public void Wear(params IReadOnlyList<Picture> sheets)
@@ -53,6 +57,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
             return;
         }
         body.LocalScale = new Vector2(person.Size);
+        Height = (person.IsChild ? 80 : 100) * person.Size / Thing.DrawingUnits;
         _poses = person.IsChild ? people.Table.PosesChild : people.Table.Poses;
         _breath = MathF.Abs(Object.Position.X); // a crowd that breathes as one looks eerie
         if (_figure.Limbs.Count == 0) Wear(people.Sheet(id));
@@ -62,9 +67,17 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     {
         float seconds = Stage.DeltaSeconds;
         _breath = (_breath + seconds) % BreathSeconds;
-        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds) % Walk.Length : 0;
+        Step(seconds);
         _walkShare = Math.Clamp(_walkShare + (IsWalking ? seconds : -seconds) / StepSeconds, 0, 1);
         for (int i = 0; i < _figure.Limbs.Count; i++) Place(_figure.Limbs[i], people.Table.DrawOrder[i]);
+    }
+
+    /// <summary>A foot comes down in every second pose, and when she comes to rest.</summary>
+    private void Step(float seconds)
+    {
+        int before = (int)_steps;
+        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds) % Walk.Length : 0;
+        if ((int)_steps != before && (int)_steps % 2 == 0) Stepped.Tell(Stage.Log);
     }
 
     private void Place(Limb limb, BodyPart part)

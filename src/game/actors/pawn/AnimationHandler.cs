@@ -1,0 +1,54 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using tovarine.util;
+
+namespace pawn;
+
+/// <summary>Moves the limbs of a figure as its body goes, lets its steps be heard, and keeps its hands busy for a second.</summary>
+public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion locomotion) : Component
+{
+    private const float SlowestWalk = 0.1f;
+
+    private Routine? _action;
+
+    /// <summary>It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not called back.</summary>
+    public void PlayActionAnimation(Action? onEnd)
+    {
+        _action?.Stop();
+        _action = Run(Act(onEnd));
+    }
+
+    protected override void OnEnable() => figure.Stepped += FootStep;
+
+    protected override void OnDisable()
+    {
+        figure.Stepped -= FootStep;
+        figure.IsWalking = false;
+    }
+
+    protected override void OnUpdate() => figure.IsWalking = body.Velocity.Length() > SlowestWalk;
+
+    private IEnumerator Act(Action? onEnd)
+    {
+        try
+        {
+            locomotion.Freeze();
+            figure.IsActing = true;
+            yield return Yields.OneSecond;
+        }
+        finally
+        {
+            // Also when it is hidden meanwhile: it would stand there for ever.
+            figure.IsActing = false;
+            locomotion.Unfreeze();
+        }
+        onEnd?.Invoke();
+    }
+
+    private void FootStep()
+    {
+        if (AudioSettings.FootstepEnabled) Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps).PlaySound();
+    }
+}

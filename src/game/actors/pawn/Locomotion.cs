@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using tovarine.util;
+
+namespace pawn;
+
+/// <summary>
+/// Walks a figure: along a way that was found for it, or as it is steered. Walls stop it only while it is steered.
+/// A found way may cut the corner of a table, and there nobody shall get stuck.
+/// </summary>
+public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
+{
+    private const float StopDistance = 0.1f;
+    private const float SlowestTurn = 0.1f;
+
+    private readonly List<Vector2> _path = [];
+    private int _next;
+    private bool _isFrozen;
+    private bool _isInterruptible;
+    private Action? _onReachDestination;
+    private Action? _onInterrupted;
+
+    public Vector2 Velocity { get; private set; }
+    public float Speed { get; set; } = 160;
+
+    public Vector2 Position
+    {
+        get => new(Object.Position.X, Object.Position.Y);
+        set => Object.Position = new Vector3(value, 0);
+    }
+
+    public FaceDirection FaceDirection
+    {
+        get => figure.LooksRight ? FaceDirection.Right : FaceDirection.Left;
+        set
+        {
+            Velocity = body.Velocity = Vector2.Zero;
+            figure.LooksRight = value == FaceDirection.Right;
+        }
+    }
+
+    private bool IsWalkingPath
+    {
+        get;
+        set
+        {
+            field = value;
+            body.Meets = value ? BodyLayers.None : BodyLayers.Walls;
+        }
+    }
+
+    public void Freeze()
+    {
+        Stop();
+        _isFrozen = true;
+    }
+
+    public void Unfreeze() => _isFrozen = false;
+
+    public void Stop()
+    {
+        IsWalkingPath = false;
+        Velocity = Vector2.Zero;
+    }
+
+    public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
+    {
+        if (IsWalkingPath) TellInterrupted();
+        if (_isFrozen) return;
+
+        bool isThere = Vector2.Distance(Position, target) < StopDistance;
+        if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
+        else findPath(Position, target, points => Take(points, canInterrupted, onReachDestination, onInterrupted));
+    }
+
+    public void Move(Vector2 direction)
+    {
+        if (_isFrozen) return;
+
+        if (IsWalkingPath && _isInterruptible && direction != Vector2.Zero)
+        {
+            IsWalkingPath = false;
+            TellInterrupted();
+        }
+        if (!IsWalkingPath) Velocity = direction;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (IsWalkingPath) FollowPath();
+        body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
+        if (body.Velocity.Length() >= SlowestTurn && body.Velocity.X != 0) figure.LooksRight = body.Velocity.X > 0;
+    }
+
+    private void Take(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
+    {
+        Stop();
+        if (points.Count == 0)
+        {
+            onReachDestination?.Invoke();
+            return;
+        }
+        _path.Clear();
+        _path.AddRange(points);
+        _next = 0;
+        (_onReachDestination, _onInterrupted, _isInterruptible) = (onReachDestination, onInterrupted, canInterrupted);
+        IsWalkingPath = true;
+    }
+
+    /// <summary>Only the last point is stepped on exactly: a jump onto each would make the walk jerk.</summary>
+    private void FollowPath()
+    {
+        if (Vector2.Distance(Position, _path[_next]) < StopDistance) _next++;
+        if (_next < _path.Count) Velocity = Direction(_path[_next] - Position);
+        else Arrive();
+    }
+
+    private void Arrive()
+    {
+        Stop();
+        Position = _path[^1];
+        Action? onReachDestination = _onReachDestination;
+        _onReachDestination = null;
+        TellInterrupted();
+        if (onReachDestination is not null) RoutineRunner.Run(TellAtEndOfFrame(onReachDestination), "Locomotion - Delayed Invoke Complete");
+    }
+
+    private void TellInterrupted()
+    {
+        Action? onInterrupted = _onInterrupted;
+        _onInterrupted = null;
+        onInterrupted.Tell(Stage.Log);
+    }
+
+    private static IEnumerator TellAtEndOfFrame(Action onReachDestination)
+    {
+        yield return Yields.EndOfFrame;
+        onReachDestination();
+    }
+
+    private static Vector2 Direction(Vector2 way) => way.Length() > 0.00001f ? Vector2.Normalize(way) : Vector2.Zero;
+}
