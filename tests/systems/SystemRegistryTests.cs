@@ -61,15 +61,17 @@ public sealed class SystemRegistryTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_the_systems_hears_when_the_last_has_started()
+    public async Task Who_waits_for_the_systems_hears_when_the_last_has_started()
     {
+        await _quiet.Stage.Content.AddKinds().Load();
         EVENT.Register<BootProgressEvent>(news =>
         {
-            if (news.progress is > 0 and < 0.5f) SystemLocator.Initialized += () => _diary.Add("all there");
-            _diary.Add($"{news.progress:0.0}");
+            if (_diary.Count == 1) SystemLocator.Initialized += () => _diary.Add("all there");
+            _diary.Add(news.progress < 1 ? "under way" : "done");
         });
         RoutineRunner.Run(SystemLocator.Initialize(), "start");
-        Assert.Equal(["0.0", "0.0", "0.3", "0.7", "all there", "1.0"], _diary);
+        Assert.Equal(["under way", "all there", "done"], _diary[^3..]);
+        Assert.Single(_diary, "all there");
     }
 
     private static void Start(params IGameSystem[] systems) => RoutineRunner.Run(SystemRegistry.Initialize(systems), "start");

@@ -1,4 +1,5 @@
 using System.Collections;
+using actor;
 using audio;
 using gameEvent;
 using localization;
@@ -56,6 +57,7 @@ public sealed class Booting : Component
         Localization.Init();
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
+        GLOBAL.People = new People(Stage);
 
         yield return SystemLocator.Initialize();
         BootProgressEvent.Raise(LoadingTips.Random(), 1);

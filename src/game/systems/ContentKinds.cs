@@ -2,6 +2,7 @@ using asset;
 using audio;
 using environment;
 using localization;
+using outfit;
 using rules;
 using time;
 using tovarine.util;
@@ -19,6 +20,8 @@ public static class ContentKinds
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
         .Kind<Blackboard>("facts")
+        .Kind<CostumeData>("costumes")
+        .Kind<Outfit>("outfits")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

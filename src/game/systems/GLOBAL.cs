@@ -21,6 +21,9 @@ public static class GLOBAL
     public static SpriteLibrary SpriteLibrary => GlobalData.spriteLibraryRef;
     public static LocalizeData LocalizeData => GlobalData.localizationDataRef;
 
+    /// <summary>Draws everybody in the village.</summary>
+    public static People People { get; internal set; } = null!;
+
     public static APP App { get; internal set; } = null!;
 
     /// <summary>Holds whatever outlives a change of place.</summary>

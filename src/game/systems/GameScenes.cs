@@ -1,4 +1,3 @@
-using actor;
 using userInterface;
 
 namespace core;
@@ -8,7 +7,7 @@ public static class GameScenes
 {
     private static readonly SceneReference[] All =
     [
-        new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(new Kit(scene.Stage), new People(scene.Stage)))),
+        new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(new Kit(scene.Stage), GLOBAL.People))),
     ];
 
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)

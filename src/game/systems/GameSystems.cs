@@ -1,5 +1,6 @@
 using asset;
 using audio;
+using outfit;
 using userInterface;
 
 namespace core;
@@ -12,5 +13,6 @@ public static class GameSystems
         new AudioSystem(),
         new UISystem(),
         new AssetHubSystem(),
+        new CostumeSystem(),
     ];
 }

@@ -1,6 +1,7 @@
 using asset;
 using audio;
 using localization;
+using outfit;
 using rules;
 
 namespace core;
@@ -12,6 +13,9 @@ namespace core;
 public sealed class GlobalData
 {
     public required SceneReference mainMenuScene { get; init; }
+
+    /// <summary>What she comes home in.</summary>
+    public required Outfit startingOutfit { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
     public required Blackboard sceneBlackboardRef { get; init; }
@@ -26,6 +30,7 @@ public sealed class GlobalData
     internal void RefuseGaps()
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
+        ArgumentNullException.ThrowIfNull(startingOutfit);
         ArgumentNullException.ThrowIfNull(appBlackboardRef);
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);

@@ -1,6 +1,7 @@
 using System.Collections;
 using asset;
 using audio;
+using outfit;
 using time;
 using userInterface;
 
@@ -22,6 +23,7 @@ public static class SystemLocator
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
     public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
+    public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();

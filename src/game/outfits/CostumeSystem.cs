@@ -1,0 +1,134 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using player;
+using tovarine.util;
+
+namespace outfit;
+
+/// <summary>
+/// Her wardrobe: what she owns, what she wears and what that adds to her. The front door of this folder. Read
+/// <see cref="CostumeLoadout"/> next: it knows what can be worn together.
+/// </summary>
+public sealed class CostumeSystem : IGameSystem
+{
+    private const int NoPiece = -1;
+
+    private readonly List<CostumeData> _ownedCostumes = [];
+    private readonly List<Outfit> _ownedOutfits = [];
+    private Dictionary<int, CostumeData> _costumesById = [];
+    private IReadOnlyList<Outfit> _allOutfits = [];
+
+    /// <summary>She owns a whole outfit. It is told again when she gets the same one as a whole.</summary>
+    public event Action<Outfit>? OutfitAdded;
+
+    public string Alias => "CostumeSystem";
+
+    /// <summary>In the order in which she got them.</summary>
+    public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;
+    public IReadOnlyList<Outfit> OwnedOutfits => _ownedOutfits;
+
+    public CostumeLoadout Loadout { get; } = new();
+
+    public IEnumerator Initialize()
+    {
+        ContentStore content = Stage.Current.Content;
+        _costumesById = content.All<CostumeData>().ToDictionary(static costume => costume.id);
+        _allOutfits = content.All<Outfit>();
+        yield break;
+    }
+
+    /// <summary>What all that she wears adds. Her hair never counts.</summary>
+    public int GetBonus(StatType stat) => Counted.Sum(costume => costume[stat]);
+    public int GetBonus(SkillType skill) => Counted.Sum(costume => costume[skill]);
+
+    public CostumeData? GetEquipped(CostumeType type) => Loadout.GetEquipped(type);
+    public void SetSlot(CostumeType type, CostumeData? costume) => Loadout.SetSlot(type, costume);
+
+    /// <summary>Puts it into her wardrobe. A new hair style replaces the old one: she has one head.</summary>
+    public void AddCostume(CostumeData costume)
+    {
+        if (_ownedCostumes.Contains(costume)) return;
+
+        Keep(costume);
+        foreach (Outfit outfit in _allOutfits)
+        {
+            if (!outfit.costumes.Contains(costume) || !outfit.costumes.All(_ownedCostumes.Contains) || _ownedOutfits.Contains(outfit)) continue;
+            _ownedOutfits.Add(outfit);
+            OutfitAdded.Tell(outfit, Stage.Current.Log);
+        }
+    }
+
+    public void AddOutfit(Outfit outfit)
+    {
+        foreach (CostumeData costume in outfit.costumes) AddCostume(costume);
+        _ownedOutfits.AddUnique(outfit);
+        OutfitAdded.Tell(outfit, Stage.Current.Log);
+    }
+
+    public void NewGame()
+    {
+        Outfit outfit = GLOBAL.GlobalData.startingOutfit;
+        AddOutfit(outfit);
+        Loadout.Equip(outfit);
+    }
+
+    public void Clear()
+    {
+        _ownedCostumes.Clear();
+        _ownedOutfits.Clear();
+        Loadout.Clear();
+    }
+
+    public object Save() => new SerializeData(
+        [.. _ownedCostumes.Select(static costume => costume.id)],
+        [.. _ownedOutfits.Select(static outfit => outfit.name)],
+        Hair: IdIn(CostumeType.Hair),
+        Dress: IdIn(CostumeType.Dress),
+        Outer: IdIn(CostumeType.Outer),
+        Pants: IdIn(CostumeType.Pants),
+        Sock: IdIn(CostumeType.Sock),
+        Shoes: IdIn(CostumeType.Shoes));
+
+    /// <summary>Adds what she owned to what every game begins with, and dresses her again. What no longer exists is left out.</summary>
+    public void Load(JsonNode data)
+    {
+        SerializeData saved = data.Deserialize<SerializeData>()!;
+        foreach (int id in saved.costumes ?? [])
+        {
+            if (_costumesById.GetValueOrDefault(id) is { type: not CostumeType.Hair } costume) _ownedCostumes.AddUnique(costume);
+        }
+        foreach (string name in saved.outfit ?? [])
+        {
+            if (_allOutfits.FirstOrDefault(outfit => outfit.name == name) is { } outfit) _ownedOutfits.AddUnique(outfit);
+        }
+        if (saved.Hair is { } hair && _costumesById.GetValueOrDefault(hair) is { type: CostumeType.Hair } worn) Keep(worn);
+        Wear(CostumeType.Hair, saved.Hair);
+        Wear(CostumeType.Dress, saved.Dress);
+        Wear(CostumeType.Outer, saved.Outer);
+        Wear(CostumeType.Pants, saved.Pants);
+        Wear(CostumeType.Sock, saved.Sock);
+        Wear(CostumeType.Shoes, saved.Shoes);
+    }
+
+    private IEnumerable<CostumeData> Counted => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
+
+    private void Keep(CostumeData costume)
+    {
+        if (costume.type == CostumeType.Hair) _ownedCostumes.RemoveAll(static owned => owned.type == CostumeType.Hair);
+        _ownedCostumes.Add(costume);
+    }
+
+    private int IdIn(CostumeType type) => GetEquipped(type)?.id ?? NoPiece;
+
+    /// <summary>She can take off everything but her hair. A slot that the save does not know stays as it is.</summary>
+    private void Wear(CostumeType type, int? id)
+    {
+        if (id == NoPiece && type != CostumeType.Hair) Loadout.Unequip(type);
+        else if (id is { } known) Loadout.Equip(_costumesById.GetValueOrDefault(known));
+    }
+
+    /// <summary>Its part of a save: ids and names, and for each slot the id of what she wears, -1 for nothing.</summary>
+    public sealed record SerializeData(int[]? costumes, string[]? outfit, int? Hair, int? Dress, int? Outer, int? Pants, int? Sock, int? Shoes);
+}

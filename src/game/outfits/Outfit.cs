@@ -1,0 +1,13 @@
+namespace outfit;
+
+/// <summary>Pieces that belong together. She owns it as soon as she owns them all.</summary>
+public sealed class Outfit
+{
+    /// <summary>What the player reads, and what saves know it by.</summary>
+    public required string name { get; init; }
+
+    /// <summary>One piece of a type at most. They are put on in this order.</summary>
+    public required IReadOnlyList<CostumeData> costumes { get; init; }
+
+    public override string ToString() => name;
+}
