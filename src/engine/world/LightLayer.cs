@@ -39,7 +39,7 @@ internal sealed class LightLayer
     {
         foreach (Light light in _lights)
         {
-            if (light is FreeformLight { IsShadow: true } == shadows) light.Draw(list, view);
+            if (light.Color.A > 0 && light is FreeformLight { IsShadow: true } == shadows) light.Draw(list, view);
         }
     }
 

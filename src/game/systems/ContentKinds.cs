@@ -22,6 +22,8 @@ public static class ContentKinds
         .Kind<Blackboard>("facts")
         .Kind<CostumeData>("costumes")
         .Kind<Outfit>("outfits")
+        .Kind<Gradient>("gradients")
+        .Kind<ThingLight>("light")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

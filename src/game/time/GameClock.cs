@@ -40,12 +40,13 @@ public sealed class GameClock
         GameEvents.RaiseTimePaused();
     }
 
-    /// <summary>Sets the clock. It runs on if it was running.</summary>
+    /// <summary>Sets the clock. It runs on if it was running. Where a damaged save gives what no calendar has, it shows the first morning.</summary>
     public void Set(Time time, Date date)
     {
         bool wasRunning = IsRunning;
         Stop();
-        (_time, _date) = (time, date);
+        _time = time.Exists() ? time : Refuse(time, Time._9AM);
+        _date = date.Exists() ? date : Refuse(date, Date.DayOne);
         Publish();
         if (wasRunning) Start();
     }
@@ -75,8 +76,14 @@ public sealed class GameClock
         (GLOBAL.CurrentDay, GLOBAL.CurrentMonth, GLOBAL.CurrentYear) = _date;
         GameEvents.RaiseTimeChanged();
 
-        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon;
-        if (isMonday && !_isMondayTold) GameEvents.RaiseWeekStarted();
-        _isMondayTold = isMonday;
+        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNews = isMonday && !_isMondayTold;
+        _isMondayTold = isMonday; // first: whoever hears of it may stop and start the clock
+        if (isNews) GameEvents.RaiseWeekStarted();
+    }
+
+    private static T Refuse<T>(T wrong, T instead)
+    {
+        Stage.Current.Log.Warning($"The clock cannot show {wrong}. It shows {instead}.");
+        return instead;
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using core;
 
 namespace time;
 
@@ -12,12 +13,18 @@ public readonly record struct Time(int hour, int minutes)
     public static readonly Time _3PM = new(15, 0);
     public static readonly Time _7PM = new(19, 0);
 
+    /// <summary>What the clock of the village shows.</summary>
+    public static Time Now => GLOBAL.CurrentTime;
+
     /// <summary>Reads a time as authors write it: 07:30.</summary>
     public static Time Parse(string text)
     {
         bool isTime = TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out TimeOnly time);
         return isTime ? new Time(time.Hour, time.Minute) : throw new FormatException($"\"{text}\" is not a time like 07:30");
     }
+
+    /// <summary>Whether a clock ever shows it. A damaged save may hold anything.</summary>
+    public bool Exists() => hour is >= 0 and < 24 && minutes is >= 0 and < 60;
 
     public int TotalMinutes() => hour * 60 + minutes;
 

@@ -10,13 +10,19 @@ public sealed class TimeSchedule
 
     public Entry[] entries { get; init; } = [];
 
-    public bool IsOpenNow(out Entry matched) => IsOpenAt(GLOBAL.CurrentTime, out matched);
+    public bool IsOpenNow(out Entry matched) => IsOpenAt(Time.Now, out matched);
 
     /// <summary>Whether it is open at this time of today. <paramref name="matched"/> is the entry that said so, or an empty one.</summary>
     public bool IsOpenAt(Time time, out Entry matched)
     {
         WeekdayFlags today = Date.Now.GetWeekday().ToFlag();
-        matched = Array.Find(entries, entry => entry.day.HasFlag(today));
-        return matched == default || (time.IsAtOrAfter(matched.open) && time.IsAtOrBefore(matched.close));
+        foreach (Entry entry in entries)
+        {
+            if (!entry.day.HasFlag(today)) continue;
+            matched = entry;
+            return time.IsAtOrAfter(entry.open) && time.IsAtOrBefore(entry.close);
+        }
+        matched = default;
+        return true;
     }
 }

@@ -29,7 +29,8 @@ public static class GameExtensions
     public static Weekday NextWeekday(this Weekday current) =>
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
-    public static bool IsNow(this Time time) => time == GLOBAL.CurrentTime;
+    public static bool IsToday(this Date date) => date == Date.Now;
+    public static bool IsNow(this Time time) => time == Time.Now;
     public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
     public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
 

@@ -1,7 +1,55 @@
+using System.Numerics;
+using time;
+
 namespace environment;
 
-/// <summary>The light of a place: sun and night, windows, lamps, and the shadows that wander with the sun.</summary>
+/// <summary>
+/// The light of a place: the sky, and what each thing in it does by day and by night. Authors say that once for a
+/// picture, in a <see cref="ThingLight"/>; so every lamp of the village shines by itself.
+/// </summary>
 public static class PlaceLights
 {
-    public static void Add(Scene scene, PlaceLayout layout) { }
+    public static void Add(Scene scene, PlaceLayout layout)
+    {
+        SceneObject[] things = [.. scene.Roots];
+        SceneObject sky = scene.Add("sky");
+        sky.Add(new GlobalLight());
+        DayNightCycle cycle = sky.Add(new DayNightCycle(layout.light));
+
+        var lights = scene.Stage.Content.All<ThingLight>().SelectMany(light => light.pictures, (light, picture) => (picture, light)).ToDictionary();
+        foreach (SceneObject thing in things) Add(thing, lights, cycle);
+    }
+
+    private static void Add(SceneObject thing, Dictionary<Picture, ThingLight> lights, DayNightCycle sky)
+    {
+        foreach (SceneObject child in thing.Children.ToArray()) Add(child, lights, sky);
+        if (thing.Get<Sprite>() is { Picture: { } picture } sprite && lights.TryGetValue(picture, out ThingLight? light)) Add(sprite, light, sky);
+    }
+
+    private static void Add(Sprite thing, ThingLight light, DayNightCycle sky)
+    {
+        SceneObject owner = thing.Object;
+        if (light.tint is not null) owner.Add(new DayNightCycle(light.tint));
+        if (light.shadow.Length > 0) owner.AddChild("shadow").Add(new ShadowProcedural(sky, Array.ConvertAll(light.shadow, point => Place(point, thing))));
+        if (light.hours is null) return;
+
+        if (light.lit is not null)
+        {
+            SceneObject lit = owner.AddChild("lit");
+            lit.Add(new Sprite { Picture = light.lit, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
+            lit.Add(new DayNightCycle(light.hours));
+        }
+        foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, light.hours);
+    }
+
+    private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)
+    {
+        SceneObject place = thing.Object.AddChild("lamp");
+        place.LocalPosition = new Vector3(Place(lamp.at, thing) + new Vector2(0, thing.Lift), 0);
+        place.LocalScale = lamp.reach / Thing.DrawingUnits;
+        place.Add(new RoundLight { Color = lamp.color, Radius = 1 });
+        place.Add(new DayNightCycle(hours));
+    }
+
+    private static Vector2 Place(Vector2 point, Sprite thing) => new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using time;
 
 namespace environment;
 
@@ -7,6 +8,9 @@ namespace environment;
 public sealed class PlaceLayout
 {
     public required PlaceDoor[] doors { get; init; }
+
+    /// <summary>The colour of its light over the day: "Outdoors" or "Indoors".</summary>
+    public required Gradient light { get; init; }
 }
 
 /// <summary>Where she leaves for another place.</summary>

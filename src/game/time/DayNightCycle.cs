@@ -1,0 +1,38 @@
+using gameEvent;
+
+namespace time;
+
+/// <summary>
+/// Gives the light or the picture of its object the colour of the hour. So the sky turns, lamps go on at dusk, and the
+/// sun wanders off the floor. The colour that they were made with shows through.
+/// </summary>
+public sealed class DayNightCycle(Gradient gradient) : Component
+{
+    private Light? _light;
+    private Thing? _thing;
+    private Color _own;
+
+    /// <summary>The colour of the hour.</summary>
+    public Color Color { get; private set; }
+
+    protected override void OnCreate()
+    {
+        (_light, _thing) = (Object.Get<Light>(), Object.Get<Thing>());
+        _own = _light?.Color ?? _thing?.Tint ?? Color.White;
+    }
+
+    protected override void OnEnable()
+    {
+        GameEvents.TimeChanged += UpdateLight;
+        UpdateLight();
+    }
+
+    protected override void OnDisable() => GameEvents.TimeChanged -= UpdateLight;
+
+    private void UpdateLight()
+    {
+        Color = gradient.At(Time.Now);
+        _light?.Color = Color * _own;
+        _thing?.Tint = Color * _own;
+    }
+}

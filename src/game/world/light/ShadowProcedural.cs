@@ -1,0 +1,44 @@
+using System.Numerics;
+using gameEvent;
+using time;
+
+namespace environment;
+
+/// <summary>
+/// The shadow of a thing on the ground. In the morning it is long and points to the left, at noon it is short, in the
+/// evening it is long again and points to the right.
+/// </summary>
+public sealed class ShadowProcedural(DayNightCycle sky, Vector2[] outline) : Component
+{
+    // Where the tip of a thing of height 1 has its shadow.
+    private static readonly Vector2 AtSunrise = new(-1, -0.4f), OnTheWay = new(-1, 0.6f), AtSunset = new(1, -0.4f);
+    private static readonly Color Shade = Color.Hex("#5A3350");
+    private const float Strength = 0.2f;
+
+    private FreeformLight _light = null!;
+
+    protected override void OnCreate() => _light = Object.Add(new FreeformLight { IsShadow = true, Falloff = 0.3f });
+
+    protected override void OnEnable()
+    {
+        GameEvents.TimeChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisable() => GameEvents.TimeChanged -= Refresh;
+
+    private void Refresh()
+    {
+        float day = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / (12 * 60f); // from sunrise, 0, to sunset, 1
+        // It fades at both ends, or she would see it jump from the right to the left.
+        float strength = Strength * Math.Clamp(12 * day * (1 - day), 0, 1);
+        _light.Color = (sky.Color * Shade) with { A = strength };
+        if (strength > 0) _light.Points = Fall(day);
+    }
+
+    private Vector2[] Fall(float day)
+    {
+        Vector2 tip = Vector2.Lerp(Vector2.Lerp(AtSunrise, OnTheWay, day), AtSunset, day);
+        return Array.ConvertAll(outline, point => new Vector2(point.X, 0) + tip * point.Y);
+    }
+}
