@@ -14,20 +14,25 @@ public sealed class SceneDataTests : IDisposable
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "places")).FullName, "places.json"), """
             [
-              { "name": "Area 1", "id": 1, "placeName": { "group": "Places", "keyID": 1, "name": "Gang Kenanga" }, "gatesDic": { "Rumah Ibu": [3, 4] }, "lockDefault": true, "defaultLockReason": "Banjir" },
-              { "name": "Rumah Ibu", "id": 2, "placeName": { "group": "Places", "keyID": 2, "name": "Rumah Ibu" }, "gatesDic": { "Area 1": [0, 1] }, "costDic": { "Area 1": 5 } },
+              {
+                "name": "Lane", "id": 1, "placeName": { "group": "Place", "keyID": 1, "name": "Gang" },
+                "lockDefault": true, "defaultLockReason": { "group": "Place", "keyID": 101, "name": "Banjir" },
+                "doors": [{ "to": "House", "at": [100, 50], "leads": "Up" }, { "to": "Square", "steps": 3 }],
+              },
+              { "name": "House", "id": 2, "placeName": { "group": "Place", "keyID": 2, "name": "Rumah" }, "doors": [{ "to": "Lane" }] },
+              { "name": "Square", "id": 3, "placeName": { "group": "Place", "keyID": 3, "name": "Alun-Alun" }, "doors": [{ "to": "Lane", "steps": 3 }] },
             ]
             """);
         ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places");
         Assert.Empty(await content.Load());
-        SceneData lane = content.Get<SceneData>("Area 1"), house = content.Get<SceneData>("Rumah Ibu");
+        SceneData lane = content.Get<SceneData>("Lane"), house = content.Get<SceneData>("House"), square = content.Get<SceneData>("Square");
 
-        Assert.Equal(new Vector2(3, 4), lane.gatesDic[house]);
-        Assert.Equal(5, house.costDic[lane]);
+        Assert.Equal(new Vector2(100, 26) / 25, lane.gatesDic[house]);
+        Assert.Equal((0, 1, 4), (house.costDic[house], house.costDic[lane], house.costDic[square]));
 
         lane.ResetLock();
         house.ResetLock();
-        Assert.Equal((true, "Banjir"), (lane.isLock, lane.lockReason));
+        Assert.Equal((true, "#Place.101"), (lane.isLock, lane.lockReason));
         Assert.Equal((false, ""), (house.isLock, house.lockReason));
     }
 }

@@ -24,6 +24,7 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
+        .Kind<SceneData>("places")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

@@ -13,23 +13,39 @@ public sealed class SceneData : IEquatable<SceneData>
     public required int id { get; init; }
     public required LocalizeString placeName { get; init; }
 
-    /// <summary>Where she stands when she has not come through a gate.</summary>
-    public Vector2 defaultSpawnPosition { get; init; }
-
     /// <summary>Its opening hours. Without any it never closes.</summary>
     public TimeSchedule? schedule { get; init; }
+
+    /// <summary>The ways to its neighbours. Each of them has one that leads back.</summary>
+    public PlaceDoor[] doors { get; init; } = [];
 
     /// <summary>What stands where. A place without one cannot be entered yet.</summary>
     public PlaceLayout? layout { get; init; }
 
+    /// <summary>Whether she hears a door when she comes here or leaves, and not steps.</summary>
+    public bool isDoorSoundScene { get; init; }
+
     public bool lockDefault { get; init; }
-    public string defaultLockReason { get; init; } = "";
 
-    /// <summary>Its neighbours, and where the gates to them are.</summary>
-    public IReadOnlyDictionary<SceneData, Vector2> gatesDic { get; init; } = new Dictionary<SceneData, Vector2>();
+    /// <summary>Why one cannot go there at first, in her own words.</summary>
+    public LocalizeString? defaultLockReason { get; init; }
 
-    /// <summary>What it costs to go through here to another place. Whoever looks for a way takes the cheapest.</summary>
-    public IReadOnlyDictionary<SceneData, int> costDic { get; init; } = new Dictionary<SceneData, int>();
+    // What follows from all this:
+
+    /// <summary>Puts the place up.</summary>
+    public SceneReference sceneRef => field ??= new SceneReference(name, scene => PlaceBuilder.Build(scene, this));
+
+    /// <summary>Where she stands when she has not come through a gate.</summary>
+    public Vector2 defaultSpawnPosition => (layout?.start ?? default) / Thing.DrawingUnits;
+
+    /// <summary>Its neighbours, and where she stands in front of the gates to them.</summary>
+    public IReadOnlyDictionary<SceneData, Vector2> gatesDic => field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
+
+    /// <summary>How many steps it is from here to each place of the village; 0 to itself.</summary>
+    public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
+
+    /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
+    public string? gridData => layout?.Map.GridText;
 
     /// <summary>No place at all.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = default };
@@ -45,7 +61,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>The gate that leads here, if there is one in the place that is loaded.</summary>
     public SceneObject? GateObject { get; internal set; }
 
-    public void ResetLock() => (isLock, lockReason) = (lockDefault, lockDefault ? defaultLockReason : "");
+    public void ResetLock() => (isLock, lockReason) = (lockDefault, defaultLockReason is { } reason && lockDefault ? reason : "");
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
     public override bool Equals(object? other) => Equals(other as SceneData);

@@ -1,21 +1,30 @@
 using System.Numerics;
-using core;
 using time;
 
 namespace environment;
 
-/// <summary>What stands where in a place. Lengths are in drawing units, from the place's lower left corner.</summary>
+/// <summary>
+/// What stands where in a place, and where one can walk. Lengths are in drawing units, y up, from the place's lower left
+/// corner. Every place fills the screen from top to bottom.
+/// </summary>
 public sealed class PlaceLayout
 {
-    public required PlaceDoor[] doors { get; init; }
+    /// <summary>Where she stands when she has not come through a gate.</summary>
+    public required Vector2 start { get; init; }
 
     /// <summary>The colour of its light over the day: "Outdoors" or "Indoors".</summary>
     public required Gradient light { get; init; }
-}
 
-/// <summary>Where she leaves for another place.</summary>
-public sealed class PlaceDoor
-{
-    public required SceneData to { get; init; }
-    public required Vector2 at { get; init; }
+    /// <summary>What lies under the open sky has one painted picture for all of its ground.</summary>
+    public Picture? ground { get; init; }
+
+    /// <summary>What lies under a roof has floors and walls instead.</summary>
+    public PlaceRoom? room { get; init; }
+
+    public required PlaceThing[] things { get; init; } = [];
+
+    /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>
+    public required string[] walk { get; init; } = [];
+
+    internal WalkMap Map => field ??= new WalkMap(walk);
 }

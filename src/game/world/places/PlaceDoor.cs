@@ -1,0 +1,34 @@
+using System.Numerics;
+using core;
+
+namespace environment;
+
+/// <summary>A way out of a place: a door in a wall, or the end of a street. Lengths are in drawing units.</summary>
+public sealed class PlaceDoor
+{
+    // She arrives a cell and a half from the threshold, and only at half a cell the gate notices her.
+    internal const float TriggerDepth = 8;
+    private const float FrontDistance = 24;
+
+    public required SceneData to { get; init; }
+
+    /// <summary>How far it is, for whoever looks for the shortest way through the village.</summary>
+    public int steps { get; init; } = 1;
+
+    /// <summary>The middle of its threshold, where the free cells end. It and what follows only count where there is a layout.</summary>
+    public Vector2 at { get; init; }
+    public DoorSide leads { get; init; }
+    public float width { get; init; }
+
+    /// <summary>Where she stands when she has come through, and whoever wants to go through walks to.</summary>
+    internal Vector2 Front => at - Outward * FrontDistance;
+
+    internal Vector2 Outward => leads switch
+    {
+        DoorSide.Up => Vector2.UnitY,
+        DoorSide.Down => -Vector2.UnitY,
+        DoorSide.Left => -Vector2.UnitX,
+        DoorSide.Right => Vector2.UnitX,
+        _ => throw new ArgumentOutOfRangeException(nameof(leads), leads, null),
+    };
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+using localization;
+
+namespace environment;
+
+/// <summary>Something that stands, lies or hangs in a place.</summary>
+public sealed class PlaceThing
+{
+    public required Picture picture { get; init; }
+
+    /// <summary>Its foot. Whatever has its foot lower on the screen is in front of it.</summary>
+    public required Vector2 at { get; init; }
+
+    /// <summary>How far above its foot it is seen: a clock on the wall, a chair on the roof.</summary>
+    public float lift { get; init; }
+    public bool isMirrored { get; init; }
+    public Layer layer { get; init; } = Layer.Standing;
+
+    /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
+    public Vector2 blocks { get; init; }
+
+    /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
+    public LocalizeString[] words { get; init; } = [];
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>Where one can walk in a place: square cells, each free or blocked. The lowest row comes last, as it is drawn.</summary>
+public sealed class WalkMap(IReadOnlyList<string> rows)
+{
+    /// <summary>The side of a cell in drawing units.</summary>
+    public const int Cell = 16;
+
+    private const float WorldCell = Cell / Thing.DrawingUnits;
+
+    // As much as another step: whoever has room keeps off walls and furniture.
+    private const int PenaltyBesideBlocked = 10;
+
+    public int Width => rows.Count > 0 ? rows[0].Length : 0;
+    public int Height => rows.Count;
+
+    /// <summary>The whole map as the path grid reads it: cell by cell from the lower left, -1 where nobody can walk.</summary>
+    public string GridText => field ??=
+        $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{string.Join('.', Cells().Select(cell => PenaltyOf(cell.X, cell.Y)))}}"}""";
+
+    /// <summary>Beyond the map nothing is free.</summary>
+    public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';
+
+    /// <summary>Takes a point in drawing units.</summary>
+    public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
+
+    /// <summary>All blocked cells in few large boxes, in world units, and four more around the map.</summary>
+    public IReadOnlyList<Shape> ToWalls()
+    {
+        var boxes = new List<Shape> { Box(-1, -1, Width + 2, 1), Box(-1, Height, Width + 2, 1), Box(-1, 0, 1, Height), Box(Width, 0, 1, Height) };
+        var done = new HashSet<(int, int)>();
+        foreach ((int x, int y) in Cells())
+        {
+            if (!IsOpen(x, y)) continue;
+            int wide = 1, high = 1;
+            while (x + wide < Width && IsOpen(x + wide, y)) wide++;
+            while (y + high < Height && Enumerable.Range(x, wide).All(column => IsOpen(column, y + high))) high++;
+            boxes.Add(Box(x, y, wide, high));
+            for (int cell = 0; cell < wide * high; cell++) done.Add((x + cell % wide, y + cell / wide));
+        }
+        return boxes;
+
+        bool IsOpen(int x, int y) => !IsFree(x, y) && !done.Contains((x, y));
+    }
+
+    /// <summary>Every cell that somebody who stands on this one can walk to.</summary>
+    public HashSet<(int X, int Y)> ReachedFrom((int X, int Y) start)
+    {
+        var reached = new HashSet<(int, int)>();
+        var ahead = new Stack<(int X, int Y)>([start]);
+        while (ahead.TryPop(out (int X, int Y) cell))
+        {
+            if (!IsFree(cell.X, cell.Y) || !reached.Add(cell)) continue;
+            foreach ((int x, int y) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)]) ahead.Push((cell.X + x, cell.Y + y));
+        }
+        return reached;
+    }
+
+    private IEnumerable<(int X, int Y)> Cells() =>
+        from y in Enumerable.Range(0, Height) from x in Enumerable.Range(0, Width) select (x, y);
+
+    private int PenaltyOf(int x, int y) => !IsFree(x, y) ? -1 : IsBesideBlocked(x, y) ? PenaltyBesideBlocked : 0;
+
+    private bool IsBesideBlocked(int x, int y)
+    {
+        for (int row = Math.Max(0, y - 1); row <= Math.Min(Height - 1, y + 1); row++)
+        {
+            for (int column = Math.Max(0, x - 1); column <= Math.Min(Width - 1, x + 1); column++)
+            {
+                if (!IsFree(column, row)) return true;
+            }
+        }
+        return false;
+    }
+
+    private static Shape.Box Box(int x, int y, int wide, int high) =>
+        new Shape.Box(wide * WorldCell, high * WorldCell, new Vector2(x + wide / 2f, y + high / 2f) * WorldCell);
+}
