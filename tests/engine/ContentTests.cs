@@ -113,6 +113,16 @@ public sealed class ContentTests : IDisposable
         Assert.Equal((64, 0), (cat.Look.Bounds.Width, cat.Voice.Seconds));
     }
 
+    [Fact]
+    public async Task Two_assets_of_one_id_would_be_one_in_a_save()
+    {
+        Write("people/all.json", """[{ "name": "Indra", "id": 1 }, { "name": "Angga", "id": 2 }, { "name": "Reza", "id": 1 }]""");
+
+        IReadOnlyList<string> faults = await new ContentStore(_folder, new Log()).Kind<Person>("people", person => person.Id).Load();
+
+        Assert.Equal(["people/all.json, \"Reza\", id: is taken by \"Indra\""], faults);
+    }
+
     private async Task<ContentStore> Load()
     {
         var log = new Log();
@@ -146,6 +156,7 @@ public sealed class ContentTests : IDisposable
         public Color? Light { get; init; }
     }
 
+    private sealed record Person(int Id);
     private sealed record Pet(Picture Look, Sound Voice);
 
     private abstract record Item

@@ -16,6 +16,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
         values.Finish();
+        foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
         return _faults.InOrderOfFiles();
     }
 
@@ -69,6 +70,15 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         _faults.Place = (entry.File, $"\"{entry.Name}\"");
         if (json.TryGetProperty("labels", out JsonElement labels)) _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
         values.Fill(entry.Asset, json);
+    }
+
+    private void NameTwins(ContentShelf shelf)
+    {
+        foreach ((ContentEntry entry, ContentEntry other) in shelf.Twins())
+        {
+            _faults.Place = (entry.File, $"\"{entry.Name}\"");
+            _faults.AddAt("id", $"is taken by \"{other.Name}\"");
+        }
     }
 
     private static (JsonElement Json, string? Fault) Parse(string path)

@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>All assets of one kind, by name.</summary>
-internal sealed class ContentShelf(string folder, Type type)
+internal sealed class ContentShelf(string folder, Type type, Func<object, int>? idOf)
 {
     private readonly OrderedDictionary<string, ContentEntry> _entries = [];
 
@@ -20,6 +20,10 @@ internal sealed class ContentShelf(string folder, Type type)
 
     public IEnumerable<object> All(string? label) =>
         from entry in _entries.Values where label is null || entry.Labels.Contains(label) select entry.Asset;
+
+    /// <summary>Each asset that has the id of an earlier one, and that one.</summary>
+    public IEnumerable<(ContentEntry Entry, ContentEntry Other)> Twins() => idOf is null ? [] :
+        from twins in _entries.Values.GroupBy(entry => idOf(entry.Asset)) from entry in twins.Skip(1) select (entry, twins.First());
 
     public string Lacks(string name) => $"there is no \"{name}\" in {Folder}{Spelling.Hint(name, _entries.Keys)}";
 }

@@ -16,9 +16,11 @@ public sealed class ContentStore(string folder, Log log)
     /// All JSON files of this folder hold assets of one kind, each file one or a list of them. Assets that refer to each
     /// other in a circle are classes, not records: a record compares by all that it holds.
     /// </summary>
-    public ContentStore Kind<T>(string folder) where T : class
+    /// <param name="folder">Where they are.</param>
+    /// <param name="id">The number that saves know them by, if they do. No two may share one.</param>
+    public ContentStore Kind<T>(string folder, Func<T, int>? id = null) where T : class
     {
-        _values.Shelves.Add(typeof(T), new ContentShelf(folder, typeof(T)));
+        _values.Shelves.Add(typeof(T), new ContentShelf(folder, typeof(T), id is null ? null : asset => id((T)asset)));
         return this;
     }
 
