@@ -1,11 +1,25 @@
+using core;
 using localization;
 
 namespace actor;
 
 /// <summary>Somebody of the village as authors wrote her down. It never changes in play.</summary>
-public class ActorData
+public abstract class ActorData
 {
+    /// <summary>What the content and older saves call her.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
-    public required LocalizeString localizeName { get; init; }
+
+    /// <summary>What <see cref="People"/> call her: her figure and her faces come from there.</summary>
+    public required string look { get; init; }
+
+    /// <summary>What the phone says about her.</summary>
+    public required LocalizeString bio { get; init; }
+
+    /// <summary>What the player reads.</summary>
+    public abstract string Name { get; }
+
+    public ActorRenderData RenderData => new(GLOBAL.People, look);
+
+    public override string ToString() => name;
 }

@@ -1,24 +1,12 @@
 namespace actor;
 
-/// <summary>How somebody looks while she speaks: her portrait, and a face for each expression.</summary>
-public sealed record ActorRenderData
+/// <summary>How somebody looks in talks and lists. The pictures are drawn when they are first wanted.</summary>
+public sealed class ActorRenderData(People people, string person)
 {
-    public required Picture portrait { get; init; }
-    public required Picture normal { get; init; }
-    public required Picture kaget { get; init; }
-    public required Picture malu { get; init; }
-    public required Picture marah { get; init; }
-    public required Picture sedih { get; init; }
-    public required Picture senang { get; init; }
+    public Picture portrait => this[Expression.Normal];
 
-    public Picture this[Expression expression] => expression switch
-    {
-        Expression.Normal => normal,
-        Expression.Kaget => kaget,
-        Expression.Malu => malu,
-        Expression.Marah => marah,
-        Expression.Sedih => sedih,
-        Expression.Senang => senang,
-        _ => throw new ArgumentOutOfRangeException(nameof(expression), expression, null),
-    };
+    /// <summary>Small and round, for lists and news.</summary>
+    public Picture icon => people.Icon(person);
+
+    public Picture this[Expression expression] => people.Portrait(person, expression);
 }

@@ -1,3 +1,4 @@
+using actor;
 using asset;
 using audio;
 using environment;
@@ -25,6 +26,14 @@ public static class ContentKinds
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
         .Kind<SceneData>("places")
+        .Kind<ActorData>("actors", static person => person.id)
+        .Choice<ActorData>(new Dictionary<string, Type>
+        {
+            ["player"] = typeof(PlayerData),
+            ["villager"] = typeof(NPCData),
+            ["bachelor"] = typeof(BachelorData),
+            ["antagonist"] = typeof(AntagonistData),
+        })
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

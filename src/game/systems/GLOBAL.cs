@@ -38,7 +38,17 @@ public static class GLOBAL
     public static SceneData MotherHouseScene { get; internal set; } = SceneData.Empty;
     public static SceneData PlayerHouseScene { get; internal set; } = SceneData.Empty;
 
+    // Who lives here, as authors wrote them down. What becomes of them in play is known by the ActorSystem.
+    public static PlayerData PlayerData => GlobalData.playerDataRef;
+    public static IReadOnlyList<ActorData> AllActors => Stage.Current.Content.All<ActorData>();
+    public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
+    public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
+    public static IReadOnlyList<NPCData> Npcs => [.. Stage.Current.Content.All<NPCData>().Where(static person => person is not (BachelorData or AntagonistData))];
+
     public static IPlayerActor Player { get; internal set; } = null!;
+    public static bool HaveHouse { get; internal set; }
+    public static bool IsMarried => Husband is not null;
+    public static BachelorData? Husband { get; internal set; }
 
     /// <summary>How fast she walks when nothing hurries or holds her.</summary>
     public static float DefaultWalkSpeed => 210;
@@ -67,5 +77,7 @@ public static class GLOBAL
         SceneBlackboard.Reset();
         DayBlackboard.Reset();
         InMainMenu = false;
+        HaveHouse = false;
+        Husband = null;
     }
 }

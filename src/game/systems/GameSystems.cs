@@ -1,3 +1,4 @@
+using actor;
 using asset;
 using audio;
 using outfit;
@@ -14,5 +15,6 @@ public static class GameSystems
         new UISystem(),
         new AssetHubSystem(),
         new CostumeSystem(),
+        new ActorSystem(),
     ];
 }

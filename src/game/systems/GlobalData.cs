@@ -1,3 +1,4 @@
+using actor;
 using asset;
 using audio;
 using localization;
@@ -21,6 +22,8 @@ public sealed class GlobalData
     public required Blackboard sceneBlackboardRef { get; init; }
     public required Blackboard dayBlackboardRef { get; init; }
 
+    public required PlayerData playerDataRef { get; init; }
+
     // Authors must give these, too, but the game can be played without them: in silence, for one.
     public required SoundLibrary soundLibrary { get; init; } = Activator.CreateInstance<SoundLibrary>();
     public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
@@ -34,5 +37,6 @@ public sealed class GlobalData
         ArgumentNullException.ThrowIfNull(appBlackboardRef);
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);
+        ArgumentNullException.ThrowIfNull(playerDataRef);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using actor;
 using asset;
 using audio;
 using outfit;
@@ -24,6 +25,7 @@ public static class SystemLocator
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
     public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
     public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
+    public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();

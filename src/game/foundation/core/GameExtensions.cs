@@ -91,6 +91,17 @@ public static class GameExtensions
         if (point.X != figure.Position.X) figure.FaceDirection = IsRightward(figure.Position, point);
     }
 
+    public static SpeakerInfo GetSpeakerInfo(this IActor? actor, Expression expression = Expression.Normal) =>
+        actor is null ? SpeakerInfo.Empty : BuildSpeakerInfo(actor.Data.RenderData, actor.Name, actor == GLOBAL.Player, expression, actor);
+
+    /// <summary>The player, where she speaks for herself: nobody looks for her actor then.</summary>
+    public static SpeakerInfo GetPlayerSpeakerInfo(Expression expression) =>
+        BuildSpeakerInfo(GLOBAL.PlayerData.RenderData, GLOBAL.Player.Name, isPlayer: true, expression, actor: null);
+
+    /// <summary>A villager who speaks without being there.</summary>
+    public static SpeakerInfo GetDataSpeakerInfo(this ActorData data, Expression expression) =>
+        BuildSpeakerInfo(data.RenderData, data.Name, isPlayer: false, expression, actor: null);
+
     public static SpeakerInfo BuildSpeakerInfo(ActorRenderData look, string name, bool isPlayer, Expression expression, IActor? actor) =>
         new(actor, isPlayer, name, look.portrait, look[expression], expression);
 

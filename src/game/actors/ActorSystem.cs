@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json.Nodes;
+using core;
+using gameEvent;
+
+namespace actor;
+
+/// <summary>
+/// Everybody who lives in Pelundi, in the running game: the player (<see cref="PlayerController"/>) and the villagers
+/// (<see cref="WorldNpcActor"/>). Knows who is here, who is still to come and who has left for good.
+/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>.
+/// </summary>
+public sealed class ActorSystem : IGameSystem
+{
+    private const int Version = 2; // before it, saves knew people by their names
+
+    private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
+    private readonly HashSet<IActor> _unlocked = [];
+    private readonly HashSet<IActor> _banned = [];
+    private readonly HashSet<IActor> _disabledToday = [];
+    private readonly HashSet<IActor> _paused = [];
+
+    public string Alias => "Actor";
+    public int Priority => 0;
+
+    public bool Matches(string key) => key == Alias;
+
+    public IEnumerator Initialize()
+    {
+        SceneObject player = GLOBAL.PersistentScene.Add("Player");
+        player.IsActive = false;
+        GLOBAL.Player = player.Add(new PlayerController());
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        Clear();
+        GameEvents.DayStarted += LetEverybodyBack;
+        EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
+        EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
+        foreach (NPCData person in Stage.Current.Content.All<NPCData>())
+        {
+            var villager = new WorldNpcActor(person);
+            _villagers.Add(person.id, villager);
+            if (person.includeFirstProcess) _unlocked.Add(villager);
+        }
+    }
+
+    public void Clear()
+    {
+        GameEvents.DayStarted -= LetEverybodyBack;
+        DespawnAll();
+        GLOBAL.Player.Despawn();
+        _villagers.Clear();
+        ForgetWhoIsWhere();
+    }
+
+    public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
+
+    /// <summary>Whoever the save does not know has yet to come.</summary>
+    public void Load(JsonNode data)
+    {
+        ForgetWhoIsWhere();
+        bool hasIds = data.ValueOrDefault("version", 0) >= Version;
+        foreach (SerializeActor saved in data.ValueOrDefault<SerializeActor[]>("actors", []))
+        {
+            if (hasIds ? TryGetActor(saved.id, out IActor? villager) : TryGetActorByName(saved.name, out villager)) Read(saved, villager);
+        }
+    }
+
+    /// <summary>Finds a villager.</summary>
+    public bool TryGetActor(int id, [NotNullWhen(true)] out IActor? actor)
+    {
+        actor = _villagers.GetValueOrDefault(id);
+        return actor is not null;
+    }
+
+    /// <inheritdoc cref="TryGetActor"/>
+    public bool TryGetActorByName(string name, [NotNullWhen(true)] out IActor? actor)
+    {
+        actor = _villagers.Values.FirstOrDefault(villager => villager.Data.name == name);
+        return actor is not null;
+    }
+
+    /// <summary>The player or a villager; null while no game runs.</summary>
+    public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
+
+    /// <summary>Whether she is not to be met: she has yet to come, or has left.</summary>
+    public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
+    public bool IsBanned(IActor actor) => _banned.Contains(actor);
+
+    /// <summary>Lets somebody come to the village.</summary>
+    public void UnlockActor(ActorData person)
+    {
+        if (FindActor(person) is WorldNpcActor villager) _unlocked.Add(villager);
+    }
+
+    /// <summary>She leaves the village for good.</summary>
+    public void Ban(IActor actor)
+    {
+        if (!_banned.Add(actor)) return;
+
+        GameLog.Log($"Ban {actor.Name}");
+        _unlocked.Remove(actor);
+        actor.Despawn();
+        actor.SetLocation(default, default, scene: null);
+    }
+
+    /// <summary>She is not to be seen before tomorrow.</summary>
+    public void DisableForToday(IActor actor)
+    {
+        if (_disabledToday.Add(actor)) actor.Despawn();
+    }
+
+    /// <summary>Shows all who are where the player is, and nobody else.</summary>
+    public void SpawnSceneActors()
+    {
+        foreach (IActor villager in _unlocked)
+        {
+            if (villager.Scene == GLOBAL.CurrentScene && !_disabledToday.Contains(villager)) villager.Spawn();
+            else villager.Despawn();
+        }
+    }
+
+    public void DespawnAll()
+    {
+        foreach (IActor villager in _unlocked) villager.Despawn();
+    }
+
+    private SerializeActor Write(WorldNpcActor villager) => new(
+        villager.Data.id,
+        villager.Data.name,
+        isLock: IsLocked(villager),
+        isBanned: IsBanned(villager),
+        isDisableThisDay: _disabledToday.Contains(villager),
+        isPauseBehaviour: _paused.Contains(villager));
+
+    private void Read(SerializeActor saved, IActor villager)
+    {
+        if (saved.isBanned) _banned.Add(villager);
+        if (saved.isBanned || saved.isLock) return;
+
+        _unlocked.Add(villager);
+        if (saved.isDisableThisDay) _disabledToday.Add(villager);
+        if (saved.isPauseBehaviour) _paused.Add(villager);
+    }
+
+    private void LetEverybodyBack()
+    {
+        _disabledToday.Clear();
+        _paused.Clear();
+    }
+
+    private void ForgetWhoIsWhere()
+    {
+        _unlocked.Clear();
+        _banned.Clear();
+        LetEverybodyBack();
+    }
+}

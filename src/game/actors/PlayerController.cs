@@ -1,0 +1,68 @@
+using System.Numerics;
+using core;
+using pawn;
+
+namespace actor;
+
+/// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
+public sealed class PlayerController : Component, IPlayerActor
+{
+    private bool _walksToTaps = true;
+    private WalkRequest? _request;
+
+    public ActorData Data => GLOBAL.PlayerData;
+    public string Name { get; private set; } = "Player";
+    public SceneData Scene => GLOBAL.CurrentScene;
+    public SceneObject SceneObject => Object;
+    public ILocomotion Locomotion => Object.Get<ILocomotion>()!;
+    public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
+    public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
+
+    public void SetName(string name) => Name = name;
+    public void EnableTapWalk() => _walksToTaps = true;
+    public void DisableTapWalk() => _walksToTaps = false;
+
+    public void Spawn() => Object.IsActive = true;
+    public void Despawn() => Object.IsActive = false;
+
+    /// <summary>Does nothing: she is where the loaded place is, and is put down there by her <see cref="Position"/>.</summary>
+    public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene) { }
+
+    public void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance)
+    {
+        _request?.Interrupt();
+        var request = new WalkRequest(target, stopDistance, onArrive, onInterrupted, playAction);
+        _request = request;
+        if (request.IsReachedFrom(Position)) Arrive(request);
+        else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
+    }
+
+    protected override void OnEnable() => SystemLocator.InputService.AddTapListener(WalkToTap);
+
+    protected override void OnUpdate()
+    {
+        Locomotion.Move(SystemLocator.InputService.MoveDirection);
+        if (_request is { IsInterrupted: false } request && request.IsReachedFrom(Position)) Arrive(request);
+    }
+
+    protected override void OnDisable()
+    {
+        SystemLocator.InputService.RemoveTapListener(WalkToTap);
+        _request = null;
+    }
+
+    private void WalkToTap(Vector2 point)
+    {
+        if (_walksToTaps) Locomotion.MoveTo(point, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+    }
+
+    private void Arrive(WalkRequest request)
+    {
+        if (request != _request) return; // she has been asked for something else meanwhile
+
+        _request = null;
+        Locomotion.Stop();
+        FaceDirection = GameExtensions.IsRightward(Position, request.Target);
+        request.OnArrive?.Invoke();
+    }
+}

@@ -1,0 +1,8 @@
+namespace actor;
+
+/// <summary>The player as authors wrote her down. Her name is not among it: she chooses that herself.</summary>
+public sealed class PlayerData : ActorData
+{
+    public override string Name =>
+        throw new InvalidOperationException("Name player cannot access via PlayerData, use GLOBAL.Player.Name instead.");
+}
