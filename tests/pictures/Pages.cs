@@ -13,6 +13,7 @@ internal sealed class Pages(Stage stage)
     [
         Page("kit", new KitPage(_kit)),
         Page("village", new VillagePage(_kit, _people)),
+        Page("steer", new SteerPage(_kit, _people)),
         Page("talk", new TalkPage(_kit, _people)),
         Page("bag", new BagPage(_kit, _people)),
         Page("phone", new PhonePage(_kit, _people)),

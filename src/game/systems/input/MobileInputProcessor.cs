@@ -13,7 +13,7 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
     private const float HoldSeconds = 0.8f;
 
     private FloatingJoystick _stick = null!;
-    private Vector2 _pressedPoint;
+    private Vector2? _pressedPoint;
     private double _pressedAt;
     private bool _isHeld;
 
@@ -24,13 +24,13 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
         switch (touch.Kind)
         {
             case TouchKind.Press:
-                (_pressedPoint, _pressedAt) = (touch.Point, Stage.Now);
+                (_pressedPoint, _pressedAt, _isHeld) = (touch.Point, Stage.Now, false);
                 return true;
             case TouchKind.Hold: // nobody above had a use for it
                 _isHeld = true;
                 return false; // she may still begin to drag
             case TouchKind.Release:
-                _isHeld = false;
+                _pressedPoint = null;
                 return true;
             case TouchKind.DragStart or TouchKind.Drag:
                 _stick.Push(Stage.Input.Pointer);
@@ -53,10 +53,10 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
 
     protected override void OnUpdate()
     {
-        if (_isHeld && Stage.Now - _pressedAt > HoldSeconds)
+        if (_isHeld && _pressedPoint is { } point && Stage.Now - _pressedAt > HoldSeconds)
         {
             _isHeld = false;
-            input.RaiseHold(_pressedPoint);
+            input.RaiseHold(point);
         }
         Vector2 way = _stick.Direction == Vector2.Zero ? KeyDirection : _stick.Direction;
         input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
@@ -64,7 +64,7 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
 
     protected override void OnDisable()
     {
-        _isHeld = false;
+        _pressedPoint = null;
         _stick.ForceReset();
     }
 

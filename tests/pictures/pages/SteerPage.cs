@@ -1,0 +1,40 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>The ground has just been tapped, and now she is led along with the stick.</summary>
+internal sealed class SteerPage(Kit kit, People people) : Component
+{
+    private readonly InputService _input = new();
+
+    protected override void OnCreate() => Object.Add(new VillagePage(kit, people));
+    protected override void OnStart() => Run(Steer());
+
+    protected override void OnDisable()
+    {
+        PointAt(-1, -1); // nothing on the next page glows
+        Stage.Input.Release();
+        _input.Disable();
+    }
+
+    private IEnumerator Steer()
+    {
+        _input.Enable();
+        yield return Wait.Seconds(1.9f);
+        PointAt(0.47f, 0.71f);
+        Stage.Input.Press();
+        Stage.Input.Release();
+        yield return null;
+        PointAt(0.2f, 0.6f);
+        Stage.Input.Press();
+        PointAt(0.21f, 0.6f);
+        yield return null;
+        PointAt(0.235f, 0.56f);
+    }
+
+    private void PointAt(float x, float y) => Stage.Input.MovePointer(Stage.Frame.Size * new Vector2(x, y));
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using engine.tests;
+
+namespace core.tests;
+
+public sealed class InputServiceTests : IDisposable
+{
+    private static readonly Vector2 Here = new(600, 400);
+
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly InputService _input = new();
+    private readonly List<string> _told = [];
+
+    public InputServiceTests()
+    {
+        _hand = new Hand(_quiet);
+        _input.AddTapListener(point => _told.Add($"tap {PixelsOf(point)}"));
+        _input.AddHoldListener(point => _told.Add($"hold {PixelsOf(point)}"));
+        _input.Enable();
+        _quiet.Step();
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData(0.1f, "tap 600, 400")]
+    [InlineData(0.3f)]
+    [InlineData(0.7f)]
+    [InlineData(0.9f, "hold 600, 400")]
+    public void How_long_she_presses_the_ground_says_what_she_means(float seconds, params string[] told)
+    {
+        _hand.PointAt(Here).Press();
+        _quiet.Play(seconds);
+        _hand.Release();
+
+        Assert.Equal(told, _told);
+    }
+
+    [Theory]
+    [InlineData(0, 200, 0, 1, 0)]
+    [InlineData(0, 30, -30, 0.7071f, 0.7071f)]    // how far she pushes it makes her no slower
+    [InlineData(0, 5, 5, 0, 0)]                   // a finger is never quite still
+    [InlineData(1, 0, 80, 0, -1)]
+    public void The_stick_stands_where_a_drag_began_and_steers(float pressedSeconds, float x, float y, float directionX, float directionY)
+    {
+        _hand.PointAt(Here).Press();
+        _quiet.Play(pressedSeconds);
+        Vector2 stick = Here + new Vector2(40, 0);
+        _hand.PointAt(stick).PointAt(stick + new Vector2(x, y));
+
+        Assert.Equal(new Vector2(directionX, directionY), _input.MoveDirection, Near);
+        _hand.Release();
+        Assert.Equal(Vector2.Zero, _input.MoveDirection);
+    }
+
+    [Fact]
+    public void A_quick_drag_is_a_tap_where_it_ends_and_never_a_hold()
+    {
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0)).Release();
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0));
+        _quiet.Play(1);
+        _hand.Release();
+
+        Assert.Equal(["tap 640, 400"], _told);
+    }
+
+    [Theory]
+    [InlineData(0, -1, Key.S)]
+    [InlineData(-1, 0, Key.Left)]
+    [InlineData(0.7071f, 0.7071f, Key.W, Key.Right)]
+    [InlineData(0, 0, Key.A, Key.D)]
+    public void Keys_steer_her_also_when_they_are_held_through_a_pause(float x, float y, params Key[] keys)
+    {
+        foreach (Key key in keys) _quiet.Stage.Input.KeyDown(key);
+        _quiet.Step();
+        Assert.Equal(new Vector2(x, y), _input.MoveDirection, Near);
+
+        _input.Disable();
+        _quiet.Step();
+        Assert.Equal(Vector2.Zero, _input.MoveDirection);
+
+        _input.Enable();
+        _quiet.Step();
+        Assert.Equal(new Vector2(x, y), _input.MoveDirection, Near);
+    }
+
+    [Fact]
+    public void Typing_walks_her_nowhere()
+    {
+        var name = new TextField(new("PelundiRounded-SemiBold", 32, Color.Black));
+        _quiet.Add("name").Add(new Canvas { Children = [name] });
+        _quiet.Step();
+        _quiet.Stage.Input.Focused = name;
+        _quiet.Stage.Input.KeyDown(Key.W);
+        _quiet.Step();
+
+        Assert.Equal(Vector2.Zero, _input.MoveDirection);
+    }
+
+    [Fact]
+    public void A_pause_lets_go_of_the_stick()
+    {
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(40, 0)).PointAt(Here + new Vector2(140, 0));
+        _input.Disable();
+        _quiet.Step();
+        _input.Enable();
+        _hand.PointAt(Here + new Vector2(200, 0)).Release();
+
+        Assert.Equal(Vector2.Zero, _input.MoveDirection);
+        Assert.Empty(_told);
+    }
+
+    [Fact]
+    public void A_door_keeps_its_taps_to_itself_and_may_still_be_dragged_over()
+    {
+        SceneObject door = _quiet.Add("door");
+        door.Position = new Vector3(_quiet.Stage.World.PointAt(Here), 0);
+        door.Add(new Sprite { TouchShape = new Shape.Circle(1) });
+        door.Add(new Door(_told));
+
+        _hand.PointAt(Here).Press().Release();
+        _hand.Press();
+        _quiet.Play(1);
+        _hand.Release();
+        Assert.Equal(["door", "door"], _told);
+
+        _hand.Press().PointAt(Here + new Vector2(20, 0)).PointAt(Here + new Vector2(20, 100));
+        Assert.Equal(-Vector2.UnitY, _input.MoveDirection, Near);
+    }
+
+    private static bool Near(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < 0.001f;
+
+    private string PixelsOf(Vector2 point)
+    {
+        Vector2 pixels = _quiet.Stage.World.View.ToPixels(point);
+        return $"{pixels.X:0}, {pixels.Y:0}";
+    }
+
+    private sealed class Door(List<string> told) : Component, ITouchable
+    {
+        public bool OnTouch(in Touch touch)
+        {
+            if (touch.Kind is not (TouchKind.Click or TouchKind.Hold)) return false;
+            told.Add("door");
+            return true;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using engine.tests;
+
+namespace core.tests;
+
+public sealed class VirtualCameraTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    private Rect View => _quiet.Stage.World.View.Area;
+
+    [Fact]
+    public void The_view_is_on_her_as_soon_as_she_is_in_another_place_and_never_leaves_that()
+    {
+        SceneObject she = _quiet.Add("she");
+        VirtualCamera camera = _quiet.Add("camera").Add(new VirtualCamera());
+        camera.SetBound([new(0, 0), new(100, 0), new(100, 20), new(0, 20)]);
+        Enter(x: 50);
+        Assert.Equal(50, View.Middle.X, 0.05f);
+
+        camera.ShoutDown();
+        she.Position = new Vector3(70, 10, 0);
+        _quiet.Play(1);
+        Assert.Equal(50, View.Middle.X, 0.05f);
+
+        Enter(x: 1);
+        Assert.Equal(0, View.X, 0.05f);
+
+        void Enter(float x)
+        {
+            she.Position = new Vector3(x, 10, 0);
+            camera.Activated(she);
+            _quiet.Step();
+        }
+    }
+}
