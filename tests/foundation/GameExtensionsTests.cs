@@ -67,8 +67,7 @@ public sealed class GameExtensionsTests
         public ItemType ItemType => ItemType.None;
         public int MaxStack => 1;
 
-        public void AddListener(Action<IItem> handler) { }
-        public void RemoveListener(Action<IItem> handler) { }
+        public event Action<IItem>? Released { add { } remove { } }
     }
 
     private sealed class Figure : ILocomotion

@@ -48,7 +48,8 @@ public sealed class ContentStore(string folder, Log log)
 
     /// <summary>
     /// Where a <typeparamref name="T"/> is wanted, authors choose one of these by its word, as in
-    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields.
+    /// <c>{ "is": "line", "text": "Halo!" }</c>, or only <c>"end"</c> if it has no fields. Without a word it is a plain
+    /// <typeparamref name="T"/>, if there can be one.
     /// </summary>
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {

@@ -45,8 +45,9 @@ internal sealed class ContentValues
             json.Fields(); // throws when it has none
             return ShapeOf(type).Create();
         }
-        string word = json.ValueKind != JsonValueKind.Object ? json.Text() : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text() : "";
-        if (choices.TryGetValue(word, out Type? choice)) return ShapeOf(choice).Create();
+        string? word = json.ValueKind != JsonValueKind.Object ? json.Text() : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text() : null;
+        if (word is null && !type.IsAbstract) return ShapeOf(type).Create();
+        if (choices.TryGetValue(word ?? "", out Type? choice)) return ShapeOf(choice).Create();
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
     }
 

@@ -3,6 +3,9 @@ namespace item;
 /// <summary>One piece of something that the player can own. A stack is several of them in one slot.</summary>
 public interface IItem
 {
+    /// <summary>Tells once that this piece is gone: eaten, sold, thrown away. Whoever holds it lets go of it then.</summary>
+    event Action<IItem>? Released;
+
     /// <summary>Its own, whatever it is a piece of.</summary>
     int Id { get; }
 
@@ -13,8 +16,4 @@ public interface IItem
 
     /// <summary>How many of it one slot holds.</summary>
     int MaxStack { get; }
-
-    /// <summary>Tells once that this piece is gone: eaten, sold, thrown away. Whoever holds it lets go of it then.</summary>
-    void AddListener(Action<IItem> handler);
-    void RemoveListener(Action<IItem> handler);
 }

@@ -3,9 +3,15 @@ using localization;
 
 namespace item;
 
-/// <summary>Something that can be owned, as authors wrote it down: a file or an entry of <c>content/items</c>.</summary>
-public class ItemData
+/// <summary>
+/// Something that can be owned, as authors wrote it down: a file or an entry of <c>content/items</c>. What she reads
+/// about it stands under its id in <c>text/Item.json</c> and <c>text/ItemDescription.json</c>.
+/// </summary>
+public class ItemData : IEquatable<ItemData>
 {
+    // A meal fills her for a day at most.
+    private const int MostEnergy = 100;
+
     /// <summary>What the content calls it.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
@@ -13,11 +19,30 @@ public class ItemData
     public ItemType type { get; init; }
 
     /// <summary>What eating one piece gives.</summary>
-    public int energyGain { get; init; }
-    public LocalizeString itemName { get; init; }
-    public LocalizeString itemDescription { get; init; }
-    public IReadOnlyDictionary<Currency, int> price { get; init; } = new Dictionary<Currency, int>();
+    public int energyGain
+    {
+        get;
+        init => field = value is >= 0 and <= MostEnergy ? value : throw new FormatException($"must be from 0 to {MostEnergy}, not {value}");
+    }
+
+    public CurrencyAmounts price
+    {
+        get;
+        init => field = value is { Money: >= 0, Ticket: >= 0 } ? value : throw new FormatException("must not be below 0");
+    }
 
     /// <summary>How many pieces one slot holds.</summary>
     public int maxStack { get; init; } = 10;
+
+    /// <summary>What the player reads.</summary>
+    public string Name => new LocalizeString(id, "Item", name).TryGetText(out string text) ? text : name;
+    public string Description => new LocalizeString(id, "ItemDescription", name);
+
+    public bool Equals(ItemData? other) => other is not null && GetType() == other.GetType() && id == other.id;
+    public override bool Equals(object? other) => Equals(other as ItemData);
+    public override int GetHashCode() => id;
+    public static bool operator ==(ItemData? a, ItemData? b) => a?.id == b?.id;
+    public static bool operator !=(ItemData? a, ItemData? b) => !(a == b);
+
+    public override string ToString() => name;
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using actor;
 using audio;
 using gameEvent;
+using item;
 using localization;
 using userInterface;
 
@@ -58,6 +59,7 @@ public sealed class Booting : Component
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
         GLOBAL.People = new People(Stage);
+        ItemDatabase.Initialize();
 
         yield return SystemLocator.Initialize();
         BootProgressEvent.Raise(LoadingTips.Random(), 1);

@@ -2,6 +2,7 @@ using actor;
 using asset;
 using audio;
 using environment;
+using item;
 using localization;
 using outfit;
 using rules;
@@ -34,6 +35,8 @@ public static class ContentKinds
             ["bachelor"] = typeof(BachelorData),
             ["antagonist"] = typeof(AntagonistData),
         })
+        .Kind<ItemData>("items", static item => item.id)
+        .Choice<ItemData>(ItemClasses.Words)
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

@@ -29,6 +29,9 @@ public sealed class GlobalData
     public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
     public required LocalizeData localizationDataRef { get; init; } = Activator.CreateInstance<LocalizeData>();
 
+    /// <summary>What stands on a price tag when a thing costs nothing.</summary>
+    public required LocalizeString free { get; init; }
+
     /// <summary>Throws when something is missing without which no game can begin.</summary>
     internal void RefuseGaps()
     {

@@ -105,6 +105,9 @@ public static class GameExtensions
     public static SpeakerInfo BuildSpeakerInfo(ActorRenderData look, string name, bool isPlayer, Expression expression, IActor? actor) =>
         new(actor, isPlayer, name, look.portrait, look[expression], expression);
 
+    /// <summary>What it is a piece of.</summary>
+    public static ItemData? GetItemData(this IItem item) => ItemDatabase.GetItemData(item.DataId);
+
     /// <summary>Whether two pieces can lie in one stack.</summary>
     public static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
 

@@ -1,5 +1,6 @@
 using core;
 using environment;
+using item;
 using userInterface;
 
 namespace gameEvent;
@@ -18,6 +19,8 @@ public static class EventTypes
         typeof(SceneEnteredEvent),
         typeof(AreaShownEvent),
         typeof(PlayerCellChangedEvent),
+
+        typeof(ItemsObtainedEvent),
 
         typeof(BusyOverlayRequest),
         typeof(ShowMessageRequest),

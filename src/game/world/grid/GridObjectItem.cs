@@ -1,19 +1,11 @@
 using item;
-using tovarine.util;
 
 namespace environment;
 
 /// <summary>One piece of what can stand in a place. It lies in a bag or a shop, or it knows where it stands.</summary>
-public abstract class GridObjectItem : IItem
+public abstract class GridObjectItem : Item, ISellable
 {
-    private Action<IItem>? _released;
-
-    public int Id { get; } = IdUtil.NewId();
-    public GridObjectData Data { get; private set; } = null!;
-    public int DataId => Data.id;
-    public ItemType ItemType => Data.type;
-    public int MaxStack => Data.maxStack;
-    public ItemQuality Quality { get; private set; }
+    public new GridObjectData Data => (GridObjectData)base.Data;
 
     public abstract GridLayer Layer { get; }
     public GridCellKey Key => new(Layer, Cell);
@@ -33,7 +25,4 @@ public abstract class GridObjectItem : IItem
 
     /// <summary>The room it takes as it is turned now.</summary>
     public GridSize Size => Data.gridSize.Rotate(Facing);
-
-    public void AddListener(Action<IItem> handler) => _released += handler;
-    public void RemoveListener(Action<IItem> handler) => _released -= handler;
 }

@@ -1,0 +1,67 @@
+namespace item;
+
+/// <summary>
+/// A bag, a chest, a table to put things on: a row of slots. Without a capacity it has room for everything and grows by
+/// a slot where it needs one. It only keeps pieces: <see cref="ItemDatabase"/> makes them and takes them back.
+/// </summary>
+public sealed class Inventory
+{
+    private readonly List<InventorySlot> _slots = [];
+
+    public Inventory(int? capacity = null)
+    {
+        Capacity = capacity;
+        for (int i = 0; i < capacity; i++) _slots.Add(new InventorySlot(this));
+    }
+
+    /// <summary>Something was put into a slot or taken out. The slot has told it before.</summary>
+    public event Action? Changed;
+
+    /// <summary>What the player reads above it.</summary>
+    public string Name { get; set; } = "";
+    public int? Capacity { get; }
+    public IReadOnlyList<InventorySlot> Slots => _slots;
+    public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
+
+    /// <summary>Puts it into the first slot that takes it. False when there is none.</summary>
+    public bool Add(IItem item)
+    {
+        foreach (InventorySlot slot in _slots)
+        {
+            if (slot.TryAdd(item)) return true;
+        }
+        if (Capacity is not null) return false;
+
+        _slots.Add(new InventorySlot(this));
+        return _slots[^1].TryAdd(item);
+    }
+
+    /// <summary>Takes it out, wherever it lies. False when it is not here.</summary>
+    public bool Remove(IItem item)
+    {
+        foreach (InventorySlot slot in _slots)
+        {
+            if (slot.Remove(item)) return true;
+        }
+        return false;
+    }
+
+    public void Clear() => _slots.ForEach(static slot => slot.Clear());
+
+    /// <summary>Fills the list anew with all pieces of this kind.</summary>
+    public void CollectItems(List<IItem> pieces, ItemType type) => Collect(pieces, first => first.ItemType == type);
+
+    /// <summary>Fills the list anew with all pieces of this thing, of whatever quality.</summary>
+    public void CollectItems(List<IItem> pieces, ItemData data) => Collect(pieces, first => first.DataId == data.id);
+
+    internal void Tell() => Changed?.Invoke();
+
+    private void Collect(List<IItem> pieces, Predicate<IItem> isWanted)
+    {
+        pieces.Clear();
+        foreach (InventorySlot slot in _slots)
+        {
+            if (slot.Count > 0 && isWanted(slot.Items[0])) pieces.AddRange(slot.Items);
+        }
+    }
+}

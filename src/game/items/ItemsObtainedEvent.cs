@@ -1,0 +1,22 @@
+using gameEvent;
+
+namespace item;
+
+/// <summary>She gets these pieces: they go into her bag.</summary>
+public readonly record struct ItemsObtainedEvent(IItem[] items) : IEvent
+{
+    public static void Raise(params IItem[] items) => EVENT.Invoke(new ItemsObtainedEvent(items));
+
+    public static void Raise(params ReadOnlySpan<(ItemData data, ItemQuality quality, int count)> entries)
+    {
+        List<IItem> items = [];
+        foreach ((ItemData data, ItemQuality quality, int count) in entries)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                if (ItemDatabase.CreateItem(data, quality) is { } item) items.Add(item);
+            }
+        }
+        Raise([.. items]);
+    }
+}

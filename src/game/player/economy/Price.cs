@@ -1,0 +1,23 @@
+using core;
+using userInterface;
+
+namespace economy;
+
+/// <summary>What clothes cost. She reads it with the signs of coins and tickets.</summary>
+public readonly record struct Price(int Coin = 0, int Ticket = 0)
+{
+    /// <summary>Split into parts, each rounded up: whoever shares a price never pays too little.</summary>
+    public static Price Divide(Price price, int parts) => new(Share(price.Coin, parts), Share(price.Ticket, parts));
+
+    public override string ToString() => (Coin, Ticket) switch
+    {
+        (0, 0) => GLOBAL.GlobalData.free,
+        (_, 0) => $"{Currency.Money.CurrencySpriteTag()}{Coin}",
+        (0, _) => $"{Currency.Ticket.CurrencySpriteTag()}{Ticket}",
+        _ => $"{Currency.Money.CurrencySpriteTag()}{Coin} {Currency.Ticket.CurrencySpriteTag()}{Ticket}",
+    };
+
+    public static implicit operator string(Price price) => price.ToString();
+
+    private static int Share(int amount, int parts) => amount > 0 ? (int)MathF.Ceiling((float)amount / parts) : amount;
+}
