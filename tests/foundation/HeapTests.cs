@@ -8,11 +8,12 @@ public sealed class HeapTests
     [InlineData("7", "7")]
     public void The_greatest_comes_first(string added, string expected)
     {
-        var heap = new Heap<Guest>(capacity: 5);
-        foreach (string name in added.Split(' ')) heap.Add(new Guest(name));
+        string[] guests = added.Split(' ');
+        var heap = new Heap(capacity: 5);
+        for (int i = 0; i < guests.Length; i++) heap.Add(i, rank: guests[i][0] - '0');
 
         List<string> left = [];
-        while (heap.Count > 0) left.Add(heap.RemoveFirst().Name);
+        while (heap.Count > 0) left.Add(guests[heap.RemoveFirst()]);
 
         Assert.Equal(expected, string.Join(' ', left));
     }
@@ -20,45 +21,36 @@ public sealed class HeapTests
     [Fact]
     public void Who_has_become_greater_moves_up()
     {
-        var heap = new Heap<Guest>(capacity: 3);
-        Guest last = new("1");
-        heap.Add(new Guest("3"));
-        heap.Add(new Guest("2"));
-        heap.Add(last);
+        var heap = new Heap(capacity: 3);
+        heap.Add(0, rank: 3);
+        heap.Add(1, rank: 2);
+        heap.Add(2, rank: 1);
 
-        last.Rank = 4;
-        heap.UpdateItem(last);
+        heap.UpdateItem(2, rank: 4);
 
-        Assert.Same(last, heap.RemoveFirst());
+        Assert.Equal(2, heap.RemoveFirst());
     }
 
     [Fact]
     public void It_knows_who_is_in_it()
     {
-        var heap = new Heap<Guest>(capacity: 1);
-        Guest guest = new("1"), stranger = new("1");
+        const int guest = 1, stranger = 0;
+        var heap = new Heap(capacity: 2);
         Assert.False(heap.Contains(guest));
 
-        heap.Add(guest);
+        heap.Add(guest, rank: 1);
         Assert.True(heap.Contains(guest));
         Assert.False(heap.Contains(stranger));
-        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(stranger));
 
         heap.RemoveFirst();
         Assert.False(heap.Contains(guest));
         Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());
 
-        heap.Add(guest);
+        heap.Add(guest, rank: 1);
+        heap.Add(stranger, rank: 1);
+        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(stranger, rank: 1));
+
         heap.Clear();
         Assert.False(heap.Contains(guest));
-    }
-
-    private sealed class Guest(string name) : IHeapItem<Guest>
-    {
-        public string Name => name;
-        public int Rank { get; set; } = name[0] - '0';
-        public int HeapIndex { get; set; }
-
-        public int CompareTo(Guest? other) => Rank.CompareTo(other?.Rank);
     }
 }

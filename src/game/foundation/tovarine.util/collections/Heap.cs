@@ -1,71 +1,59 @@
 namespace tovarine.util;
 
 /// <summary>
-/// A queue that always gives the greatest item first. Items know where they lie, so asking for one and moving it up
-/// takes no search: the path finder does both for every neighbour of every cell.
+/// A queue that always gives the item of the highest rank first. Its items are numbers below its capacity, and it knows
+/// where each of them lies, so asking for one and moving it up takes no search: the path finder does both for every
+/// neighbour of every cell.
 /// </summary>
-public sealed class Heap<T>(int capacity) where T : class, IHeapItem<T>
+public sealed class Heap(int capacity)
 {
-    private readonly T[] _items = new T[capacity];
+    private readonly (int Item, long Rank)[] _entries = new (int, long)[capacity];
+    private readonly int[] _places = new int[capacity];
 
     public int Count { get; private set; }
 
-    public bool Contains(T item) => item.HeapIndex < Count && _items[item.HeapIndex] == item;
+    public bool Contains(int item) => _places[item] < Count && _entries[_places[item]].Item == item;
 
-    public void Add(T item)
+    public void Add(int item, long rank)
     {
-        ArgumentOutOfRangeException.ThrowIfEqual(Count, _items.Length);
-        Put(item, Count++);
-        SortUp(item);
+        ArgumentOutOfRangeException.ThrowIfEqual(Count, _entries.Length);
+        SortUp(Count++, (item, rank));
     }
 
-    public T RemoveFirst()
+    public int RemoveFirst()
     {
         ArgumentOutOfRangeException.ThrowIfZero(Count);
-        T first = _items[0];
-        T last = _items[--Count];
-        Put(last, 0);
-        SortDown(last);
+        int first = _entries[0].Item;
+        SortDown(0, _entries[--Count]);
         return first;
     }
 
-    /// <summary>Moves an item up that has become greater. One that has become smaller stays where it is.</summary>
-    public void UpdateItem(T item) => SortUp(item);
+    /// <summary>Moves an item up whose rank has risen.</summary>
+    public void UpdateItem(int item, long rank) => SortUp(_places[item], (item, rank));
 
     public void Clear() => Count = 0;
 
-    private void SortUp(T item)
+    private void SortUp(int place, (int Item, long Rank) entry)
     {
-        while (item.HeapIndex > 0)
-        {
-            T parent = _items[(item.HeapIndex - 1) / 2];
-            if (item.CompareTo(parent) <= 0) return;
-            Swap(item, parent);
-        }
+        for (int parent; place > 0 && entry.Rank > _entries[parent = (place - 1) / 2].Rank; place = parent) Put(_entries[parent], place);
+        Put(entry, place);
     }
 
-    private void SortDown(T item)
+    private void SortDown(int place, (int Item, long Rank) entry)
     {
-        while (GreaterChildOf(item) is { } child && item.CompareTo(child) < 0) Swap(item, child);
+        for (int child; (child = GreaterChildOf(place)) < Count && entry.Rank < _entries[child].Rank; place = child) Put(_entries[child], place);
+        Put(entry, place);
     }
 
-    private T? GreaterChildOf(T item)
+    private int GreaterChildOf(int place)
     {
-        int left = 2 * item.HeapIndex + 1, right = left + 1;
-        if (left >= Count) return null;
-        return right < Count && _items[left].CompareTo(_items[right]) < 0 ? _items[right] : _items[left];
+        int left = 2 * place + 1, right = left + 1;
+        return right < Count && _entries[left].Rank < _entries[right].Rank ? right : left;
     }
 
-    private void Swap(T a, T b)
+    private void Put((int Item, long Rank) entry, int place)
     {
-        int place = a.HeapIndex;
-        Put(a, b.HeapIndex);
-        Put(b, place);
-    }
-
-    private void Put(T item, int place)
-    {
-        _items[place] = item;
-        item.HeapIndex = place;
+        _entries[place] = entry;
+        _places[entry.Item] = place;
     }
 }

@@ -1,0 +1,34 @@
+using System.Numerics;
+using actor;
+using BenchmarkDotNet.Attributes;
+
+namespace bench;
+
+/// <summary>A way across 64 x 64 cells takes at most 50 µs, the longest search in the widest street at most 300 µs. Neither allocates.</summary>
+[MemoryDiagnoser]
+public class PathBench
+{
+    private readonly PathGrid _hall = Scatter(64, 64);
+    private readonly PathGrid _street = Scatter(128, 16);
+
+    [Benchmark]
+    public void AcrossTheHall() => _hall.FindPath(new Vector2(0.5f), new Vector2(62.5f), null);
+
+    /// <summary>She taps on what stands at the other end: every cell is looked at for the nearest.</summary>
+    [Benchmark]
+    public void ToTheBlockedEndOfTheStreet() => _street.FindPath(new Vector2(0.5f), new Vector2(127.5f, 15.5f), null);
+
+    /// <summary>Something stands in every sixth cell and in the last corner.</summary>
+    private static PathGrid Scatter(int width, int height)
+    {
+        var chance = new Chance(seed: 1);
+        var nodes = new PathNode[width, height];
+        for (int x = 0; x < width; x++)
+        {
+            for (int y = 0; y < height; y++) nodes[x, y] = new PathNode(walkable: chance.Range(0, 6) > 0);
+        }
+        nodes[0, 0] = nodes[62, 62 % height] = new PathNode(walkable: true);
+        nodes[width - 1, height - 1] = default;
+        return new PathGrid(nodes, Vector2.Zero, cellSize: 1);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using engine.tests;
+
+namespace actor.tests;
+
+public sealed class PathGridTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    // Rows from the top. S: she stands here, T: there she wants to go, X: both; small letters stand on blocked cells.
+    // A # is blocked, a puddle (p) costs half a step more, mud (m) three.
+    [Theory]
+    [InlineData("... SpT", "1,0 2,0")]
+    [InlineData("... SmT", "1,1 2,0")]
+    [InlineData("#T S#", "1,1")]               // slantwise between two blocked cells
+    [InlineData("... ... St.", "1,1")]         // beside it; of equals, the one that was found first
+    [InlineData(".#. ##. S#t", "")]            // shut in
+    [InlineData(".#. .#. S#T", "start")]       // an island
+    [InlineData("s.T", "1,0 2,0")]
+    [InlineData("X..", "")]
+    [InlineData("x..", "")]
+    public void The_cheapest_way_leads_to_the_target_or_beside_it(string map, string way)
+    {
+        string[] rows = [.. map.Split(' ').Reverse()];
+        var nodes = new PathNode[rows[0].Length, rows.Length];
+        Vector2 start = default, target = default;
+        for (int y = 0; y < rows.Length; y++)
+        {
+            for (int x = 0; x < rows[y].Length; x++)
+            {
+                char letter = rows[y][x];
+                nodes[x, y] = new PathNode(!"#stx".Contains(letter), Penalty: letter switch { 'p' => 5, 'm' => 30, _ => 0 });
+                if ("SsXx".Contains(letter)) start = new Vector2(x + 0.3f, y + 0.3f);
+                if ("TtXx".Contains(letter)) target = new Vector2(x + 0.3f, y + 0.3f);
+            }
+        }
+
+        List<Vector2> points = Find(new PathGrid(nodes, Vector2.Zero, cellSize: 1), start, target);
+
+        Assert.Equal(way, string.Join(' ', points.Select(point => point == start ? "start" : $"{point.X - 0.5f},{point.Y - 0.5f}")));
+    }
+
+    [Fact]
+    public void An_island_stays_one_after_somebody_has_walked_on_it()
+    {
+        PathGrid grid = PathGridSerializer.Read("""{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":1,"n":"0.0.-1.0.0"}""");
+
+        Assert.Equal([new(4.5f, 0.5f)], Find(grid, new(3.5f, 0), new(4.5f, 0)));
+        Assert.Equal([new(0.5f, 0)], Find(grid, new(0.5f, 0), new(4.5f, 0)));
+    }
+
+    [Fact]
+    public void Whoever_wants_to_leave_the_place_is_led_to_its_edge()
+    {
+        PathGrid grid = PathGridSerializer.Read("""{"n":"0.0.0.0","sizeY":2,"sizeX":2,"py":-3,"px":10,"cell":0.5}""");
+
+        Assert.Equal([new(10.75f, -2.25f)], Find(grid, start: new(10.2f, -2.9f), target: new(99, 99)));
+    }
+
+    [Theory]
+    [InlineData("0.-1.5.0", "0.-1.5.0")]
+    [InlineData("-2.0.0.7.", "-2.0.0.7")]
+    public void Its_text_keeps_every_cell(string read, string written)
+    {
+        const string form = """{"cell":0.64,"px":-1.5,"py":2,"sizeX":2,"sizeY":2,"n":"CELLS"}""";
+
+        PathGrid grid = PathGridSerializer.Read(form.Replace("CELLS", read));
+
+        Assert.Equal(form.Replace("CELLS", written), PathGridSerializer.Write(grid));
+    }
+
+    private static List<Vector2> Find(PathGrid grid, Vector2 start, Vector2 target)
+    {
+        List<Vector2> found = [];
+        grid.FindPath(start, target, found.AddRange);
+        return found;
+    }
+}
