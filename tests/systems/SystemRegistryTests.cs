@@ -61,16 +61,16 @@ public sealed class SystemRegistryTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_waits_for_the_systems_hears_when_the_last_has_started()
+    public void Who_waits_for_the_systems_hears_when_the_last_has_started()
     {
-        await _quiet.Stage.Content.AddKinds().Load();
+        Booting.Start(_quiet.Stage);
         EVENT.Register<BootProgressEvent>(news =>
         {
             if (_diary.Count == 1) SystemLocator.Initialized += () => _diary.Add("all there");
             _diary.Add(news.progress < 1 ? "under way" : "done");
         });
-        RoutineRunner.Run(SystemLocator.Initialize(), "start");
-        Assert.Equal(["under way", "all there", "done"], _diary[^3..]);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Assert.Equal(["under way", "all there", "done", "done"], _diary[^4..]);
         Assert.Single(_diary, "all there");
     }
 

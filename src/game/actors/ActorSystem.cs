@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using core;
 using gameEvent;
+using pawn;
 
 namespace actor;
 
@@ -20,6 +21,7 @@ public sealed class ActorSystem : IGameSystem
     private readonly HashSet<IActor> _banned = [];
     private readonly HashSet<IActor> _disabledToday = [];
     private readonly HashSet<IActor> _paused = [];
+    private PawnPool _pawns = null!;
 
     public string Alias => "Actor";
     public int Priority => 0;
@@ -28,9 +30,11 @@ public sealed class ActorSystem : IGameSystem
 
     public IEnumerator Initialize()
     {
+        PathFinder findPath = static (_, _, _) => { };
+        _pawns = new PawnPool(GLOBAL.People, findPath);
         SceneObject player = GLOBAL.PersistentScene.Add("Player");
-        player.IsActive = false;
-        GLOBAL.Player = player.Add(new PlayerController());
+        GLOBAL.Player = player.Add(new PlayerController(player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player))));
+        GLOBAL.Player.Despawn();
         yield break;
     }
 
@@ -42,7 +46,7 @@ public sealed class ActorSystem : IGameSystem
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
         foreach (NPCData person in Stage.Current.Content.All<NPCData>())
         {
-            var villager = new WorldNpcActor(person);
+            var villager = new WorldNpcActor(person, _pawns);
             _villagers.Add(person.id, villager);
             if (person.includeFirstProcess) _unlocked.Add(villager);
         }

@@ -5,7 +5,7 @@ using pawn;
 namespace actor;
 
 /// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
-public sealed class PlayerController : Component, IPlayerActor
+public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
     private bool _walksToTaps = true;
     private WalkRequest? _request;
@@ -14,7 +14,7 @@ public sealed class PlayerController : Component, IPlayerActor
     public string Name { get; private set; } = "Player";
     public SceneData Scene => GLOBAL.CurrentScene;
     public SceneObject SceneObject => Object;
-    public ILocomotion Locomotion => Object.Get<ILocomotion>()!;
+    public ILocomotion Locomotion => body.Locomotion;
     public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
 
@@ -25,7 +25,7 @@ public sealed class PlayerController : Component, IPlayerActor
     public void Spawn() => Object.IsActive = true;
     public void Despawn() => Object.IsActive = false;
 
-    /// <summary>Does nothing: she is where the loaded place is, and is put down there by her <see cref="Position"/>.</summary>
+    /// <summary>Does nothing: she is in the place that is loaded, and whoever loads it sets her <see cref="Position"/>.</summary>
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene) { }
 
     public void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance)
@@ -37,7 +37,11 @@ public sealed class PlayerController : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
-    protected override void OnEnable() => SystemLocator.InputService.AddTapListener(WalkToTap);
+    protected override void OnEnable()
+    {
+        body.Identifier.Current = this;
+        SystemLocator.InputService.AddTapListener(WalkToTap);
+    }
 
     protected override void OnUpdate()
     {
@@ -48,6 +52,7 @@ public sealed class PlayerController : Component, IPlayerActor
     protected override void OnDisable()
     {
         SystemLocator.InputService.RemoveTapListener(WalkToTap);
+        Locomotion.Stop();
         _request = null;
     }
 
@@ -56,6 +61,7 @@ public sealed class PlayerController : Component, IPlayerActor
         if (_walksToTaps) Locomotion.MoveTo(point, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
+    // Also at the end of a way that stops short of the target: it may stand where nobody can walk.
     private void Arrive(WalkRequest request)
     {
         if (request != _request) return; // she has been asked for something else meanwhile
@@ -63,6 +69,7 @@ public sealed class PlayerController : Component, IPlayerActor
         _request = null;
         Locomotion.Stop();
         FaceDirection = GameExtensions.IsRightward(Position, request.Target);
-        request.OnArrive?.Invoke();
+        if (request.PlayAction) body.Animation.PlayActionAnimation(request.OnArrive);
+        else request.OnArrive?.Invoke();
     }
 }

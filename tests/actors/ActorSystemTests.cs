@@ -1,0 +1,92 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using engine.tests;
+using gameEvent;
+
+namespace actor.tests;
+
+public sealed class ActorSystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public ActorSystemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        SystemRegistry.Load();
+    }
+
+    private static ActorSystem Actors => SystemLocator.ActorSystem;
+    private static IEnumerable<string> Here => Names(actor => !Actors.IsLocked(actor));
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
+    {
+        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"], Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
+        Assert.Equal(13, Here.Count());
+
+        Actors.UnlockActor(Find("Tiara").Data);
+        SystemRegistry.Load();
+        Assert.DoesNotContain("Tiara", Here);
+    }
+
+    [Fact]
+    public void Who_is_banned_leaves_for_good_and_who_is_disabled_is_back_tomorrow()
+    {
+        IActor nina = Find("Bu Nina"), sekar = Find("Sekar"), dinda = Find("Dinda");
+        foreach (IActor villager in (IActor[])[nina, sekar, dinda]) villager.SetLocation(new(2, 3), FaceDirection.Right, GLOBAL.CurrentScene);
+        Actors.SpawnSceneActors();
+        SceneObject body = sekar.SceneObject!;
+        Assert.Equal(("Sekar", new(2, 3, 0), FaceDirection.Right), (body.Name, body.Position, sekar.FaceDirection));
+
+        Actors.Ban(nina);
+        Actors.DisableForToday(sekar);
+        Actors.SpawnSceneActors();
+        Assert.Equal([dinda], Bodies());
+
+        GameEvents.RaiseDayStarted();
+        Actors.SpawnSceneActors();
+        Assert.Equal([sekar, dinda], Bodies());
+        Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina) && nina.Scene is null);
+
+        IActor[] Bodies() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.SceneObject is not null)];
+    }
+
+    [Fact]
+    public void A_saved_game_remembers_who_is_there()
+    {
+        Actors.UnlockActor(Find("Indra").Data);
+        Actors.Ban(Find("Dinda"));
+        Actors.DisableForToday(Find("Sekar"));
+        string[] here = [.. Here];
+
+        string saved = JsonSerializer.Serialize(Actors.Save());
+        Assert.Contains("""{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains("""{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+
+        SystemRegistry.Load();
+        Actors.Load(JsonNode.Parse(saved)!);
+        Assert.Equal(here, Here);
+        Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
+    }
+
+    [Theory]
+    [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
+    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves knew names alone
+    [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
+    [InlineData("{}", "")]
+    public void Older_saves_are_understood_as_far_as_they_go(string saved, string here)
+    {
+        Actors.Load(JsonNode.Parse(saved)!);
+
+        Assert.Equal(here, string.Join(", ", Here));
+    }
+
+    private static IActor Find(string name) => Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
+
+    private static IEnumerable<string> Names(Func<IActor, bool> which) =>
+        from person in GLOBAL.AllActors where person is NPCData && which(Actors.FindActor(person)!) select person.name;
+}
