@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using dialog;
 using engine.tests;
 using gameEvent;
 
@@ -83,6 +84,22 @@ public sealed class ActorSystemTests : IDisposable
         Actors.Load(JsonNode.Parse(saved)!);
 
         Assert.Equal(here, string.Join(", ", Here));
+    }
+
+    [Fact]
+    public void Everybody_speaks_with_her_own_name_and_face()
+    {
+        GLOBAL.Player.SetName("<b>Ayu</b> #1");
+
+        Assert.Equal(
+            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1", Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
+            GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
+        Assert.Equal(
+            new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
+            Find("Mama").Data.GetDataSpeakerInfo(Expression.Marah));
+        Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.People.Find(person.look)));
+
+        static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
     }
 
     private static IActor Find(string name) => Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);

@@ -73,6 +73,15 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Her_name_is_shown_as_she_typed_it()
+    {
+        var plate = new NamePlate(_kit, "<b>Ayu</b>", isPlayer: true);
+        _screen.Children = [plate];
+
+        Assert.Equal("<b>Ayu</b>".Length, Assert.IsType<Label>(Assert.Single(plate.Children)).LetterCount);
+    }
+
+    [Fact]
     public void A_message_comes_stays_and_leaves()
     {
         var message = new Banner(_kit, "gift", "Hadiah!", "Buka di ponselmu.") { Anchor = Anchor.TopRight, X = -72, Y = 72 };

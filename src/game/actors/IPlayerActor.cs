@@ -1,4 +1,6 @@
 using System.Numerics;
+using core;
+using outfit;
 
 namespace actor;
 
@@ -14,6 +16,10 @@ public interface IPlayerActor : IActor
     /// <param name="playAction">Whether her hands are busy for a second before <paramref name="onArrive"/>.</param>
     /// <param name="stopDistance">How near is near enough.</param>
     void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance);
+
+    /// <summary>What she wears there, if anything.</summary>
+    CostumeData? GetCostume(CostumeType type) => SystemLocator.CostumeSystem.GetEquipped(type);
+    void EquipCostume(CostumeType type, CostumeData? costume) => SystemLocator.CostumeSystem.SetSlot(type, costume);
 
     /// <summary>Whether she walks to where the player taps. In places with a grid, the grid answers taps itself.</summary>
     void EnableTapWalk();

@@ -73,6 +73,8 @@ public static class GLOBAL
     public static void ResetForNewGame()
     {
         CurrentScene = PreviousScene = SceneData.Empty;
+        HomeScene = MotherHouseScene;
+        Player.Locomotion?.Speed = DefaultWalkSpeed;
         AppBlackboard.Reset();
         SceneBlackboard.Reset();
         DayBlackboard.Reset();

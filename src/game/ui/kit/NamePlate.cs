@@ -7,7 +7,7 @@ public class NamePlate : Image
 
     public NamePlate(Kit kit, string name, bool isPlayer = false) : base(kit.Piece(isPlayer ? "name-plate-player" : "name-plate"))
     {
-        _name = new Label(name, kit.Text("plate"));
+        _name = new Label(name, kit.Text("plate")) { IsLiteral = isPlayer }; // she has typed hers
         Padding = kit.Inside("name-plate");
         Align = Anchor.Middle;
         Children = [_name];
