@@ -41,5 +41,6 @@ public static class ContentKinds
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)
         .Value(GridSize.Parse)
-        .Value(WallPieces.In);
+        .Value(WallPieces.In)
+        .Value(WorldText.Open);
 }

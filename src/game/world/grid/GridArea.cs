@@ -58,7 +58,10 @@ public sealed class GridArea
     public static GridArea FromCellString(string cells, GridPoint size, Vector2 origin, float cellSize)
     {
         string[] pieces = cells.Split('.');
-        if (size.x < 1 || size.y < 1 || (long)size.x * size.y > pieces.Length) throw new FormatException($"{pieces.Length} cells cannot fill {size.x} x {size.y}.");
+        if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y > pieces.Length)
+        {
+            throw new FormatException($"{pieces.Length} cells cannot fill {size.x} x {size.y} of {cellSize}.");
+        }
 
         return new GridArea(size, origin, cellSize, at => pieces[at.y * size.x + at.x].Split('^') is [var kind, var edge]
             ? (int.Parse(kind), int.Parse(edge))

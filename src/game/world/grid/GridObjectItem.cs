@@ -25,4 +25,16 @@ public abstract class GridObjectItem : Item, ISellable
 
     /// <summary>The room it takes as it is turned now.</summary>
     public GridSize Size => Data.gridSize.Rotate(Facing);
+
+    /// <summary>Whether it is seen in this cell: a tall thing also hides the rows behind it.</summary>
+    public bool Covers(GridPoint cell) =>
+        Size.CellsFrom(Cell).Any(own => own.x == cell.x && own.y <= cell.y && cell.y <= own.y + Data.gridSize.height);
+
+    internal void ForgetPlace() => (World, Parent, Cell, Facing) = (null, null, default, Facing.Top);
+
+    protected override void OnRelease()
+    {
+        ForgetPlace();
+        IsLock = false;
+    }
 }

@@ -18,4 +18,7 @@ public sealed class PlantInstance : GridObjectItem
     public int health { get; set; }
 
     public override GridLayer Layer => GridLayer.Plant;
+
+    protected override void OnCreate() =>
+        (totalDay, isWatering, percentHarvest, health) = (0, false, 0, plantData.dayGrow);
 }

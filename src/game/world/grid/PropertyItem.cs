@@ -1,13 +1,29 @@
+using item;
+
 namespace environment;
 
 /// <summary>A piece of furniture: in a bag, in a room, or on a table.</summary>
 public sealed class PropertyItem : GridObjectItem
 {
     public PropertyData propertyData => (PropertyData)Data;
-
     public override GridLayer Layer => Parent is null ? GridLayer.Property : GridLayer.Container;
+
+    /// <summary>What lies in it, if it can be opened.</summary>
+    public Inventory? inventory { get; private set; }
+
+    /// <summary>A full chest stays where it is.</summary>
+    public override bool IsLock => base.IsLock || inventory is { IsEmpty: false };
 
     /// <summary>The cells in which its top is seen, if other things can stand there.</summary>
     public IEnumerable<GridPoint> Surface =>
         propertyData.isContainer ? propertyData.containerSize.Rotate(Facing).CellsFrom(Cell + propertyData.offsetContainer) : [];
+
+    /// <summary>Makes it empty, with so many slots.</summary>
+    internal Inventory SetInventory(int slots) => inventory = new Inventory(slots) { Name = Data.Name };
+
+    protected override void OnCreate()
+    {
+        inventory = null;
+        if (propertyData.propertyInteraction == PropertyInteraction.Inventory) SetInventory(propertyData.inventorySlot);
+    }
 }

@@ -1,6 +1,4 @@
-using System.Runtime.InteropServices;
 using core;
-using tovarine.util;
 
 namespace environment;
 
@@ -13,9 +11,8 @@ public sealed class WorldGrid(int userId, GridArea area)
 {
     private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
 
-    // What blocks a cell, and what is seen there and can be touched: a tall thing also hides the rows behind it.
+    // What stands on the ground, by each cell that it takes.
     private readonly Dictionary<GridPoint, GridObjectItem> _primary = [];
-    private readonly Dictionary<GridPoint, List<GridObjectItem>> _occupancy = [];
 
     /// <summary>Whoever wrote the record; only carried along.</summary>
     public int userId { get; } = userId;
@@ -49,8 +46,7 @@ public sealed class WorldGrid(int userId, GridArea area)
 
         (gridObject.World, gridObject.Cell) = (this, cell);
         _objects.Add(gridObject.Key, gridObject);
-        foreach (GridPoint blocked in BlockedBy(gridObject)) _primary[blocked] = gridObject;
-        foreach (GridPoint seen in SeenIn(gridObject)) SeenAt(seen).AddUnique(gridObject);
+        foreach (GridPoint taken in GroundOf(gridObject)) _primary[taken] = gridObject;
 
         changed = true;
         pendingAdded.Add(gridObject);
@@ -66,10 +62,9 @@ public sealed class WorldGrid(int userId, GridArea area)
         if (gridObject.IsLock || gridObject != this[gridObject.Layer, gridObject.Cell] || CarriesAnything(gridObject)) return false;
 
         _objects.Remove(gridObject.Key);
-        foreach (GridPoint seen in SeenIn(gridObject)) SeenAt(seen).Remove(gridObject);
-        foreach (GridPoint blocked in BlockedBy(gridObject))
+        foreach (GridPoint taken in GroundOf(gridObject))
         {
-            if (_primary.GetValueOrDefault(blocked) == gridObject) _primary.Remove(blocked);
+            if (_primary.GetValueOrDefault(taken) == gridObject) _primary.Remove(taken);
         }
 
         changed = true;
@@ -78,8 +73,9 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     /// <summary>What she touches here: the thing in front. What stands on a table comes before all else.</summary>
-    public GridObjectItem? GetObjectAt(GridPoint cell) =>
-        _occupancy.GetValueOrDefault(cell)?.MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Cell.y));
+    public GridObjectItem? GetObjectAt(GridPoint cell) => !area.IsInside(cell) || !area[cell].IsValid ? null : Objects
+        .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
+        .MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Cell.y));
 
     /// <summary>The furniture whose top is seen here, if it carries things.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
@@ -94,27 +90,21 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     private void HandBack(GridObjectItem gridObject)
     {
-        (gridObject.World, gridObject.Parent, gridObject.Cell, gridObject.Facing) = (null, null, default, Facing.Top);
+        gridObject.ForgetPlace();
         pendingRemoved.Add(gridObject);
         ObjectRemoved?.Invoke(gridObject);
     }
 
     private bool CarriesAnything(GridObjectItem table) => Objects.Any(thing => thing.Parent == table);
 
-    private List<GridObjectItem> SeenAt(GridPoint cell) => CollectionsMarshal.GetValueRefOrAddDefault(_occupancy, cell, out _) ??= [];
-
     // What lies flat or grows is not touched by way of the grid, and the walls around a place never are.
-    private IEnumerable<GridPoint> SeenIn(GridObjectItem thing) => thing.Layer switch
+    private bool CanBeTouched(GridObjectItem thing) => thing.Layer switch
     {
-        GridLayer.Floor or GridLayer.Plant => [],
-        GridLayer.Wall when area[thing.Cell].IsEdge => [],
-        _ => from cell in thing.Size.CellsFrom(thing.Cell)
-             from row in Enumerable.Range(0, thing.Data.gridSize.height + 1)
-             select cell + new GridPoint(0, row) into seen
-             where area.IsInside(seen) && area[seen].IsValid
-             select seen,
+        GridLayer.Floor or GridLayer.Plant => false,
+        GridLayer.Wall => !area[thing.Cell].IsEdge,
+        _ => true,
     };
 
-    private static IEnumerable<GridPoint> BlockedBy(GridObjectItem thing) =>
-        thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell);
+    private IEnumerable<GridPoint> GroundOf(GridObjectItem thing) =>
+        thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell).Where(area.IsInside);
 }

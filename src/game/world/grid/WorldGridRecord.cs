@@ -1,0 +1,28 @@
+namespace environment;
+
+/// <summary>
+/// A place's grid in the form in which saves and <c>content/worlds</c> hold it: its measures, what stands in each cell,
+/// row by row from the bottom, and the cells themselves (see <see cref="GridArea.FromCellString"/>).
+/// </summary>
+internal sealed record WorldGridRecord
+{
+    public int userID { get; init; }
+    public required float cell { get; init; }
+    public required float px { get; init; }
+    public required float py { get; init; }
+    public required int sizeX { get; init; }
+    public required int sizeY { get; init; }
+    public required Cell[] objects { get; init; }
+    public required string n { get; init; }
+
+    /// <summary>Each thing stands in the entry of its own lower left cell. What stands on a table is the stack.</summary>
+    public readonly record struct Cell(Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack);
+
+    public readonly record struct Piece(int id);
+    public readonly record struct Furniture(int id, int f, Slot[]? inv);
+    public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);
+
+    /// <summary>A stack in a chest, piece by piece: which thing it is, and how good.</summary>
+    public readonly record struct Slot(Stored[]? data);
+    public readonly record struct Stored(int i, int q);
+}

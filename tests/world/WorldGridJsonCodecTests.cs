@@ -1,0 +1,102 @@
+using core;
+using engine.tests;
+using item;
+
+namespace environment.tests;
+
+public sealed class WorldGridJsonCodecTests : IAsyncLifetime
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _warnings = [];
+
+    public async ValueTask InitializeAsync()
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        ItemDatabase.Initialize();
+        _quiet.Stage.Log.Written += line => _warnings.Add(line.Text);
+    }
+
+    public ValueTask DisposeAsync()
+    {
+        _quiet.EndWell();
+        return ValueTask.CompletedTask;
+    }
+
+    [Fact]
+    public void A_place_is_read_back_as_it_was_written()
+    {
+        const string Text = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
+            + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
+            + """{"wall":{"id":163}},{},{},{},{},{},"""
+            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{},{}],"""
+            + """ "n":"1^-1.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.-1^0.0^0"}""";
+        string text = Text.Replace(" ", "");
+
+        WorldGrid room = WorldGridJsonCodec.Read(text)!;
+
+        Assert.Equal(text, WorldGridJsonCodec.Write(room));
+        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock)); // the edge of a place stays
+        GridObjectItem chest = room[GridLayer.Container, new(1, 2)]!;
+        Assert.Same(room[GridLayer.Property, new(1, 0)], chest.Parent);
+        Assert.True(chest.IsLock);
+        Assert.Empty(_warnings);
+    }
+
+    [Fact]
+    public void An_old_record_lacks_what_came_later()
+    {
+        WorldGrid bed = WorldGridJsonCodec.Read("""
+            { "n": "1^0.", "sizeX": 1, "sizeY": 1, "cell": 1, "px": 0, "py": 0, "objects": [{ "plant": { "id": 42, "totalDay": 1, "isWatering": false, "percentHarvest": 0.2 } }] }
+            """)!;
+
+        Assert.Equal(0, bed.userId);
+        Assert.Equal(5, Assert.IsType<PlantInstance>(bed[GridLayer.Plant, default]).health);
+    }
+
+    [Fact]
+    public void What_the_game_no_longer_knows_is_left_out_of_a_place()
+    {
+        WorldGrid room = WorldGridJsonCodec.Read("""
+            {
+              "cell": 1, "px": 0, "py": 0, "sizeX": 4, "sizeY": 1, "n": "1^0.1^0.1^0.1^0",
+              "objects": [
+                { "wall": { "id": 9999 }, "floor": { "id": 162 } },
+                { "plant": { "id": 160 } },
+                { "prop": { "id": 151, "f": 7 } },
+                { "prop": { "id": 148, "f": 0, "inv": [{ "data": [{ "i": 9999, "q": 0 }, { "i": 42, "q": 9 }] }] } }
+              ]
+            }
+            """)!;
+
+        Assert.Equal([151, 148], room.Objects.Select(thing => thing.DataId));
+        Assert.Equal(Facing.Top, room[GridLayer.Property, new(2, 0)]!.Facing);
+        var chest = (PropertyItem)room[GridLayer.Property, new(3, 0)]!;
+        Assert.Equal(ItemQuality.Biasa, Assert.Single(chest.inventory!.Slots[0].Items).Quality);
+        Assert.Equal(6, _warnings.Count);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}] }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [null], "n": "1^0" }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [], "n": "1^0" }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1" }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "99999999999^0" }""")]
+    [InlineData("""{ "cell": 0, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1^0" }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 65536, "sizeY": 65536, "objects": [{}], "n": "1^0" }""")]
+    public void A_damaged_text_gives_no_place(string text)
+    {
+        Assert.Null(WorldGridJsonCodec.Read(text));
+        Assert.Single(_warnings);
+    }
+
+    [Fact]
+    public void Authored_places_are_whole()
+    {
+        string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
+
+        Assert.All(names, name => Assert.NotEmpty(WorldGridJsonCodec.Read(WorldText.Open(name).text)!.Objects));
+        Assert.Empty(_warnings);
+    }
+}
