@@ -22,6 +22,9 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>What stands where. A place without one cannot be entered yet.</summary>
     public PlaceLayout? layout { get; init; }
 
+    /// <summary>What grows or stands there when a new game begins. Only a place where she may put things has this.</summary>
+    public WorldText? worldGrid { get; init; }
+
     /// <summary>Whether she hears a door when she comes here or leaves, and not steps.</summary>
     public bool isDoorSoundScene { get; init; }
 
