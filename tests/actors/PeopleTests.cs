@@ -17,9 +17,9 @@ public sealed class PeopleTests
         [
             .. table.People.SelectMany(person => faces.Select(face => people.Portrait(person.Id, face))),
             .. table.People.SelectMany(person => (Picture[])[people.Icon(person.Id), people.Sheet(person.Id)]),
-            .. table.Costumes.Select(costume => people.CostumeIcon("player", costume)),
-            .. people.Dressed("player", Expression.Normal, table.Costumes.Select(costume => costume.Id)),
-            .. people.DressedSheets("player", table.Costumes.Select(costume => costume.Id)),
+            .. table.Costumes.Select(costume => people.CostumeIcon(costume.Id)),
+            people.Dressed(Expression.Normal, table.Costumes.Select(costume => costume.Id)),
+            people.DressedSheet(table.Costumes.Select(costume => costume.Id)),
         ];
         Task ready = quiet.Stage.Pictures.Prepare(pictures, 0.1f);
         quiet.StepUntil(() => ready.IsCompleted);
@@ -44,8 +44,7 @@ public sealed class PeopleTests
         string folder = Path.Combine(AppContext.BaseDirectory, "content", "people");
         string json = File.ReadAllText(Path.Combine(folder, "people.json"))
             .Replace("\"hair\": \"ikat\"", "\"hair\": \"ikta\"")
-            .Replace("\"cap\": \"laguna\"", "\"cap\": \"lagoon\"")
-            .Replace("\"Baju Pulang\": [1,", "\"Baju Pulang\": [99,");
+            .Replace("\"cap\": \"laguna\"", "\"cap\": \"lagoon\"");
 
         IReadOnlyList<string> mistakes = PeopleTable.Read(json).FindMistakes(Path.Combine(folder, "parts"));
 
@@ -53,7 +52,6 @@ public sealed class PeopleTests
             [
                 "reza.hair: there is no part 'm-hair-ikta-front'",
                 "mang-pepeng.colours.cap: there is no colour 'lagoon'",
-                "outfits.Baju Pulang: there is no costume 99",
             ],
             mistakes);
     }

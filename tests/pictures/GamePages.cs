@@ -25,6 +25,14 @@ internal sealed class GamePages(Stage stage)
         new("boot-stopped", Fail),
     ];
 
+    /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
+    public void Begin()
+    {
+        EnterMenu();
+        SystemRegistry.Load();
+        foreach (Scene menu in stage.Scenes.Where(scene => scene.Name == "MainMenu").ToArray()) menu.Unload();
+    }
+
     private static void Nothing() { }
 
     private void Boot()

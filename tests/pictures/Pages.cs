@@ -8,23 +8,32 @@ internal sealed class Pages(Stage stage)
 {
     private readonly Kit _kit = new(stage);
     private readonly People _people = new(stage);
+    private readonly GamePages _game = new(stage);
 
     public GalleryPage[] All =>
     [
         Page("kit", new KitPage(_kit)),
         Page("village", new VillagePage(_kit, _people)),
         Page("steer", new SteerPage(_kit, _people)),
-        Page("talk", new TalkPage(_kit, _people)),
         Page("bag", new BagPage(_kit, _people)),
         Page("phone", new PhonePage(_kit, _people)),
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         Page("crowd", new CrowdPage(_people)),
-        Page("wardrobe", new WardrobePage(_kit, _people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
-        .. new GamePages(stage).All,
+        .. _game.All,
+        InGame("talk", () => new TalkPage(_kit, _people)),
+        InGame("wardrobe", () => new WardrobePage(_kit)),
+        InGame("faces", () => new FacesPage(_kit)),
+        InGame("outfits", () => new OutfitsPage(_people)),
     ];
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
+
+    private GalleryPage InGame(string name, Func<Component> content) => new(name, scene =>
+    {
+        _game.Begin();
+        scene.Add(name).Add(content());
+    }, Seconds: 2.5f);
 }

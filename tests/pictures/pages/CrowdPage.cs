@@ -3,7 +3,7 @@ using actor;
 
 namespace pictures;
 
-/// <summary>All figures of the world, standing and walking, and the player with each hair and outfit.</summary>
+/// <summary>All figures of the world, standing and walking.</summary>
 internal sealed class CrowdPage(People people) : Component
 {
     private const int PerRow = 11;
@@ -17,15 +17,6 @@ internal sealed class CrowdPage(People people) : Component
         int place = 0;
         foreach (Person person in people.Table.People) Show(new PersonFigure(people, person.Id), person.Id, place++);
         Show(new GooseFigure(), "eni", place++);
-        int hair = 1;
-        foreach ((string outfit, int[] costumes) in people.Table.Outfits) Show(Dress([hair++, .. costumes.Except([1])]), outfit, place++);
-    }
-
-    private PersonFigure Dress(int[] costumes)
-    {
-        var player = new PersonFigure(people, "player");
-        player.Wear([.. people.DressedSheets("player", costumes)]);
-        return player;
     }
 
     private void Show<T>(T figure, string id, int place) where T : Component, IFigure

@@ -1,4 +1,5 @@
 using actor;
+using outfit;
 using userInterface;
 
 namespace pictures;
@@ -18,7 +19,7 @@ internal sealed class TalkPage : Canvas
         Children =
         [
             new Image(people.Portrait("indra", Expression.Normal)) { X = 40, Y = 60, Width = 608, Height = 843 },
-            .. Player(people),
+            Player(),
             new Gauge(kit, "time") { X = 646, Y = 218, Width = 664, Value = 0.7f },
             new Image(kit.Icon("clock")) { X = 610, Y = 200, Width = 84, Height = 84 },
             new Column { X = 610, Y = 320, Width = 700, Spacing = 20, Children = Answers() },
@@ -44,12 +45,10 @@ internal sealed class TalkPage : Canvas
         new LockedChoice(_kit, "Jalan berdua saja, yuk?", "heart-full", 5) { Width = Length.Fill },
     ];
 
-    /// <summary>She is drawn layer by layer; a talk shows the upper part of each.</summary>
-    private static IEnumerable<Element> Player(People people)
+    private static PlayerAvatarView Player()
     {
-        foreach (Picture layer in people.Dressed("player", Expression.Senang, people.Table.Outfits["Baju Pulang"]))
-        {
-            yield return new Image(layer.Part(new Rect(0, 0, 620, 860))) { X = 1272, Y = 60, Width = 608, Height = 843 };
-        }
+        var player = new PlayerAvatarView { X = 1272, Y = 60, Width = 608, Height = 843, IsBust = true };
+        player.Draw(Expression.Senang);
+        return player;
     }
 }

@@ -1,28 +1,36 @@
 using actor;
+using outfit;
 using userInterface;
 
 namespace pictures;
 
-/// <summary>The player in six outfits, and what else hangs in the wardrobe.</summary>
+/// <summary>The player in six outfits.</summary>
 internal sealed class WardrobePage : Canvas
 {
-    private static readonly (string Outfit, int Hair, Expression Face, string Ground)[] Looks =
+    private static readonly (string Outfit, string Hair, Expression Face, string Ground)[] Looks =
     [
-        ("Baju Pulang", 1, Expression.Normal, "#F8CFC8"),
-        ("Seragam Kafe", 2, Expression.Senang, "#F9D2B8"),
-        ("Baju Kebun", 3, Expression.Normal, "#CFE3B8"),
-        ("Setelan Kantor", 4, Expression.Marah, "#C9D2EC"),
-        ("Kebaya Melati", 6, Expression.Malu, "#F9CFD3"),
-        ("Gaun Putih", 5, Expression.Senang, "#C3E6E3"),
+        ("Baju Pulang", "Kuncir Kuda", Expression.Normal, "#F8CFC8"),
+        ("Seragam Kafe", "Bob Pendek", Expression.Senang, "#F9D2B8"),
+        ("Baju Kebun", "Kepang Dua", Expression.Normal, "#CFE3B8"),
+        ("Setelan Kantor", "Poni Tipis", Expression.Marah, "#C9D2EC"),
+        ("Kebaya Melati", "Cepol Rapi", Expression.Malu, "#F9CFD3"),
+        ("Gaun Putih", "Ikal Panjang", Expression.Senang, "#C3E6E3"),
     ];
 
-    public WardrobePage(Kit kit, People people) =>
-        Children = [new Fill(Color.Hex("#F3DFBD")), .. Looks.Select((look, i) => Look(kit, people, i))];
+    private readonly Kit _kit;
 
-    private static Element Look(Kit kit, People people, int place)
+    public WardrobePage(Kit kit)
     {
-        (string outfit, int hair, Expression face, string ground) = Looks[place];
-        int[] costumes = [hair, .. people.Table.Outfits[outfit]];
+        _kit = kit;
+        Children = [new Fill(Color.Hex("#F3DFBD")), .. Looks.Select((look, i) => Look(look.Outfit, look.Hair, look.Face, look.Ground, i))];
+    }
+
+    private Element Look(string outfit, string hair, Expression face, string ground, int place)
+    {
+        ContentStore content = _kit.Stage.Content;
+        core.SystemLocator.CostumeSystem.Loadout.Equip(content.Get<CostumeData>(hair));
+        var player = new PlayerAvatarView { X = -56, Y = 52, Width = 368, Height = 890 };
+        player.Draw(content.Get<Outfit>(outfit), face);
         return new Element
         {
             X = 12 + place * 318,
@@ -31,17 +39,9 @@ internal sealed class WardrobePage : Canvas
             Height = 1052,
             Children =
             [
-                new Card(kit, isPage: true) { Width = 308, Height = 1052 },
-                new Mask
-                {
-                    Shape = kit.Piece("card"),
-                    X = 8,
-                    Y = 8,
-                    Width = 292,
-                    Height = 962,
-                    Children = [new Fill(Color.Hex(ground)), .. people.Dressed("player", face, costumes).Select(layer => new Image(layer) { X = -56, Y = 52, Width = 368, Height = 890 })],
-                },
-                new Label(outfit, kit.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
+                new Card(_kit, isPage: true) { Width = 308, Height = 1052 },
+                new Mask { Shape = _kit.Piece("card"), X = 8, Y = 8, Width = 292, Height = 962, Children = [new Fill(Color.Hex(ground)), player] },
+                new Label(outfit, _kit.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
             ],
         };
     }

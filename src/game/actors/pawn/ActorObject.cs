@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using outfit;
 using tovarine.util;
 
 namespace pawn;
@@ -19,11 +20,11 @@ public sealed class ActorObject : PooledComponent
     public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People)
     {
         var body = new Body(Feet) { Layer = layer };
-        var figure = new PersonFigure(people, "player");
+        var figure = new PersonFigure(people, People.Player);
         Locomotion = new Locomotion(body, figure, findPath);
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(figure);
-        _parts = [Identifier, body, figure, Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = Figure }];
+        _parts = [Identifier, body, figure, new BodySpriteRender(people, figure, Identifier), new CostumeRender(people, figure, Identifier), Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = Figure }];
     }
 
     /// <summary>Whom it shows.</summary>

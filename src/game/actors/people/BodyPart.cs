@@ -3,5 +3,8 @@ namespace actor;
 /// <summary>The six parts that the figure of the world is cut into.</summary>
 public enum BodyPart { Head, Body, FrontArm, BackArm, FrontLeg, BackLeg }
 
-/// <summary>Standing, and the four moments of walking: each foot set down, and each leg passing the other.</summary>
-public enum Pose { Stand, Step1, Pass1, Step2, Pass2 }
+/// <summary>
+/// Standing; the four moments of walking: each foot set down, and each leg passing the other; and two between which her
+/// hands go when they are busy.
+/// </summary>
+public enum Pose { Stand, Step1, Pass1, Step2, Pass2, Busy1, Busy2 }

@@ -9,7 +9,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     /// <summary>What a talk shows of somebody.</summary>
     public static readonly Rect Bust = new(0, 0, 620, 860);
 
-    /// <summary>The player's layers reach down to her shoes, for the wardrobe.</summary>
+    /// <summary>Who dresses piece by piece is seen down to her shoes.</summary>
     public static readonly Rect FullLength = new(0, 0, 620, 1500);
     public static readonly Rect Round = new(0, 0, 128, 128);
 
@@ -31,18 +31,21 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     public string Sheet(Person person) => Svg(Limbs, World(person, [
         $"{person.Body}-base", .. Under(person), .. Worn(person), $"{person.Body}-hair-{person.Hair}", .. Over(person)]));
 
-    public string BareBody(Person person) => Svg(FullLength, Bare(person));
-    public string BareFace(Person person, Expression face) => Svg(FullLength, Face(person, face));
-    public string BareSheet(Person person) => Svg(Limbs, World(person, [$"{person.Body}-base"]));
+    /// <summary>Somebody in these costumes, the lowest layer first, down to her shoes.</summary>
+    public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) => Svg(FullLength,
+        string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
+        + Bare(wearer)
+        + Face(wearer, face)
+        + string.Concat(costumes.Select(costume => Before(In(costume, wearer), costume))));
 
-    public string CostumeBehind(Person wearer, Costume costume) => Svg(FullLength, Behind(Dressed(wearer, costume), costume));
-    public string CostumeBefore(Person wearer, Costume costume) => Svg(FullLength, Before(Dressed(wearer, costume), costume));
-    public string CostumeSheet(Person wearer, Costume costume) => Svg(Limbs, World(Dressed(wearer, costume), [PartOf(wearer, costume)]));
+    public string DressedSheet(Person wearer, IReadOnlyList<Costume> costumes) => Svg(Limbs,
+        World(wearer, [$"{wearer.Body}-base"])
+        + string.Concat(costumes.Select(costume => World(In(costume, wearer), [PartOf(wearer, costume)]))));
 
     /// <summary>One costume alone, for the shop. Hair sits on a head without a face.</summary>
     public string CostumeIcon(Person wearer, Costume costume)
     {
-        Person dressed = Dressed(wearer, costume);
+        Person dressed = In(costume, wearer);
         string head = costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{wearer.Body}-head"]) : "";
         (float left, float top, float side) = (costume.View[0], costume.View[1], costume.View[2]);
         return Svg(Round, $"""
@@ -95,7 +98,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         string.Concat(names.Select(name => parts.Paint("world", name, person.Colours)));
 
     /// <summary>A costume brings its own colours; skin and hair stay hers.</summary>
-    private static Person Dressed(Person wearer, Costume costume)
+    private static Person In(Costume costume, Person wearer)
     {
         var colours = new Dictionary<string, string>(costume.Colours);
         foreach (string own in (ReadOnlySpan<string>)["skin", "hair"])

@@ -8,6 +8,9 @@ namespace actor;
 /// </summary>
 public sealed class People
 {
+    /// <summary>She who dresses piece by piece.</summary>
+    public const string Player = "player";
+
     private const string TableName = "people/people.json";
 
     private readonly Stage _stage;
@@ -26,6 +29,7 @@ public sealed class People
     public PeopleTable Table { get; }
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
+    public Person? Find(int number) => Array.Find(Table.People, person => person.Number == number);
 
     /// <summary>Somebody as a talk shows her from the left side.</summary>
     public Picture Portrait(string id, Expression face) =>
@@ -36,40 +40,31 @@ public sealed class People
     /// <summary>The limbs of her figure in the world, dressed.</summary>
     public Picture Sheet(string id) => Draw(id, "world", Painter.Limbs, _painter.Sheet);
 
-    /// <summary>Body and head of somebody who dresses piece by piece, down to her feet.</summary>
-    public Picture BareBody(string id) => Draw(id, "body", Painter.FullLength, _painter.BareBody);
-    public Picture BareFace(string id, Expression face) =>
-        Draw(id, $"face-{face}", Painter.FullLength, person => _painter.BareFace(person, face));
-    public Picture BareSheet(string id) => Draw(id, "world-bare", Painter.Limbs, _painter.BareSheet);
-
-    /// <summary>What a costume shows in front of her, as a layer over <see cref="BareBody"/>.</summary>
-    public Picture CostumeBefore(string id, Costume costume) =>
-        Draw(id, $"{costume.Id}-before", Painter.FullLength, person => _painter.CostumeBefore(person, costume));
-
-    /// <summary>What a hair shows behind her; nothing for all other costumes.</summary>
-    public Picture CostumeBehind(string id, Costume costume) =>
-        Draw(id, $"{costume.Id}-behind", Painter.FullLength, person => _painter.CostumeBehind(person, costume));
-    public Picture CostumeSheet(string id, Costume costume) =>
-        Draw(id, $"{costume.Id}-world", Painter.Limbs, person => _painter.CostumeSheet(person, costume));
-    public Picture CostumeIcon(string id, Costume costume) =>
-        Draw(id, $"{costume.Id}-icon", Painter.Round, person => _painter.CostumeIcon(person, costume));
-
-    /// <summary>Somebody in these costumes, the lowest layer first. Drawn over each other they show her down to her shoes.</summary>
-    public IEnumerable<Picture> Dressed(string id, Expression face, IEnumerable<int> costumes)
+    /// <summary>
+    /// The player in these costumes, down to her shoes. All of it is one picture, so she is never seen half dressed, nor
+    /// through her clothes while a screen fades.
+    /// </summary>
+    public Picture Dressed(Expression face, IEnumerable<int> costumes)
     {
-        Costume[] worn = [.. InOrder(costumes)];
-        foreach (Costume hair in worn.Where(costume => costume.Worn == CostumeLayer.Hair)) yield return CostumeBehind(id, hair);
-        yield return BareBody(id);
-        yield return BareFace(id, face);
-        foreach (Costume costume in worn) yield return CostumeBefore(id, costume);
+        Costume[] worn = InOrder(costumes);
+        return Draw(Player, $"{face}-{Names(worn)}", Painter.FullLength, person => _painter.Dressed(person, face, worn));
     }
 
-    /// <summary>The same for her figure in the world.</summary>
-    public IEnumerable<Picture> DressedSheets(string id, IEnumerable<int> costumes) =>
-        [BareSheet(id), .. InOrder(costumes).Select(costume => CostumeSheet(id, costume))];
+    /// <summary>The same for the limbs of her figure in the world.</summary>
+    public Picture DressedSheet(IEnumerable<int> costumes)
+    {
+        Costume[] worn = InOrder(costumes);
+        return Draw(Player, $"world-{Names(worn)}", Painter.Limbs, person => _painter.DressedSheet(person, worn));
+    }
 
-    private IEnumerable<Costume> InOrder(IEnumerable<int> costumes) =>
-        Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn);
+    /// <summary>One costume alone, for the shop.</summary>
+    public Picture CostumeIcon(int costume) =>
+        Draw(Player, $"icon-{costume}", Painter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
+
+    private Costume[] InOrder(IEnumerable<int> costumes) =>
+        [.. Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
+
+    private static string Names(Costume[] worn) => string.Join('-', worn.Select(costume => costume.Id));
 
     private Picture Draw(string id, string name, Rect bounds, Func<Person, string> paint)
     {

@@ -12,7 +12,6 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
         foreach ((string body, Dictionary<Expression, string[]> faces) in table.Faces) CheckFaces($"faces.{body}", faces);
         foreach (Person person in table.Everybody()) CheckPerson(person);
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
-        foreach ((string name, int[] pieces) in table.Outfits) CheckOutfit($"outfits.{name}", pieces);
         CheckPoses("poses", table.Poses);
         CheckPoses("posesChild", table.PosesChild);
         return _mistakes;
@@ -36,16 +35,11 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 
     private void CheckCostume(Costume costume)
     {
-        string where = $"costume {costume.Id}, {costume.Name}";
+        string where = $"costume {costume.Id}";
         if (costume.Worn == CostumeLayer.Hair) ExpectPart($"{where}: part", $"w-{costume.Part}-front", "head");
         else ExpectPart($"{where}: part", $"w-{costume.Part}", "body");
         Expect(costume.View.Length == 3, $"{where}: view", "needs three numbers: x, y, side");
         CheckColours($"{where}: colours", costume.Colours);
-    }
-
-    private void CheckOutfit(string where, int[] pieces)
-    {
-        foreach (int id in pieces) Expect(table.Costumes.Any(costume => costume.Id == id), where, $"there is no costume {id}");
     }
 
     private void CheckFaces(string where, Dictionary<Expression, string[]> faces)

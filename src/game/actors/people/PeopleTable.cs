@@ -28,9 +28,6 @@ public sealed record PeopleTable
     /// <summary>People of the first drawings, who do not live here.</summary>
     public required Person[] Examples { get; init; }
     public required Costume[] Costumes { get; init; }
-
-    /// <summary>The costumes that make an outfit.</summary>
-    public required Dictionary<string, int[]> Outfits { get; init; }
     public required BodyPart[] DrawOrder { get; init; }
 
     /// <summary>For each pose and part its middle, in drawing units from the ground between the feet, and its angle.</summary>
@@ -55,7 +52,6 @@ public sealed record PeopleTable
         PortraitOnly = [],
         Examples = [],
         Costumes = [],
-        Outfits = [],
         DrawOrder = [],
         Poses = [],
         PosesChild = [],

@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>Shows one of the village in the world: she stands and breathes, or walks. Where she goes is for others to say.</summary>
+/// <summary>Shows one of the village in the world: she stands and breathes, walks, or is busy. Where she goes is for others to say.</summary>
 public sealed class PersonFigure(People people, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
+    private const float BusySeconds = 0.5f;
     private const float BreathSeconds = 2;
     private const float BreathHeight = 0.5f;
 
@@ -28,6 +29,8 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private float _breath;
     private float _steps;
     private float _walkShare;
+    private float _busy;
+    private float _busyShare;
 
     public bool IsWalking { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
@@ -36,41 +39,53 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     public event Action? Stepped;
 
-    /// <summary>Puts on what lies on these sheets, the lowest layer first.</summary>
-    public void Wear(params IReadOnlyList<Picture> sheets)
+    /// <summary>Shows this person from now on, in her usual clothes.</summary>
+    public void Show(string id)
     {
         _figure.Limbs.Clear();
-        foreach (BodyPart part in people.Table.DrawOrder)
-        {
-            _figure.Limbs.Add(new Limb([.. sheets.Select(sheet => sheet.Part(CutOuts[part]))]));
-        }
-    }
-
-    protected override void OnCreate()
-    {
-        SceneObject body = Object.AddChild("figure");
-        body.Add(_shadow).Picture = Stage.Pictures.Get("people/shadow");
-        body.Add(_figure);
         if (people.Find(id) is not { } person)
         {
             _shadow.Picture = people.Sheet(id); // a flower stands in for her
             return;
         }
-        body.LocalScale = new Vector2(person.Size);
+        _shadow.Picture = Stage.Pictures.Get("people/shadow");
+        _figure.Object.LocalScale = new Vector2(person.Size);
         Height = (person.IsChild ? 80 : 100) * person.Size / Thing.DrawingUnits;
         _poses = person.IsChild ? people.Table.PosesChild : people.Table.Poses;
-        _breath = MathF.Abs(Object.Position.X); // a crowd that breathes as one looks eerie
-        if (_figure.Limbs.Count == 0) Wear(people.Sheet(id));
+        Wear(people.Sheet(id));
+    }
+
+    /// <summary>Dresses her in what is drawn on this sheet.</summary>
+    public void Wear(Picture sheet)
+    {
+        _figure.Limbs.Clear();
+        foreach (BodyPart part in people.Table.DrawOrder) _figure.Limbs.Add(new Limb(sheet.Part(CutOuts[part])));
+        PlaceLimbs();
+    }
+
+    protected override void OnCreate()
+    {
+        SceneObject body = Object.AddChild("figure");
+        body.Add(_shadow);
+        body.Add(_figure);
+        _breath = Stage.Chance.Range(0, BreathSeconds); // a crowd that breathes as one looks eerie
+        Show(id);
     }
 
     protected override void OnUpdate()
     {
         float seconds = Stage.DeltaSeconds;
         _breath = (_breath + seconds) % BreathSeconds;
+        _busy = _busyShare > 0 ? (_busy + seconds) % BusySeconds : 0;
         Step(seconds);
-        _walkShare = Math.Clamp(_walkShare + (IsWalking ? seconds : -seconds) / StepSeconds, 0, 1);
-        for (int i = 0; i < _figure.Limbs.Count; i++) Place(_figure.Limbs[i], people.Table.DrawOrder[i]);
+        _walkShare = Blend(_walkShare, IsWalking, seconds);
+        _busyShare = Blend(_busyShare, IsActing, seconds);
+        PlaceLimbs();
     }
+
+    /// <summary>From one way to hold herself into another she needs as long as for a step.</summary>
+    private static float Blend(float share, bool isWanted, float seconds) =>
+        Math.Clamp(share + (isWanted ? seconds : -seconds) / StepSeconds, 0, 1);
 
     /// <summary>A foot comes down in every second pose, and when she comes to rest.</summary>
     private void Step(float seconds)
@@ -80,9 +95,15 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         if ((int)_steps != before && (int)_steps % 2 == 0) Stepped.Tell(Stage.Log);
     }
 
+    private void PlaceLimbs()
+    {
+        for (int i = 0; i < _figure.Limbs.Count; i++) Place(_figure.Limbs[i], people.Table.DrawOrder[i]);
+    }
+
     private void Place(Limb limb, BodyPart part)
     {
         Vector3 place = Vector3.Lerp(Standing(part), Walking(part), _walkShare);
+        if (_busyShare > 0) place = Vector3.Lerp(place, Busy(part), _busyShare);
         limb.Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
         limb.Angle = place.Z;
     }
@@ -90,8 +111,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private Vector3 Standing(BodyPart part)
     {
         bool isMovedByBreath = part is BodyPart.Head or BodyPart.FrontArm or BodyPart.BackArm;
-        float rise = isMovedByBreath ? BreathHeight * (0.5f - 0.5f * MathF.Cos(_breath / BreathSeconds * MathF.Tau)) : 0;
-        return In(Pose.Stand, part) + new Vector3(0, rise, 0);
+        return In(Pose.Stand, part) + new Vector3(0, isMovedByBreath ? BreathHeight * Swing(_breath / BreathSeconds) : 0, 0);
     }
 
     private Vector3 Walking(BodyPart part)
@@ -99,6 +119,11 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         int step = (int)_steps;
         return Vector3.Lerp(In(Walk[step], part), In(Walk[(step + 1) % Walk.Length], part), _steps - step);
     }
+
+    private Vector3 Busy(BodyPart part) => Vector3.Lerp(In(Pose.Busy1, part), In(Pose.Busy2, part), Swing(_busy / BusySeconds));
+
+    /// <summary>From 0 to 1 and softly back again.</summary>
+    private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);
 
     /// <summary>Middle and angle of a part, in drawing units and degrees.</summary>
     private Vector3 In(Pose pose, BodyPart part) => new(_poses[pose][part]);

@@ -1,0 +1,19 @@
+using actor;
+using core;
+using pawn;
+
+namespace outfit;
+
+/// <summary>
+/// Dresses a body in what the player wears, each time it is told that it stands for her. Whoever changes her clothes
+/// lets her go and come again.
+/// </summary>
+public sealed class CostumeRender(People people, PersonFigure figure, ActorIdentifier identifier) : Component
+{
+    protected override void OnCreate() => identifier.OnActorChange += Dress;
+
+    private void Dress(IActor? actor)
+    {
+        if (actor is IPlayerActor) figure.Wear(people.DressedSheet(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+    }
+}

@@ -1,0 +1,36 @@
+using actor;
+using core;
+using userInterface;
+
+namespace outfit;
+
+/// <summary>
+/// Her portrait, down to her shoes. It changes as a whole, as soon as the new one can be drawn: nobody sees her dress.
+/// </summary>
+public sealed class PlayerAvatarView : Image
+{
+    private Picture? _wanted;
+
+    /// <summary>Only the upper part of her, as in a talk.</summary>
+    public bool IsBust { get; init; }
+
+    /// <summary>As she is dressed now.</summary>
+    public void Draw(Expression expression) => Draw(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
+
+    /// <summary>As she would look in an outfit. One without a hair style leaves her own.</summary>
+    public void Draw(Outfit outfit, Expression expression)
+    {
+        CostumeData? hair = SystemLocator.CostumeSystem.GetEquipped(CostumeType.Hair);
+        bool bringsHair = outfit.costumes.Any(static costume => costume.type == CostumeType.Hair);
+        Draw(bringsHair || hair is null ? outfit.costumes : outfit.costumes.Append(hair), expression);
+    }
+
+    private void Draw(IEnumerable<CostumeData> costumes, Expression expression)
+    {
+        _wanted = GLOBAL.People.Dressed(expression, costumes.Select(static costume => costume.id));
+        _wanted.LoadSprite(loaded =>
+        {
+            if (loaded == _wanted) Piece = IsBust ? loaded.Part(Painter.Bust) : loaded; // she may have changed her mind meanwhile
+        });
+    }
+}

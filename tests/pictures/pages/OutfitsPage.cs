@@ -1,0 +1,42 @@
+using System.Numerics;
+using actor;
+using outfit;
+
+namespace pictures;
+
+/// <summary>The player's figure in every outfit: standing, walking to both sides, and busy.</summary>
+internal sealed class OutfitsPage(People people) : Component
+{
+    protected override void OnCreate()
+    {
+        Put("camera", 356, 200).Add(new Camera());
+        Put("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
+        IReadOnlyList<Outfit> outfits = Stage.Content.All<Outfit>();
+        for (int i = 0; i < outfits.Count; i++)
+        {
+            IEnumerable<int> costumes = [.. outfits[i].costumes.Select(costume => costume.id), i == 0 ? 1 : i + 1];
+            Show(people.DressedSheet(costumes), 45 + i * 89);
+        }
+    }
+
+    private void Show(Picture sheet, float x)
+    {
+        Dress(sheet, x, 290);
+        Dress(sheet, x, 160).IsWalking = true;
+        Dress(sheet, x, 30).IsActing = true;
+    }
+
+    private PersonFigure Dress(Picture sheet, float x, float y)
+    {
+        PersonFigure player = Put("player", x, y).Add(new PersonFigure(people, People.Player) { LooksRight = x > 356 });
+        player.Wear(sheet);
+        return player;
+    }
+
+    private SceneObject Put(string name, float x, float y)
+    {
+        SceneObject thing = Object.Scene.Add(name);
+        thing.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        return thing;
+    }
+}
