@@ -32,10 +32,25 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
+    public void He_holds_his_hands_before_him_while_he_is_busy()
+    {
+        _quiet.Step();
+        Limb[] arms = [LimbOf(BodyPart.FrontArm), LimbOf(BodyPart.BackArm)];
+
+        _angga.IsActing = true;
+        _quiet.Play(seconds: 0.8f);
+        Assert.All(arms, arm => Assert.True(arm.Angle < -20)); // he looks to the left
+
+        _angga.IsActing = false;
+        _quiet.Play(seconds: 0.2f);
+        Assert.All(arms, arm => Assert.InRange(arm.Angle, -10, 10));
+    }
+
+    [Fact]
     public void Standing_and_walking_allocates_nothing()
     {
         _angga.IsWalking = true;
-        _quiet.Play(seconds: 0.1f);
+        _quiet.Play(seconds: 1);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         _quiet.Play(seconds: 1);

@@ -69,7 +69,7 @@ public sealed class CostumeSystem : IGameSystem
 
     public void NewGame()
     {
-        Outfit outfit = GLOBAL.GlobalData.startingOutfit;
+        Outfit outfit = GLOBAL.PlayerData.startingOutfit;
         AddOutfit(outfit);
         Loadout.Equip(outfit);
     }

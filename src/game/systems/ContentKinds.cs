@@ -22,7 +22,7 @@ public static class ContentKinds
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
         .Kind<Blackboard>("facts")
-        .Kind<CostumeData>("costumes")
+        .Kind<CostumeData>("costumes", static costume => costume.id)
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")

@@ -2,7 +2,6 @@ using actor;
 using asset;
 using audio;
 using localization;
-using outfit;
 using rules;
 
 namespace core;
@@ -14,9 +13,6 @@ namespace core;
 public sealed class GlobalData
 {
     public required SceneReference mainMenuScene { get; init; }
-
-    /// <summary>What she comes home in.</summary>
-    public required Outfit startingOutfit { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
     public required Blackboard sceneBlackboardRef { get; init; }
@@ -36,7 +32,6 @@ public sealed class GlobalData
     internal void RefuseGaps()
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
-        ArgumentNullException.ThrowIfNull(startingOutfit);
         ArgumentNullException.ThrowIfNull(appBlackboardRef);
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);

@@ -3,13 +3,13 @@ using pawn;
 namespace actor;
 
 /// <summary>Lets a body look like whoever it stands for now.</summary>
-public sealed class BodySpriteRender(People people, PersonFigure figure, ActorIdentifier identifier) : Component
+public sealed class BodySpriteRender(PersonFigure figure, ActorIdentifier identifier) : Component
 {
     // Both end with the body. And it must hear of its next actor also while it waits in the pool.
     protected override void OnCreate() => identifier.OnActorChange += Show;
 
     private void Show(IActor? actor)
     {
-        if (actor is not null) figure.Show(people.Find(actor.Data.id)?.Id ?? actor.Data.name);
+        if (actor is not null) figure.Show(actor.Data.look);
     }
 }

@@ -29,7 +29,6 @@ public sealed class People
     public PeopleTable Table { get; }
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
-    public Person? Find(int number) => Array.Find(Table.People, person => person.Number == number);
 
     /// <summary>Somebody as a talk shows her from the left side.</summary>
     public Picture Portrait(string id, Expression face) =>

@@ -1,0 +1,142 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using engine.tests;
+using pawn;
+using player;
+
+namespace outfit.tests;
+
+/// <summary>A new game has just begun: she wears "Baju Pulang" and owns nothing else.</summary>
+public sealed class CostumeSystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public CostumeSystemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        SystemRegistry.Load();
+    }
+
+    private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void An_outfit_is_hers_as_soon_as_all_its_pieces_are()
+    {
+        var told = new List<string>();
+        Wardrobe.OutfitAdded += outfit => told.Add(outfit.name);
+
+        foreach (string name in (string[])["Kemeja Kafe", "Celana Kain", "Sepatu Kanvas", "Sepatu Kanvas"]) Wardrobe.AddCostume(Piece(name));
+        Assert.Equal(["Seragam Kafe"], told);
+
+        Wardrobe.AddOutfit(Outfit("Baju Kebun"));
+        Assert.Equal(["Seragam Kafe", "Baju Kebun", "Baju Kebun"], told);
+        Assert.Equal(["Baju Pulang", "Seragam Kafe", "Baju Kebun"], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    }
+
+    [Fact]
+    public void A_new_hair_style_replaces_the_old_one()
+    {
+        Wardrobe.AddCostume(Piece("Pashmina"));
+
+        Assert.Equal(["Pashmina"], Wardrobe.OwnedCostumes.Where(costume => costume.type == CostumeType.Hair).Select(costume => costume.name));
+        Assert.Equal("Kuncir Kuda", Wardrobe.GetEquipped(CostumeType.Hair)?.name); // until she puts it on
+    }
+
+    [Theory]
+    [InlineData("Baju Pulang", "Fitness -1, Gardening 1")]
+    [InlineData("Baju Kebun", "Beauty -1, Fishing 1, Gardening 6, Crafting 1")]
+    [InlineData("Setelan Kantor", "Beauty 1, Communication 2, Intelligence 7")]
+    public void What_she_wears_adds_up(string outfit, string bonus)
+    {
+        Wardrobe.Loadout.Equip(Outfit(outfit));
+
+        IEnumerable<(string Name, int Points)> all =
+        [
+            .. Enum.GetValues<StatType>().Select(stat => (stat.ToString(), Wardrobe.GetBonus(stat))),
+            .. Enum.GetValues<SkillType>().Select(skill => (skill.ToString(), Wardrobe.GetBonus(skill))),
+        ];
+        Assert.Equal(bonus, string.Join(", ", all.Where(one => one.Points != 0).Select(one => $"{one.Name} {one.Points}")));
+    }
+
+    [Theory]
+    [InlineData("""{"costumes":[11,41,61,43,2],"outfit":["Baju Pulang"],"Hair":2,"Dress":11,"Outer":-1,"Pants":43,"Sock":-1,"Shoes":-1}""", "2 11 43", "11 41 61 43 2")]
+    [InlineData("""{"costumes":[999,53],"outfit":["Baju Angkasa"],"Hair":-1,"Dress":999,"Sock":53}""", "1 11 41 53 61", "1 11 41 61 53")] // old, or damaged
+    [InlineData("{}", "1 11 41 61", "1 11 41 61")]
+    public void A_save_brings_back_what_she_owned_and_wore(string saved, string worn, string owned)
+    {
+        Wardrobe.Load(JsonNode.Parse(saved)!);
+
+        Assert.Equal(worn, Ids(Wardrobe.Loadout.Equipped));
+        Assert.Equal(owned, Ids(Wardrobe.OwnedCostumes));
+        Assert.Equal(["Baju Pulang"], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    }
+
+    [Fact]
+    public void A_save_keeps_ids_and_names()
+    {
+        Wardrobe.Loadout.Unequip(CostumeType.Shoes);
+
+        Assert.Equal(
+            """{"costumes":[1,11,41,61],"outfit":["Baju Pulang"],"Hair":1,"Dress":11,"Outer":-1,"Pants":41,"Sock":-1,"Shoes":-1}""",
+            JsonSerializer.Serialize(Wardrobe.Save()));
+    }
+
+    [Fact]
+    public void Every_piece_is_drawn_where_it_is_worn()
+    {
+        var layers = GLOBAL.People.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
+        Assert.All(_quiet.Stage.Content.All<CostumeData>(), piece => Assert.Equal(piece.socket switch
+        {
+            CostumeSocket.Rambut => CostumeLayer.Hair,
+            CostumeSocket.Baju => CostumeLayer.Top,
+            CostumeSocket.Terusan => CostumeLayer.Dress,
+            CostumeSocket.Celana => CostumeLayer.Trousers,
+            CostumeSocket.Rok => CostumeLayer.Skirt,
+            CostumeSocket.KaosKaki => CostumeLayer.Socks,
+            CostumeSocket.Sepatu => CostumeLayer.Shoes,
+            _ => CostumeLayer.Outer,
+        }, layers[piece.id]));
+    }
+
+    [Fact]
+    public void A_body_looks_like_whoever_borrows_it()
+    {
+        var identifier = new ActorIdentifier();
+        var figure = new PersonFigure(GLOBAL.People, "mama");
+        SceneObject body = _quiet.Add("body");
+        foreach (Component part in (Component[])[identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.People, figure, identifier)]) body.Add(part);
+        Assert.True(SystemLocator.ActorSystem.TryGetActor(21, out IActor? dinda));
+
+        Assert.Equal("people/mama/world", Look(body));
+        identifier.Current = GLOBAL.Player;
+        Assert.Equal("people/player/world-61-41-11-1", Look(body));
+        identifier.Current = null;
+        Assert.Equal("people/player/world-61-41-11-1", Look(body));
+        identifier.Current = dinda;
+        Assert.Equal("people/dinda/world", Look(body));
+    }
+
+    [Fact]
+    public void Her_portrait_changes_as_a_whole_into_the_last_one_wanted()
+    {
+        _quiet.Stage.Pictures.HasViewer = true;
+        var portrait = new PlayerAvatarView();
+
+        portrait.Draw(Expression.Senang);
+        portrait.Draw(Outfit("Gaun Putih"), Expression.Malu);
+        Assert.Null(portrait.Piece);
+
+        _quiet.StepUntil(() => portrait.Piece is not null);
+        Assert.Equal("people/player/Malu-66-24-1", portrait.Piece!.Picture.Name);
+    }
+
+    private static string Look(SceneObject body) => body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
+    private static string Ids(IEnumerable<CostumeData> costumes) => string.Join(' ', costumes.Select(costume => costume.id));
+    private CostumeData Piece(string name) => _quiet.Stage.Content.Get<CostumeData>(name);
+    private Outfit Outfit(string name) => _quiet.Stage.Content.Get<Outfit>(name);
+}
