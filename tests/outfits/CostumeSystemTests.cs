@@ -48,12 +48,13 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Baju Pulang", "Fitness -1, Gardening 1")]
-    [InlineData("Baju Kebun", "Beauty -1, Fishing 1, Gardening 6, Crafting 1")]
-    [InlineData("Setelan Kantor", "Beauty 1, Communication 2, Intelligence 7")]
-    public void What_she_wears_adds_up(string outfit, string bonus)
+    [InlineData("Baju Pulang", 125, "Fitness -1, Gardening 1")]
+    [InlineData("Baju Kebun", 280, "Beauty -1, Fishing 1, Gardening 6, Crafting 1")]
+    [InlineData("Setelan Kantor", 650, "Beauty 1, Communication 2, Intelligence 7")]
+    public void What_she_wears_adds_up(string outfit, int coins, string bonus)
     {
         Wardrobe.Loadout.Equip(Outfit(outfit));
+        Assert.Equal(coins, Outfit(outfit).Price.Money);
 
         IEnumerable<(string Name, int Points)> all =
         [

@@ -1,3 +1,4 @@
+using economy;
 using localization;
 using player;
 
@@ -12,6 +13,7 @@ public sealed class CostumeData : IEquatable<CostumeData>
     public required string name { get; init; }
     public required int id { get; init; }
     public required CostumeSocket socket { get; init; }
+    public Price price { get; init; }
 
     // What wearing it adds, or takes.
     public IReadOnlyDictionary<StatType, int> stats { get; init; } = new Dictionary<StatType, int>();

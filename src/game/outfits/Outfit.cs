@@ -1,13 +1,19 @@
+using economy;
+using item;
+
 namespace outfit;
 
 /// <summary>Pieces that belong together. She owns it as soon as she owns them all.</summary>
-public sealed class Outfit
+public sealed class Outfit : ISellable
 {
     /// <summary>What the player reads, and what saves know it by.</summary>
     public required string name { get; init; }
 
     /// <summary>One piece of a type at most. They are put on in this order.</summary>
     public required IReadOnlyList<CostumeData> costumes { get; init; }
+
+    /// <summary>No more and no less than its pieces.</summary>
+    public CurrencyAmounts Price => new(costumes.Sum(static costume => costume.price.Coin), costumes.Sum(static costume => costume.price.Ticket));
 
     public override string ToString() => name;
 }
