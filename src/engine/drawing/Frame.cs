@@ -19,7 +19,7 @@ public sealed class Frame
     /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
     public Color GlobalLight { get; set; } = Color.White;
 
-    /// <summary>Lamps: added to the global light, then all of it is multiplied over the world.</summary>
+    /// <summary>Shadows and lamps: laid over the global light, then all of it is multiplied over the world.</summary>
     public DrawList Lights { get; } = new();
 
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>

@@ -33,8 +33,8 @@ public sealed class FreeformLight : Light
     internal override void Draw(DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
-        Color color = IsShadow ? Color.Fade(Intensity) : Glow;
-        list.Blend = IsShadow ? Blend.Multiply : Blend.Add;
+        Color color = Color.Fade(Intensity);
+        list.Blend = IsShadow ? Blend.Multiply : Blend.Normal;
         foreach (Vector2[] corners in _triangles) DrawTriangle(list, toPixels, corners, color);
         for (int i = 0; i < _points.Length; i++)
         {

@@ -7,13 +7,11 @@ public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>1 gives the colour as it is, 0 is darkness, more than 1 dazzles.</summary>
+    /// <summary>1 gives the colour as it is, 0 none of it. More than 1 makes a sky that dazzles.</summary>
     public float Intensity { get; set; } = 1;
 
     protected override void OnEnable() => Stage.World.Lights.Add(this);
     protected override void OnDisable() => Stage.World.Lights.Remove(this);
-
-    internal Color Glow => new(Color.R * Intensity, Color.G * Intensity, Color.B * Intensity, Color.A);
 
     internal abstract void Draw(DrawList list, in View view);
 

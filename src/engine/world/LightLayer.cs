@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>All lights together: what the sky gives everywhere, what shadows take away, what lamps add.</summary>
+/// <summary>All lights together: what the sky gives everywhere, what shadows take away, what lamps give back.</summary>
 internal sealed class LightLayer
 {
     private readonly List<Light> _lights = [];
@@ -29,8 +29,11 @@ internal sealed class LightLayer
         {
             if (light is not GlobalLight) continue;
             hasSky = true;
-            Color glow = light.Glow;
-            sum = new Color(MathF.Min(1, sum.R + glow.R), MathF.Min(1, sum.G + glow.G), MathF.Min(1, sum.B + glow.B));
+            (float red, float green, float blue, _) = light.Color;
+            sum = new Color(
+                MathF.Min(1, sum.R + red * light.Intensity),
+                MathF.Min(1, sum.G + green * light.Intensity),
+                MathF.Min(1, sum.B + blue * light.Intensity));
         }
         return hasSky ? sum : Color.White;
     }
