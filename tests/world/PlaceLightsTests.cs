@@ -1,0 +1,54 @@
+using core;
+using engine.tests;
+using time;
+
+namespace environment.tests;
+
+public sealed class PlaceLightsTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("05:00", "#000000")]
+    [InlineData("06:00", "#000000")]
+    [InlineData("06:15", "#404040")]
+    [InlineData("07:00", "#FFFFFF")]
+    [InlineData("23:59", "#FFFFFF")]
+    public void A_colour_turns_slowly_from_stop_to_stop(string now, string color)
+    {
+        var dawn = new Gradient { stops = new Dictionary<Time, Color> { [new(7, 0)] = Color.White, [new(6, 0)] = Color.Black } };
+
+        Assert.Equal(Color.Hex(color).R, dawn.At(Time.Parse(now)).R, tolerance: 0.01f);
+    }
+
+    [Theory]
+    [InlineData("08:00", -1, false)]
+    [InlineData("12:00", 0, false)]
+    [InlineData("16:00", 1, false)]
+    [InlineData("22:00", null, true)]
+    public async Task Shadows_wander_from_left_to_right_and_at_night_the_windows_shine(string now, int? shadow, bool isLit)
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        new GameClock().Set(Time.Parse("07:30"), Date.DayOne);
+        _quiet.Add("house").Add(new Sprite { Picture = _quiet.Stage.Pictures.Get("places/outdoor/house") });
+        PlaceLights.Add(_quiet.Stage.ActiveScene, _quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
+        new GameClock().Set(Time.Parse(now), Date.DayOne);
+        _quiet.Step();
+
+        Assert.Equal(shadow, ShadowSide());
+        Assert.Equal(isLit, _quiet.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
+    }
+
+    /// <summary>Where most of the shadow of the house lies: -1 is to its left. Null when there is none.</summary>
+    private int? ShadowSide()
+    {
+        Frame frame = _quiet.Stage.Frame;
+        Batch first = frame.Lights.Batches[0];
+        if (first.Blend != Blend.Multiply) return null;
+
+        float middle = frame.Lights.Vertices[..(first.QuadCount * 4)].ToArray().Average(corner => corner.Position.X);
+        return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
+    }
+}
