@@ -1,0 +1,111 @@
+using core;
+
+namespace item.tests;
+
+public sealed class InventoryTests
+{
+    private const int Apple = 55, Wader = 100;
+
+    [Fact]
+    public void A_piece_goes_to_the_first_slot_that_takes_it()
+    {
+        var bag = new Inventory(4);
+        bag.Slots[1].Locked = true;
+        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)]) bag.Add(piece);
+
+        Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has opened a slot of its own
+        Assert.False(bag.Add(new Piece(Wader)));
+    }
+
+    [Fact]
+    public void One_without_a_capacity_grows_by_what_it_is_given()
+    {
+        var storage = new Inventory();
+
+        Assert.All(Pieces(Apple, 9), piece => Assert.True(storage.Add(piece)));
+
+        Assert.Equal([4, 4, 1], storage.Slots.Select(slot => slot.Count));
+    }
+
+    [Fact]
+    public void A_drop_fills_a_stack_up_and_leaves_the_rest()
+    {
+        Inventory bag = Bag(Pieces(Apple, 3), Pieces(Apple, 4), Pieces(Wader, 2));
+
+        bag.Slots[0].MoveFrom(bag.Slots[1]);
+        bag.Slots[0].MoveFrom(bag.Slots[2]); // apples take no fish
+        Assert.Equal([4, 3, 2], bag.Slots.Select(slot => slot.Count));
+
+        bag.Slots[0].Swap(bag.Slots[2]);
+        Assert.Equal([Wader, Apple, Apple], bag.Slots.Select(slot => slot.DataId));
+        Assert.Equal([2, 3, 4], bag.Slots.Select(slot => slot.Count));
+    }
+
+    [Fact]
+    public void Slot_and_bag_tell_each_change_once_also_when_a_piece_is_eaten()
+    {
+        Piece[] apples = Pieces(Apple, 3);
+        Inventory bag = Bag(apples, []);
+        List<string> told = [];
+        bag.Changed += () => told.Add("bag");
+        bag.Slots[0].Changed += slot => told.Add($"first {slot.Count}");
+        bag.Slots[1].Changed += slot => told.Add($"second {slot.Count}");
+
+        apples[0].Use();
+        bag.Slots[1].MoveFrom(bag.Slots[0]);
+        bag.Remove(apples[1]);
+        bag.Remove(apples[1]);
+        bag.Clear();
+
+        Assert.Equal(["first 2", "bag", "second 2", "bag", "first 0", "bag", "second 1", "bag", "second 0", "bag"], told);
+    }
+
+    [Fact]
+    public void Whatever_she_does_with_them_no_piece_is_lost_or_doubled()
+    {
+        var chance = new Random(7);
+        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premiun))];
+        Inventory bag = new(10), chest = new(5), splitBox = new(2);
+        Assert.All(pieces, piece => Assert.True(bag.Add(piece)));
+        InventorySlot[] slots = [.. bag.Slots, .. chest.Slots, .. splitBox.Slots];
+
+        for (int i = 0; i < 20_000; i++)
+        {
+            InventorySlot from = chance.GetItems(slots, 1)[0], to = chance.GetItems(slots, 1)[0];
+            switch (chance.Next(5))
+            {
+                case 0: to.MoveFrom(from); break;
+                case 1: to.Swap(from); break;
+                case 2: splitBox.Slots[chance.Next(2)].MoveFrom(from, (from.Count + 1) / 2); break;
+                case 3: foreach (InventorySlot half in splitBox.Slots) to.MoveFrom(half); break;
+                default: to.Locked = !to.Locked; break;
+            }
+
+            Assert.Equal(pieces.Length, slots.SelectMany(slot => slot.Items).Distinct().Count());
+            Assert.Equal(pieces.Length, slots.Sum(slot => slot.Count));
+            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(piece => GameExtensions.IsSameItem(piece, slot.Items[0]))));
+        }
+    }
+
+    private static Piece[] Pieces(int id, int count) => [.. Enumerable.Range(0, count).Select(_ => new Piece(id))];
+
+    private static Inventory Bag(params Piece[][] stacks)
+    {
+        var bag = new Inventory(stacks.Length);
+        for (int i = 0; i < stacks.Length; i++) Assert.All(stacks[i], piece => Assert.True(bag.Slots[i].TryAdd(piece)));
+        return bag;
+    }
+
+    private sealed class Piece(int id, ItemQuality quality = ItemQuality.Biasa) : IItem
+    {
+        public event Action<IItem>? Released;
+
+        public int Id => 0;
+        public int DataId => id;
+        public ItemType ItemType => ItemType.None;
+        public ItemQuality Quality => quality;
+        public int MaxStack => 4;
+
+        public void Use() => Released?.Invoke(this);
+    }
+}

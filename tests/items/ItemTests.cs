@@ -1,0 +1,68 @@
+using core;
+using economy;
+using engine.tests;
+using gameEvent;
+using localization;
+
+namespace item.tests;
+
+public sealed class ItemTests : IDisposable
+{
+    private const int Soap = 30, Apple = 55;
+
+    private readonly QuietStage _quiet = new();
+
+    public ItemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void What_is_used_up_leaves_the_bag_and_is_used_again_once()
+    {
+        var bag = new Inventory(1);
+        IItem apple = ItemDatabase.CreateItem(Apple, ItemQuality.Bagus)!;
+        bag.Add(apple);
+
+        ItemDatabase.ReleaseItem(apple);
+        ItemDatabase.ReleaseItem(apple); // by mistake
+        Assert.True(bag.IsEmpty);
+
+        IItem soap = ItemDatabase.CreateItem(Soap, ItemQuality.Biasa)!;
+        Assert.Same(apple, soap);
+        Assert.Equal((Soap, ItemQuality.Biasa, 12), (soap.DataId, soap.Quality, ((ISellable)soap).Price.Get(Currency.Money)));
+        Assert.NotSame(soap, ItemDatabase.CreateItem(Soap, ItemQuality.Biasa));
+        Assert.Null(ItemDatabase.CreateItem(id: 9999, ItemQuality.Biasa));
+    }
+
+    [Fact]
+    public void She_gets_all_at_once_whatever_she_gets()
+    {
+        List<int> got = [];
+        EVENT.Register<ItemsObtainedEvent>(news => got.AddRange([news.items.Length, .. news.items.Select(item => item.DataId)]));
+
+        ItemsObtainedEvent.Raise((ItemDatabase.GetItemData(Apple)!, ItemQuality.Biasa, 2), (ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa, 1));
+
+        Assert.Equal([3, Apple, Apple, Soap], got);
+    }
+
+    [Fact]
+    public void Everything_has_a_name_and_a_line_about_it_in_both_languages()
+    {
+        IEnumerable<string> lacking =
+            from item in _quiet.Stage.Content.All<ItemData>()
+            from locale in Enum.GetValues<Locale>()
+            from text in (string[])["Item", "ItemDescription"]
+            where !Localization.TryGet(locale, item.id, text, out string words) || words.AsSpan().ContainsAny("#<")
+            select $"{text} {item.id}, {item.name}: {locale}";
+
+        Assert.Empty(lacking);
+    }
+
+    [Fact]
+    public void A_price_tag_shows_only_what_is_to_pay() =>
+        Assert.Equal(["Gratis", "<sprite=4>20", "<sprite=5>3", "<sprite=4>20 <sprite=5>3"], [new Price(0, 0), new Price(20, 0), new Price(0, 3), new Price(20, 3)]);
+}
