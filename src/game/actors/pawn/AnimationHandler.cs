@@ -11,6 +11,7 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
 {
     private const float SlowestWalk = 0.1f;
 
+    private SoundSource _feet = null!;
     private Routine? _action;
 
     /// <summary>It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not called back.</summary>
@@ -20,6 +21,7 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         _action = Run(Act(onEnd));
     }
 
+    protected override void OnCreate() => _feet = new SoundSource(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX") };
     protected override void OnEnable() => figure.Stepped += FootStep;
 
     protected override void OnDisable()
@@ -49,6 +51,6 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
 
     private void FootStep()
     {
-        if (AudioSettings.FootstepEnabled) Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps).PlaySound();
+        if (SystemLocator.IsReady && AudioSettings.FootstepEnabled) _feet.Play(Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps));
     }
 }

@@ -1,9 +1,6 @@
 namespace pawn;
 
-/// <summary>
-/// Tells what happens to a body: it is tapped, something is dropped on it, the player comes near and leaves. Nobody who
-/// listens is needed: then the tap is for the ground behind it.
-/// </summary>
+/// <summary>Tells what happens to a body: it is tapped, something is dropped on it, the player comes near and leaves.</summary>
 public sealed class EventHandler : Component, ITouchable
 {
     public event Action? OnClick;
@@ -25,18 +22,12 @@ public sealed class EventHandler : Component, ITouchable
         OnICollisionExitEvent = null;
     }
 
+    /// <summary>What nobody listens to is for whatever lies behind: a tap on herself is one on the ground.</summary>
     public bool OnTouch(in Touch touch)
     {
-        switch (touch)
-        {
-            case { Kind: TouchKind.Click }:
-                OnClick.Tell(Stage.Log);
-                return OnClick is not null;
-            case { Kind: TouchKind.Drop, Carried: { } dropped }:
-                OnDrop.Tell(dropped, Stage.Log);
-                return OnDrop is not null;
-            default:
-                return touch.Kind == TouchKind.Press && OnClick is not null;
-        }
+        bool isTaken = touch.Kind == TouchKind.Drop ? OnDrop is not null : touch.Kind is TouchKind.Press or TouchKind.Click && OnClick is not null;
+        if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
+        if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
+        return isTaken;
     }
 }

@@ -90,7 +90,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (IsWalkingPath) FollowPath();
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
-        if (body.Velocity.Length() >= SlowestTurn && body.Velocity.X != 0) figure.LooksRight = body.Velocity.X > 0;
+        if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
 
     private void Take(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace pawn;
+
+/// <summary>Notices who comes near the player and who leaves again. It sits on her body.</summary>
+public sealed class RaycastHandler : Component
+{
+    private const float Radius = 2;
+
+    private readonly List<Body> _inside = [];
+    private readonly List<Body> _found = [];
+
+    public event Action<Body>? OnOtherColliderEnter;
+
+    /// <summary>Not told of whoever is gone for good.</summary>
+    public event Action<Body>? OnOtherColliderExit;
+
+    protected override void OnFixedUpdate()
+    {
+        Stage.Bodies.FindNear(new Vector2(Object.Position.X, Object.Position.Y), Radius, BodyLayers.People, _found);
+        for (int i = _inside.Count - 1; i >= 0; i--)
+        {
+            Body body = _inside[i];
+            if (_found.Contains(body)) continue;
+            _inside.RemoveAt(i);
+            if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
+        }
+        foreach (Body body in _found)
+        {
+            if (_inside.Contains(body)) continue;
+            _inside.Add(body);
+            OnOtherColliderEnter.Tell(body, Stage.Log);
+        }
+    }
+}

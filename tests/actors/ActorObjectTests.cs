@@ -1,0 +1,113 @@
+using System.Numerics;
+using actor;
+using engine.tests;
+
+namespace pawn.tests;
+
+public sealed class ActorObjectTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly PawnPool _pool;
+    private readonly List<string> _told = [];
+
+    public ActorObjectTests() => _pool = new PawnPool(new People(_quiet.Stage), findPath: (_, target, answer) => answer([target]));
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_body_comes_back_clean_and_is_lent_again()
+    {
+        ActorObject first = _pool.Get(), second = _pool.Get();
+        first.Object.Name = "Angga";
+        first.Events.OnClick += () => _told.Add("tapped");
+        first.Locomotion.MoveTo(new(5, 0), canInterrupted: true, () => _told.Add("there"), () => _told.Add("over"));
+        first.Locomotion.Freeze();
+
+        _pool.Release(first);
+        _pool.Release(second);
+        Assert.Throws<InvalidOperationException>(() => _pool.Release(first));
+        Assert.Equal([first, second], [_pool.Get(), _pool.Get()]);
+
+        first.Events.OnTouch(new Touch(TouchKind.Click, default));
+        _quiet.Play(seconds: 3);
+        Assert.Empty(_told);
+        Assert.Equal(("Actor Object", Vector2.Zero), (first.Object.Name, first.Locomotion.Position));
+
+        first.Locomotion.Move(Vector2.UnitX);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(3.2f, first.Locomotion.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void Her_hands_are_busy_for_a_second_and_she_stays_where_she_is()
+    {
+        ActorObject she = _pool.Get();
+        she.Animation.PlayActionAnimation(() => _told.Add("never"));
+        _quiet.Play(seconds: 0.5f);
+        she.Animation.PlayActionAnimation(() => _told.Add("done"));
+
+        she.Locomotion.Move(Vector2.UnitX);
+        _quiet.Play(seconds: 0.9f);
+        Assert.Empty(_told);
+        _quiet.Play(seconds: 0.2f);
+        Assert.Equal(["done"], _told);
+        Assert.Equal(Vector2.Zero, she.Locomotion.Position);
+    }
+
+    [Fact]
+    public void Whoever_is_hidden_while_busy_can_walk_again_afterwards()
+    {
+        ActorObject she = _pool.Get();
+        she.Animation.PlayActionAnimation(null);
+        she.Object.IsActive = false;
+        she.Object.IsActive = true;
+
+        she.Locomotion.Move(Vector2.UnitX);
+
+        Assert.Equal(Vector2.UnitX, she.Locomotion.Velocity);
+    }
+
+    [Fact]
+    public void A_tap_is_for_her_when_somebody_listens_and_else_for_what_lies_behind()
+    {
+        _quiet.Add("camera").Add(new Camera());
+        SceneObject ground = _quiet.Add("ground");
+        ground.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(99, 99) });
+        ground.Add(new EventHandler()).OnClick += () => _told.Add("ground");
+        ActorObject she = _pool.Get();
+        var hand = new Hand(_quiet);
+        _quiet.Step();
+
+        hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 2))).Press().Release();
+        she.Events.OnClick += () => _told.Add("she");
+        hand.Press().Release();
+
+        Assert.Equal(["ground", "she"], _told);
+    }
+
+    [Fact]
+    public void The_player_notices_who_comes_near_and_who_leaves()
+    {
+        RaycastHandler player = _quiet.Add("player").Add(new RaycastHandler());
+        player.OnOtherColliderEnter += body => _told.Add($"+{body.Object}");
+        player.OnOtherColliderExit += body => _told.Add($"-{body.Object}");
+        ActorObject angga = Stand("Angga", 1), tiara = Stand("Tiara", 2), reza = Stand("Reza", 2.1f);
+        Stand("Mama", 3);
+        _quiet.Play(seconds: 0.1f);
+        Assert.Equal(["+Angga", "+Tiara", "+Reza"], _told);
+
+        _told.Clear();
+        reza.Object.DestroyNow();
+        angga.Locomotion.Position = tiara.Locomotion.Position = new Vector2(9, 0);
+        _quiet.Play(seconds: 0.1f);
+        Assert.Equal(["-Tiara", "-Angga"], _told);
+    }
+
+    private ActorObject Stand(string name, float x)
+    {
+        ActorObject body = _pool.Get();
+        body.Object.Name = name;
+        body.Locomotion.Position = new Vector2(x, 0);
+        return body;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using actor;
+using engine.tests;
+
+namespace pawn.tests;
+
+public sealed class LocomotionTests : IDisposable
+{
+    // Rows from the top, each cell one unit wide.
+    private static readonly string[] Room =
+    [
+        ".......",
+        ".####..",
+        ".#.....",
+        ".#.##..",
+        "....#..",
+    ];
+
+    private readonly QuietStage _quiet = new();
+    private readonly PathGrid _grid;
+    private readonly Locomotion _walker;
+    private readonly List<string> _told = [];
+
+    public LocomotionTests()
+    {
+        var nodes = new PathNode[Room[0].Length, Room.Length];
+        List<Shape> walls = [];
+        for (int y = 0; y < Room.Length; y++)
+        {
+            for (int x = 0; x < Room[y].Length; x++)
+            {
+                bool isBlocked = IsBlocked(new Vector2(x, y));
+                nodes[x, y] = new PathNode(walkable: !isBlocked);
+                if (isBlocked) walls.Add(new Shape.Box(1, 1, new Vector2(x + 0.5f, y + 0.5f)));
+            }
+        }
+        _grid = new PathGrid(nodes, Vector2.Zero, cellSize: 1);
+        _quiet.Add("furniture").Add(new Wall([.. walls]));
+
+        SceneObject goose = _quiet.Add("goose");
+        Body body = goose.Add(new Body(new Shape.Circle(0.25f)));
+        _walker = goose.Add(new Locomotion(body, goose.Add(new GooseFigure()), _grid.FindPath));
+        _walker.Position = new Vector2(0.5f, 0.5f);
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void She_walks_around_the_furniture_and_says_first_that_the_walk_is_over_then_that_she_is_there()
+    {
+        Walk(to: new(2.7f, 2.2f));
+        for (int frame = 0; _told.Count == 0; frame++)
+        {
+            Assert.True(frame < 600, "She never arrived.");
+            Assert.False(IsInFurniture(_walker.Position), $"She walks through the furniture at {_walker.Position}.");
+            _quiet.Step();
+        }
+        _quiet.Step(); // what is seen is always a little behind
+
+        Assert.Equal(["over", "there"], _told);
+        Assert.Equal(new Vector2(2.5f, 2.5f), _walker.Position);
+        Assert.Equal((Vector2.Zero, FaceDirection.Right), (_walker.Velocity, _walker.FaceDirection));
+    }
+
+    [Theory]
+    [InlineData("already there", "there")]
+    [InlineData("steered", "over")]
+    [InlineData("steered, but in a hurry", "over, there")]
+    [InlineData("sent elsewhere", "over, over, there")]
+    [InlineData("sent elsewhere, but in a hurry", "over, there, there")]
+    [InlineData("sent to where she is", "over, there, there")]
+    [InlineData("stopped", "")]
+    [InlineData("frozen", "")]
+    public void Each_end_of_a_walk_is_told_in_its_own_way(string what, string told)
+    {
+        Vector2 corner = new(6.5f, 0.5f);
+        Walk(what == "already there" ? _walker.Position : corner, canInterrupted: what != "steered, but in a hurry");
+        _quiet.Play(seconds: 0.3f);
+        switch (what)
+        {
+            case "steered" or "steered, but in a hurry": _walker.Move(-Vector2.UnitX); break;
+            case "sent elsewhere": Walk(to: new(0.5f, 3.5f)); break;
+            case "sent elsewhere, but in a hurry": Walk(to: new(0.5f, 3.5f), canInterrupted: false); break;
+            case "sent to where she is": Walk(_walker.Position); break;
+            case "stopped": _walker.Stop(); break;
+            case "frozen":
+                _walker.Freeze();
+                Walk(corner);
+                _walker.Move(Vector2.UnitX);
+                break;
+        }
+        _quiet.Play(seconds: 8);
+        _walker.Move(Vector2.UnitX);
+
+        Assert.Equal(told, string.Join(", ", _told));
+    }
+
+    [Fact]
+    public void Steered_into_a_wall_she_stops_and_glides_along_it()
+    {
+        _walker.Position = new Vector2(0.5f, 2);
+        Steer(Vector2.UnitX, seconds: 0.5f);
+        Assert.Equal(new Vector2(0.75f, 2), _walker.Position, Near);
+
+        Steer(new Vector2(1, 1), seconds: 0.5f);
+        Assert.Equal(0.75f, _walker.Position.X, 0.03f);
+        Assert.Equal(2 + 3.2f / 2 * MathF.Sqrt(0.5f), _walker.Position.Y, 0.1f);
+    }
+
+    // A way may lead between two blocked cells that touch. Wherever she changes her mind, she gets out again.
+    [Fact]
+    public void She_never_gets_stuck()
+    {
+        Random random = new(1);
+        for (int i = 0; i < 300; i++)
+        {
+            Walk(to: new(random.NextSingle() * 7, random.NextSingle() * 5));
+            _quiet.Play(seconds: random.NextSingle() * 2);
+            Steer(new Vector2(random.Next(-1, 2), random.Next(-1, 2)), seconds: random.NextSingle());
+        }
+        Walk(to: new(6.5f, 4.5f));
+        _quiet.Play(seconds: 8);
+
+        Assert.Equal(new Vector2(6.5f, 4.5f), _walker.Position);
+    }
+
+    private void Walk(Vector2 to, bool canInterrupted = true) =>
+        _walker.MoveTo(to, canInterrupted, onReachDestination: () => _told.Add("there"), onInterrupted: () => _told.Add("over"));
+
+    private void Steer(Vector2 direction, float seconds)
+    {
+        _walker.Move(direction);
+        _quiet.Play(seconds);
+        _walker.Move(Vector2.Zero);
+    }
+
+    private static bool IsBlocked(Vector2 point) => Room[Room.Length - 1 - (int)point.Y][(int)point.X] == '#';
+
+    // She may brush a corner.
+    private static bool IsInFurniture(Vector2 point) => IsBlocked(point + new Vector2(0.1f)) && IsBlocked(point - new Vector2(0.1f));
+    private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.03f;
+}
