@@ -69,6 +69,7 @@ public sealed class CostumeSystem : IGameSystem
 
     public void NewGame()
     {
+        Clear();
         Outfit outfit = GLOBAL.PlayerData.startingOutfit;
         AddOutfit(outfit);
         Loadout.Equip(outfit);

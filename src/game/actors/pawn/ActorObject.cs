@@ -24,7 +24,11 @@ public sealed class ActorObject : PooledComponent
         Locomotion = new Locomotion(body, figure, findPath);
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(figure);
-        _parts = [Identifier, body, figure, new BodySpriteRender(figure, Identifier), new CostumeRender(people, figure, Identifier), Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = Figure }];
+        _parts =
+        [
+            Identifier, body, figure, new BodySpriteRender(figure, Identifier), new CostumeRender(people, figure, Identifier),
+            Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = Figure },
+        ];
     }
 
     /// <summary>Whom it shows.</summary>
