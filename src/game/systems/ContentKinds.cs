@@ -41,6 +41,6 @@ public static class ContentKinds
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)
         .Value(GridSize.Parse)
-        .Value(WallPieces.In)
+        .Value(static folder => new WallPieces(folder))
         .Value(WorldText.Open);
 }

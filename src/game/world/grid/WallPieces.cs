@@ -17,14 +17,11 @@ public sealed class WallPieces
 
     private readonly Dictionary<string, Picture> _pictures = [];
 
-    private WallPieces(string folder)
+    public WallPieces(string folder)
     {
         foreach (string piece in s_front) _pictures.Add(piece, Stage.Current.Pictures.Get($"{folder}/{piece}"));
         foreach (string piece in s_cap) _pictures.Add(piece, Stage.Current.Pictures.Get($"places/wall/{piece}"));
     }
 
     public Picture this[string piece] => _pictures[piece];
-
-    /// <summary>Content names the folder in which they lie.</summary>
-    public static WallPieces In(string folder) => new(folder);
 }

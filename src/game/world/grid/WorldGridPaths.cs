@@ -23,16 +23,11 @@ public static class WorldGridPaths
     }
 
     private static bool IsFree(WorldGrid world, GridPoint at) =>
-        world.IsCarpetAt(at) || (world.area[at] is { IsValid: true, IsExtension: false, IsEdge: false } && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
+        world.IsCarpetAt(at) || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
 
-    private static int CountBlocked(WorldGrid world, GridPoint around)
-    {
-        int blocked = 0;
-        foreach (GridPoint offset in s_beside)
-        {
-            GridPoint at = around + offset;
-            if (world.area.IsInside(at) && world.area[at] is { IsValid: true, IsExtension: false } && !IsFree(world, at)) blocked++;
-        }
-        return blocked;
-    }
+    private static int CountBlocked(WorldGrid world, GridPoint around) =>
+        s_beside.Select(offset => around + offset).Count(at => IsFloor(world, at) && !IsFree(world, at));
+
+    private static bool IsFloor(WorldGrid world, GridPoint at) =>
+        world.area.IsInside(at) && world.area[at] is { IsValid: true, IsExtension: false };
 }
