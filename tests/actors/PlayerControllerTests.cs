@@ -91,6 +91,24 @@ public sealed class PlayerControllerTests : IDisposable
         Assert.Equal(["no soup", "tea"], _diary);
     }
 
+    [Fact]
+    public void Whoever_she_comes_near_knows_it()
+    {
+        SceneObject indra = _quiet.Add("Indra");
+        indra.Position = new Vector3(Stove, 0);
+        pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.People, static (_, _, _) => { })).Events;
+        news.OnCollisionEnterEvent += () => _diary.Add("here she is");
+        news.OnICollisionExitEvent += () => _diary.Add("there she goes");
+
+        foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
+        {
+            _player.Position = place;
+            _quiet.Play(seconds: 0.1f);
+        }
+
+        Assert.Equal(["here she is", "there she goes"], _diary);
+    }
+
     private void Ask(string what, Vector2 where, bool playAction = false) =>
         _player.WalkTo(where, () => _diary.Add(what), () => _diary.Add($"no {what}"), playAction, stopDistance: 0.87f);
 }

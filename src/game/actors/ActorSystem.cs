@@ -33,8 +33,9 @@ public sealed class ActorSystem : IGameSystem
         PathFinder findPath = static (_, _, _) => { };
         _pawns = new PawnPool(GLOBAL.People, findPath);
         SceneObject player = GLOBAL.PersistentScene.Add("Player");
-        GLOBAL.Player = player.Add(new PlayerController(player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player))));
-        GLOBAL.Player.Despawn();
+        ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
+        player.IsActive = false;
+        GLOBAL.Player = player.Add(new PlayerController(body));
         yield break;
     }
 

@@ -37,6 +37,13 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
+    protected override void OnCreate()
+    {
+        RaycastHandler senses = Object.Add(new RaycastHandler());
+        senses.OnOtherColliderEnter += Approach;
+        senses.OnOtherColliderExit += Leave;
+    }
+
     protected override void OnEnable()
     {
         body.Identifier.Current = this;
@@ -55,6 +62,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Locomotion.Stop();
         _request = null;
     }
+
+    private static void Approach(Body other) => other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
+    private static void Leave(Body other) => other.Object.Get<pawn.EventHandler>()?.OnICollisionExitNotify();
 
     private void WalkToTap(Vector2 point)
     {
