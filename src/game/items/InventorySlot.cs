@@ -108,7 +108,7 @@ public sealed class InventorySlot
     private IItem[] TakeAll()
     {
         IItem[] all = [.. _items];
-        Array.ForEach(all, item => Take(item));
+        foreach (IItem item in all) Take(item);
         return all;
     }
 

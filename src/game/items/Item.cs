@@ -21,10 +21,10 @@ public abstract class Item : IItem
     public CurrencyAmounts Price => Data.price;
     public ItemQuality Quality { get; private set; }
 
-    public override string ToString() => $"{GetType().Name}[d.i {DataId}][i.i {Id}]";
-
-    /// <summary>Somebody has it, or may have it.</summary>
+    /// <summary>It has been lent and not come back yet.</summary>
     internal bool IsOut { get; private set; }
+
+    public override string ToString() => $"{GetType().Name}[d.i {DataId}][i.i {Id}]";
 
     internal void Begin(ItemData data, ItemQuality quality)
     {

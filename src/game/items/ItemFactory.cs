@@ -15,6 +15,7 @@ public sealed class ItemFactory<T> : IItemFactory where T : Item, new()
     public void ReleaseItem(IItem item)
     {
         if (item is not T { IsOut: true } piece) return;
+
         piece.End();
         _free.Enqueue(piece);
     }
