@@ -1,9 +1,10 @@
 using actor;
+using core;
 using userInterface;
 
 namespace pictures;
 
-/// <summary>What the gallery shows: every widget, the people and the lane, then the screens of the running game.</summary>
+/// <summary>What the gallery shows: every widget, the people and the places, then the screens of the running game.</summary>
 internal sealed class Pages(Stage stage)
 {
     private readonly Kit _kit = new(stage);
@@ -22,12 +23,16 @@ internal sealed class Pages(Stage stage)
         Page("crowd", new CrowdPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
+        .. Places,
         .. _game.All,
         InGame("talk", () => new TalkPage(_kit, _people)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
     ];
+
+    private IEnumerable<GalleryPage> Places =>
+        from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 

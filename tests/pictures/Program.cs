@@ -1,4 +1,6 @@
 using System.Numerics;
+using core;
+using localization;
 using pictures;
 
 // Draws all pages, or those that are named, as they look in a small window and in a large one.
@@ -12,6 +14,9 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
         Console.Error.WriteLine(line);
         isFine &= line.Kind is LogKind.Message or LogKind.Warning;
     };
+    Task reading = stage.Content.AddKinds().Load();
+    while (!reading.IsCompleted) stage.Step(0);
+    Localization.Init();
     IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
     isFine &= new Gallery(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using core;
 using engine.tests;
 
 namespace userInterface.tests;
@@ -97,8 +98,9 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void The_lane_behind_the_menu_is_alive()
+    public async Task The_lane_behind_the_menu_is_alive()
     {
+        await _quiet.Stage.Content.AddKinds().Load();
         new Lane(_quiet.Stage.ActiveScene, new People(_quiet.Stage)).Build(950);
         _quiet.Step();
         SceneObject dinda = _quiet.Stage.ActiveScene.Roots.Single(thing => thing.Name == "dinda");

@@ -14,20 +14,20 @@ public sealed class ContentStore(string folder, Log log)
 
     /// <summary>
     /// All JSON files of this folder hold assets of one kind, each file one or a list of them. Assets that refer to each
-    /// other in a circle are classes, not records: a record compares by all that it holds.
+    /// other in a circle are classes, not records: a record compares by all that it holds. Said twice, it counts once.
     /// </summary>
     /// <param name="folder">Where they are.</param>
     /// <param name="id">The number that saves know them by, if they do. No two may share one.</param>
     public ContentStore Kind<T>(string folder, Func<T, int>? id = null) where T : class
     {
-        _values.Shelves.Add(typeof(T), new ContentShelf(folder, typeof(T), id is null ? null : asset => id((T)asset)));
+        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), id is null ? null : asset => id((T)asset)));
         return this;
     }
 
     /// <summary>A value that authors write as a text, such as 07:30. It is parsed in the background; a <see cref="FormatException"/> tells the author what is wrong.</summary>
     public ContentStore Value<T>(Func<string, T> parse) where T : notnull
     {
-        _values.Parsers.Add(typeof(T), text => parse(text));
+        _values.Parsers.TryAdd(typeof(T), text => parse(text));
         return this;
     }
 
@@ -54,7 +54,7 @@ public sealed class ContentStore(string folder, Log log)
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {
         if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } stranger) throw new ArgumentException($"{stranger} is no {typeof(T)}.");
-        _values.Choices.Add(typeof(T), types);
+        _values.Choices.TryAdd(typeof(T), types);
         return this;
     }
 

@@ -5,7 +5,11 @@ namespace engine;
 /// <summary>
 /// What pictures are cut from. Its lines are read once, when its first pixels are wanted, and then serve for every size.
 /// </summary>
-internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn = false)
+/// <param name="bounds">Its view box.</param>
+/// <param name="draw">Draws its lines.</param>
+/// <param name="isStandIn">Whether it stands in for one that cannot be read.</param>
+/// <param name="fitsPixels">Whether its lines are not the same for every size, since it puts them on whole pixels.</param>
+internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn = false, bool fitsPixels = false)
 {
     private readonly Lazy<SKPicture> _lines = new(() =>
     {
@@ -27,5 +31,9 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
         canvas.Restore();
     });
 
-    public void DrawOn(SKCanvas canvas) => canvas.DrawPicture(_lines.Value);
+    public void DrawOn(SKCanvas canvas)
+    {
+        if (fitsPixels) draw(canvas);
+        else canvas.DrawPicture(_lines.Value);
+    }
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace engine;
 
 /// <summary>The sizes in which a drawing is seen. All pictures that are cut from it share them.</summary>
@@ -26,6 +28,8 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         if (print is null || !print.IsMadeFor(scale)) Wait(scale, isBlurred: print is null || print.IsBlurredAt(scale));
         return print?.Cut(part, store.Frame);
     }
+
+    public void DrawOn(SKCanvas canvas) => drawing.DrawOn(canvas);
 
     /// <summary>Ends when it can be drawn in this size.</summary>
     public Task Prepare(float scale)

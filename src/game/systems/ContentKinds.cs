@@ -26,7 +26,7 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
-        .Kind<SceneData>("places")
+        .Kind<SceneData>("places", place => place.id)
         .Kind<ActorData>("actors", static person => person.id)
         .Choice<ActorData>(new Dictionary<string, Type>
         {

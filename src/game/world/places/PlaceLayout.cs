@@ -9,6 +9,8 @@ namespace environment;
 /// </summary>
 public sealed class PlaceLayout
 {
+    private const float Height = 25 * WalkMap.Cell;
+
     /// <summary>Where she stands when she has not come through a gate.</summary>
     public required Vector2 start { get; init; }
 
@@ -27,4 +29,14 @@ public sealed class PlaceLayout
     public required string[] walk { get; init; } = [];
 
     internal WalkMap Map => field ??= new WalkMap(walk);
+
+    /// <summary>The corners of the whole place, in world units.</summary>
+    public Vector2[] Outline
+    {
+        get
+        {
+            Vector2 far = new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
+            return [Vector2.Zero, far with { Y = 0 }, far, far with { X = 0 }];
+        }
+    }
 }

@@ -3,8 +3,7 @@ namespace environment;
 /// <summary>The floors and walls of a room. It is 25 rows high: the top of the back wall, 8 of its front, 16 of the plan.</summary>
 public sealed class PlaceRoom
 {
-    /// <summary>The folder with the pieces of its walls.</summary>
-    public required string wall { get; init; } = "";
+    public required WallPieces wall { get; init; }
 
     /// <summary>A floor for each letter of the plan.</summary>
     public required Dictionary<string, Picture> floors { get; init; } = [];

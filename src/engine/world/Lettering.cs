@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace engine;
+
+/// <summary>
+/// Words that are painted on something in the world: on a signpost, over a shop. The middle of their line is at the foot
+/// of their object, lifted. Sizes of the style are drawing units.
+/// </summary>
+public sealed class Lettering(string text, TextStyle style) : Thing
+{
+    private TextBlock _block = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _block = new TextBlock(Stage.Texts, style) { Text = text };
+    }
+
+    internal override void Draw(DrawList list, in View view)
+    {
+        if (view.IsBlurred) return; // nobody could read them
+
+        Matrix3x2 toPixels = ToPixels(view);
+        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11)) _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using core;
+
+namespace environment;
+
+/// <summary>
+/// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
+/// from the <see cref="PlaceBuilder"/>.
+/// </summary>
+public sealed class PlaceScenery(Scene scene, SceneData place)
+{
+    // Where the boards of a signpost have their words, from its foot.
+    private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
+    private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
+
+    public void Show()
+    {
+        PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
+        if (layout.ground is not null) SpreadGround(layout.ground);
+        if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
+        foreach (PlaceThing thing in layout.things) Put(thing);
+    }
+
+    /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
+    private void SpreadGround(Picture ground)
+    {
+        float width = ground.Bounds.Width, height = ground.Bounds.Height;
+        Put(ground, 0, height, Layer.Ground).IsMirrored = true;
+        Put(ground, 2 * width, height, Layer.Ground).IsMirrored = true;
+        Put(ground, 0, height, Layer.Ground);
+    }
+
+    private void BuildRoom(RoomTiles room)
+    {
+        PictureStore pictures = scene.Stage.Pictures;
+        Rect all = room.Bounds;
+        Put(pictures.FromTiles($"{place}: room", all, room.Lay()), 0, all.Height, Layer.Ground);
+        Put(pictures.FromSvg($"{place}: shade", room.Floor, () => Shade(room.Floor)), 0, all.Height, Layer.Ground);
+        foreach (int column in room.InnerWalls)
+        {
+            Tile[,] wall = room.LayInnerWall(column);
+            int height = wall.Length * WalkMap.Cell;
+            Put(pictures.FromTiles($"{place}: wall {column}", new Rect(0, -height, WalkMap.Cell, height), wall), column * WalkMap.Cell, all.Height - WalkMap.Cell - height);
+        }
+    }
+
+    /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>
+    private static string Shade(Rect floor) => $"""
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
+        <linearGradient id="below" x2="0" y2="1"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
+        <linearGradient id="beside"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
+        <rect width="{floor.Width}" height="13" fill="url(#below)"/><rect width="11" height="{floor.Height}" fill="url(#beside)"/>
+        </svg>
+        """;
+
+    private void Put(PlaceThing thing)
+    {
+        Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y, thing.layer);
+        sprite.Lift = thing.lift / Thing.DrawingUnits;
+        sprite.IsMirrored = thing.isMirrored;
+        foreach ((Vector2 board, string words) in s_boards.Zip(thing.words, (board, words) => (board, (string)words)))
+        {
+            SceneObject paint = sprite.Object.AddChild("words");
+            paint.LocalPosition = new Vector3(board.X, 0, 0) / Thing.DrawingUnits;
+            paint.Add(new Lettering(words, s_painted) { Lift = board.Y / Thing.DrawingUnits });
+        }
+    }
+
+    private Sprite Put(Picture picture, float x, float y, Layer layer = Layer.Standing)
+    {
+        SceneObject thing = scene.Add(picture.Name);
+        thing.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
+        return thing.Add(new Sprite { Picture = picture, Layer = layer });
+    }
+}

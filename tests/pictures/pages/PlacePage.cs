@@ -1,0 +1,15 @@
+using core;
+using environment;
+
+namespace pictures;
+
+/// <summary>A place by day, with nobody in it, seen from where she would arrive.</summary>
+internal sealed class PlacePage(SceneData place) : Component
+{
+    protected override void OnCreate()
+    {
+        new PlaceScenery(Object.Scene, place).Show();
+        Object.Position = new(place.defaultSpawnPosition, 0);
+        Object.Add(new Camera { Bounds = place.layout!.Outline });
+    }
+}
