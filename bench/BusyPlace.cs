@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using pawn;
 
 namespace bench;
 
@@ -46,23 +47,20 @@ public sealed class BusyPlace
 
     private void AddWalker(People people, string id)
     {
-        SceneObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)));
-        walker.Add(new Body(new Shape.Circle(0.3f)));
-        walker.Add(new PersonFigure(people, id));
-        walker.Add(new Stroll(_chance.Range(-3f, 3)));
+        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6))).Add(new ActorObject(people, static (_, _, _) => { }));
+        walker.Object.Get<PersonFigure>()!.Show(id);
+        walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
     }
 
-    /// <summary>Up and down the street for ever.</summary>
-    private sealed class Stroll(float speed) : Component
+    /// <summary>Up and down the street for ever, along its walls, as people do.</summary>
+    private sealed class Stroll(Locomotion walker) : Component
     {
-        protected override void OnStart() => Object.Get<PersonFigure>()!.IsWalking = true;
+        public Vector2 Direction { get; set; }
 
-        protected override void OnFixedUpdate()
+        protected override void OnUpdate()
         {
-            float x = Object.Position.X;
-            if (x is < 2 or > Width - 2) speed = x < 2 ? MathF.Abs(speed) : -MathF.Abs(speed);
-            Object.Get<Body>()!.Velocity = new(speed, speed / 4); // along the walls, as people do
-            Object.Get<PersonFigure>()!.LooksRight = speed > 0;
+            if (walker.Position.X is < 2 or > Width - 2) Direction = Direction with { X = walker.Position.X < 2 ? 1 : -1 };
+            walker.Move(Direction);
         }
     }
 }

@@ -21,6 +21,7 @@ internal sealed class Pages(Stage stage)
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         Page("crowd", new CrowdPage(_people)),
+        Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
         .. Places,

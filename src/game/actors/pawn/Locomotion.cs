@@ -17,6 +17,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     private readonly List<Vector2> _path = [];
     private int _next;
     private bool _isFrozen;
+    private bool _isWalkingPath;
     private bool _isInterruptible;
     private Action? _onReachDestination;
     private Action? _onInterrupted;
@@ -40,16 +41,6 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         }
     }
 
-    private bool IsWalkingPath
-    {
-        get;
-        set
-        {
-            field = value;
-            body.Meets = value ? BodyLayers.None : BodyLayers.Walls;
-        }
-    }
-
     public void Freeze()
     {
         Stop();
@@ -60,17 +51,17 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     public void Stop()
     {
-        IsWalkingPath = false;
+        _isWalkingPath = false;
         Velocity = Vector2.Zero;
     }
 
     public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
     {
-        if (IsWalkingPath) TellInterrupted();
+        if (_isWalkingPath) TellInterrupted();
         if (_isFrozen) return;
 
         bool isThere = Vector2.Distance(Position, target) < StopDistance;
-        if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
+        if (isThere || (_isWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
         else findPath(Position, target, points => Take(points, canInterrupted, onReachDestination, onInterrupted));
     }
 
@@ -78,17 +69,19 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (_isFrozen) return;
 
-        if (IsWalkingPath && _isInterruptible && direction != Vector2.Zero)
+        if (_isWalkingPath && _isInterruptible && direction != Vector2.Zero)
         {
-            IsWalkingPath = false;
+            _isWalkingPath = false;
             TellInterrupted();
         }
-        if (!IsWalkingPath) Velocity = direction;
+        if (!_isWalkingPath) Velocity = direction;
     }
 
     protected override void OnFixedUpdate()
     {
-        if (IsWalkingPath) FollowPath();
+        if (_isWalkingPath) FollowPath();
+        bool isSteered = !_isWalkingPath && Velocity != Vector2.Zero;
+        body.Meets = isSteered ? BodyLayers.Walls : BodyLayers.None;
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
         if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
@@ -105,7 +98,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         _path.AddRange(points);
         _next = 0;
         (_onReachDestination, _onInterrupted, _isInterruptible) = (onReachDestination, onInterrupted, canInterrupted);
-        IsWalkingPath = true;
+        _isWalkingPath = true;
     }
 
     /// <summary>Only the last point is stepped on exactly: a jump onto each would make the walk jerk.</summary>

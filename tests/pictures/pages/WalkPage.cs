@@ -1,0 +1,62 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using pawn;
+
+namespace pictures;
+
+/// <summary>One is on her way around the beds, one has arrived and has something to say, one is busy.</summary>
+internal sealed class WalkPage(People people) : Component
+{
+    private const float Cell = 0.64f;
+
+    // Rows from the top.
+    private static readonly string[] Garden =
+    [
+        "........................",
+        "....#########...........",
+        "....#########...........",
+        "....#########...........",
+        "........................",
+        "........................",
+    ];
+
+    private readonly PathGrid _ways = new(ReadGarden(), new Vector2(6, 5), Cell);
+
+    protected override void OnCreate()
+    {
+        Put("camera", 14, 8).Add(new Camera());
+        Put("ground", 0, 16).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
+        Put("bed", 11.4f, 6.28f).Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/bed-9x3"), Layer = Layer.Ground });
+    }
+
+    protected override void OnStart() => Run(Play());
+
+    private IEnumerator Play()
+    {
+        ActorObject walker = Stand(6.5f, 5.3f), guest = Stand(15, 5.3f), busy = Stand(19, 7);
+        walker.Locomotion.MoveTo(new Vector2(14, 8.5f), canInterrupted: true, null, null);
+        guest.Locomotion.MoveTo(new Vector2(16.5f, 5.3f), canInterrupted: true, guest.Emoticon.Show, null);
+        yield return Wait.Seconds(2);
+        busy.Animation.PlayActionAnimation(null);
+    }
+
+    private ActorObject Stand(float x, float y) => Put("somebody", x, y).Add(new ActorObject(people, _ways.FindPath));
+
+    private SceneObject Put(string name, float x, float y)
+    {
+        SceneObject thing = Object.Scene.Add(name);
+        thing.Position = new Vector3(x, y, 0);
+        return thing;
+    }
+
+    private static PathNode[,] ReadGarden()
+    {
+        var nodes = new PathNode[Garden[0].Length, Garden.Length];
+        for (int x = 0; x < Garden[0].Length; x++)
+        {
+            for (int y = 0; y < Garden.Length; y++) nodes[x, y] = new PathNode(walkable: Garden[^(y + 1)][x] == '.');
+        }
+        return nodes;
+    }
+}
