@@ -42,6 +42,18 @@ public sealed class PictureTests : IDisposable
         Assert.NotEqual([Teal], Colors(region with { Pixels = lastPixel }));
     }
 
+    [Theory]
+    [InlineData(1.8f)]
+    [InlineData(2.7f)]
+    public void Tiles_meet_without_a_hairline(float pixelsPerUnit)
+    {
+        Picture tile = Pictures.FromSvg("tile", new Rect(0, 0, 32, 16), () =>
+            $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16"><rect width="32" height="16" fill="white"/><rect width="32" height="16" fill="{Teal}"/></svg>""");
+        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16), new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
+
+        Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
+    }
+
     [Fact]
     public void A_part_shares_the_pixels_of_its_whole()
     {

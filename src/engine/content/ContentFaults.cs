@@ -4,13 +4,18 @@ namespace engine;
 internal sealed class ContentFaults
 {
     private readonly List<(string File, string Text)> _faults = [];
+    private readonly HashSet<(string File, string Asset)> _faultyPlaces = [];
     private readonly List<string> _fields = [];
 
     /// <summary>The file that is being read, and the asset in it.</summary>
     public (string File, string Asset) Place { get; set; }
 
+    /// <summary>Whether something is wrong with the asset that is being read.</summary>
+    public bool HasSome => _faultyPlaces.Contains(Place);
+
     public void Add(string fault)
     {
+        _faultyPlaces.Add(Place);
         string field = string.Join('.', _fields).Replace(".[", "[");
         IEnumerable<string> place = from part in (string[])[Place.File, Place.Asset, field] where part != "" select part;
         _faults.Add((Place.File, $"{string.Join(", ", place)}: {fault}"));

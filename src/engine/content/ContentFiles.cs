@@ -17,6 +17,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
         values.Finish();
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
+        foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
         return _faults.InOrderOfFiles();
     }
 
@@ -70,6 +71,13 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         _faults.Place = (entry.File, $"\"{entry.Name}\"");
         if (json.TryGetProperty("labels", out JsonElement labels)) _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
         values.Fill(entry.Asset, json);
+    }
+
+    private void CheckRules(ContentEntry entry)
+    {
+        _faults.Place = (entry.File, $"\"{entry.Name}\"");
+        if (_faults.HasSome || !values.Rules.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
+        foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);
     }
 
     private void NameTwins(ContentShelf shelf)

@@ -59,6 +59,16 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
+    /// What must be right between several fields, or between assets. <paramref name="findFaults"/> names each field that is
+    /// wrong, and says why. It is not asked about an asset that could not be read whole.
+    /// </summary>
+    public ContentStore Rule<T>(Func<T, IEnumerable<(string Field, string Fault)>> findFaults) where T : class
+    {
+        _values.Rules[typeof(T)] = asset => findFaults((T)asset);
+        return this;
+    }
+
+    /// <summary>
     /// Reads everything in the background. All that is wrong comes at once, file by file, as the answer and in the log;
     /// an asset with a fault is there nevertheless, without that field.
     /// </summary>

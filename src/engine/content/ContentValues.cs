@@ -27,6 +27,9 @@ internal sealed class ContentValues
     public Dictionary<Type, ContentShelf> Shelves { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
+    /// <summary>What else must be right about a whole asset.</summary>
+    public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
+
     /// <summary>What is written as a text. Whole numbers are so only as keys.</summary>
     public Dictionary<Type, Func<string, object>> Parsers { get; } = new()
     {

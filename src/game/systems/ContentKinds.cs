@@ -26,7 +26,8 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
-        .Kind<SceneData>("places", place => place.id)
+        .Kind<SceneData>("places", static place => place.id)
+        .Rule<SceneData>(PlaceCheck.FaultsOf)
         .Kind<ActorData>("actors", static person => person.id)
         .Choice<ActorData>(new Dictionary<string, Type>
         {

@@ -23,6 +23,9 @@ public sealed class PlaceDoor
     /// <summary>Where she stands when she has come through, and whoever wants to go through walks to.</summary>
     internal Vector2 Front => at - Outward * FrontDistance;
 
+    /// <summary>Where the gate notices her.</summary>
+    internal Vector2 Threshold => at - Outward * TriggerDepth;
+
     internal Vector2 Outward => leads switch
     {
         DoorSide.Up => Vector2.UnitY,

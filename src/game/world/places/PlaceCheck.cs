@@ -1,0 +1,73 @@
+using System.Numerics;
+using core;
+
+namespace environment;
+
+/// <summary>Finds what would stop her in a place: a door without a way back, ground that nobody reaches, maps that don't fit.</summary>
+public static class PlaceCheck
+{
+    /// <summary>Each field of the place that is wrong, and why.</summary>
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
+    {
+        IEnumerable<(string, string)> faults = Doors(place);
+        if (place.layout is not { } layout) return faults;
+
+        faults = [.. faults, .. Maps(layout)];
+        return faults.Any() ? faults : [.. Things(layout), .. Ways(place, layout)]; // on a map that does not fit, all else is wrong, too
+    }
+
+    private static IEnumerable<(string, string)> Doors(SceneData place)
+    {
+        for (int i = 0; i < place.doors.Length; i++)
+        {
+            SceneData neighbour = place.doors[i].to;
+            if (!neighbour.doors.Any(door => door.to == place)) yield return ($"doors[{i}]", $"\"{neighbour}\" has no door back");
+        }
+    }
+
+    private static IEnumerable<(string, string)> Maps(PlaceLayout layout)
+    {
+        string[] plan = layout.room?.plan ?? [];
+        int columns = layout.room is null ? (int)(layout.ground?.Bounds.Width ?? 0) / WalkMap.Cell : plan[0].Length;
+        for (int row = 0; row < layout.walk.Length; row++)
+        {
+            if (layout.walk[row].Length != columns) yield return ($"layout.walk[{row}]", $"has {layout.walk[row].Length} cells, but the place is {columns} wide");
+        }
+        if (layout.room is null) yield break;
+
+        if (layout.walk.Length != plan.Length) yield return ("layout.walk", $"has {layout.walk.Length} rows, but the plan of the room {plan.Length}");
+        for (int row = 0; row < plan.Length; row++)
+        {
+            if (plan[row].Length != columns) yield return ($"layout.room.plan[{row}]", $"has {plan[row].Length} cells, the first row {columns}");
+            foreach (char letter in plan[row].Distinct().Where(letter => letter != '#' && !layout.room.floors.ContainsKey(letter.ToString())))
+            {
+                yield return ($"layout.room.plan[{row}]", $"there is no floor \"{letter}\"");
+            }
+        }
+    }
+
+    private static IEnumerable<(string, string)> Things(PlaceLayout layout)
+    {
+        for (int i = 0; i < layout.things.Length; i++)
+        {
+            PlaceThing thing = layout.things[i];
+            (int left, int low) = WalkMap.CellAt(thing.at - new Vector2(thing.blocks.X - 1, -1) * WalkMap.Cell / 2);
+            var cells = from x in Enumerable.Range(left, (int)thing.blocks.X) from y in Enumerable.Range(low, (int)thing.blocks.Y) select (x, y);
+            if (cells.Any(cell => layout.Map.IsFree(cell.x, cell.y))) yield return ($"layout.things[{i}]", $"{thing.picture.Name} blocks cells that are free in \"walk\"");
+        }
+    }
+
+    private static IEnumerable<(string, string)> Ways(SceneData place, PlaceLayout layout)
+    {
+        WalkMap map = layout.Map;
+        HashSet<(int, int)> reached = map.ReachedFrom(WalkMap.CellAt(layout.start));
+        if (reached.Count == 0) yield return ("layout.start", "lies on blocked cells");
+        for (int i = 0; i < place.doors.Length; i++)
+        {
+            PlaceDoor door = place.doors[i];
+            (int X, int Y)[] cells = [WalkMap.CellAt(door.Threshold), WalkMap.CellAt(door.Front)];
+            if (!cells.All(cell => map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
+            else if (reached.Count > 0 && !reached.IsSupersetOf(cells)) yield return ($"doors[{i}]", "nobody can walk there from the start");
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using core;
+using engine.tests;
+using time;
+
+namespace environment.tests;
+
+public sealed class PlaceTests : IDisposable
+{
+    private const string Fixture = """
+        [
+          {
+            "name": "Home", "id": 1, "placeName": { "group": "Place", "keyID": 1, "name": "Rumah" },
+            "doors": [{ "to": "Lane", "at": [24, 0], "leads": "Down", "width": 16 }],
+            "layout": {
+              "start": [24, 56],
+              "light": "Day",
+              "room": { "wall": "places/wall", "floors": { "w": "places/floor/wood" }, "plan": ["#www#", "#www#", "#www#", "#w###"] },
+              "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1] }],
+              "walk": ["#...#", "#..##", "#...#", "#.###"],
+            },
+          },
+          { "name": "Lane", "id": 2, "placeName": { "group": "Place", "keyID": 2, "name": "Gang" }, "doors": [{ "to": "Home" }] },
+        ]
+        """;
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("", "", null)]
+    [InlineData("""[{ "to": "Home" }]""", "[]", "doors[0]: \"Lane\" has no door back")]
+    [InlineData("[24, 56]", "[72, 56]", "layout.start: lies on blocked cells")]
+    [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
+    [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
+    [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
+    [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
+    [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
+    public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)
+    {
+        Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
+        Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
+        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
+            .Kind<SceneData>("places").Kind<Gradient>("gradients").Value(Time.Parse).Value(folder => new WallPieces(folder)).Rule<SceneData>(PlaceCheck.FaultsOf);
+
+        IReadOnlyList<string> faults = await content.Load();
+
+        Assert.Equal(fault is null ? [] : [$"places/places.json, \"Home\", {fault}"], faults);
+    }
+
+    [Fact]
+    public void A_path_grid_reads_the_map_as_it_is_drawn()
+    {
+        var map = new WalkMap(["....", "....", "...#"]);
+
+        Assert.Equal("""{"cell":0.64,"px":0,"py":0,"sizeX":4,"sizeY":3,"n":"0.0.10.-1.0.0.10.10.0.0.0.0"}""", map.GridText);
+    }
+
+    [Fact]
+    public async Task She_can_walk_through_every_place_and_arrives_beside_its_gates()
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        foreach (SceneData place in _quiet.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
+        {
+            Scene scene = _quiet.Stage.AddScene(place.name);
+            place.sceneRef.Build(scene);
+            SceneObject she = scene.Add("she");
+            she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
+            foreach (SceneGate gate in scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>())
+            {
+                Trigger trigger = gate.Object.Get<Trigger>()!;
+                she.Position = new Vector3(gate.SpawnPosition, 0);
+                _quiet.Step(Stage.FixedSeconds);
+                Assert.Empty(trigger.Inside);
+
+                Vector2 onwards = new Vector2(gate.Object.Position.X, gate.Object.Position.Y) - gate.SpawnPosition;
+                for (int step = 0; step < 30; step++)
+                {
+                    she.Get<Body>()!.Velocity = onwards * 2;
+                    _quiet.Step(Stage.FixedSeconds);
+                }
+                Assert.Single(trigger.Inside);
+            }
+            scene.Unload();
+        }
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(_quiet.Folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}
