@@ -24,22 +24,26 @@ internal sealed class Pages(Stage stage)
         Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
-        .. Places,
         .. _game.All,
+        .. Places,
+        InGame("behind-wall", () => new BehindWallPage(Home), seconds: 0),
+        InGame("behind-wall-faded", () => new BehindWallPage(Home)),
         InGame("talk", () => new TalkPage(_kit, _people)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
     ];
 
+    private SceneData Home => stage.Content.Get<SceneData>("so_Scene - Rumah Ibu");
+
     private IEnumerable<GalleryPage> Places =>
-        from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
+        from place in stage.Content.All<SceneData>() where place.layout is not null select InGame(place.name, () => new PlacePage(place));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 
-    private GalleryPage InGame(string name, Func<Component> content) => new(name, scene =>
+    private GalleryPage InGame(string name, Func<Component> content, float seconds = 2.5f) => new(name, scene =>
     {
         _game.Begin();
         scene.Add(name).Add(content());
-    }, Seconds: 2.5f);
+    }, seconds);
 }

@@ -50,6 +50,9 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
     public string? gridData => layout?.Map.GridText;
 
+    /// <summary>All that stands on its grid before she has changed anything. Null where it has none.</summary>
+    public WorldGrid? CreateWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
+
     /// <summary>No place at all.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = default };
 

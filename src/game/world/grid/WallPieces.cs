@@ -1,27 +1,72 @@
 namespace environment;
 
 /// <summary>
-/// What walls are joined from, by name. From the ground up a wall is a <c>base</c>, as many <c>mid</c> as it needs and an
+/// Joins walls from their pieces. From the ground up a wall is a <c>base</c>, as many <c>mid</c> as it needs and an
 /// <c>end</c>, each with a post on its <c>Left</c>, on its <c>Right</c>, on both sides (<c>Single</c>) or on none
 /// (<c>Mid</c>). Above lies the cap, named by where the wall goes on. Caps look alike on all walls.
 /// </summary>
 public sealed class WallPieces
 {
+    /// <summary>How many pieces high the front is.</summary>
+    public const int FrontRows = 8;
+
     private static readonly string[] s_front =
     [
         "baseLeft", "baseMid", "baseRight", "baseSingle",
         "endLeft", "endMid", "endRight", "endSingle",
         "midLeft", "midMid", "midRight", "midSingle",
     ];
-    private static readonly string[] s_cap = ["black", "topSingle", "topMidHor", "topMidVer", "topLeft", "topL", "topTHor", "topTVer", "topX", "topUp"];
+
+    // By the sides on which the wall goes on: up, down, left, right.
+    private static readonly Dictionary<string, (string Piece, bool IsMirrored, bool IsUpsideDown)> s_caps = new()
+    {
+        [""] = ("topSingle", false, false),
+        ["LR"] = ("topMidHor", false, false),
+        ["UD"] = ("topMidVer", false, false),
+        ["R"] = ("topLeft", false, false),
+        ["L"] = ("topLeft", true, false),
+        ["D"] = ("topUp", false, false),
+        ["U"] = ("topUp", false, true),
+        ["UR"] = ("topL", false, false),
+        ["UL"] = ("topL", true, false),
+        ["DR"] = ("topL", false, true),
+        ["DL"] = ("topL", true, true),
+        ["UDR"] = ("topTVer", false, false),
+        ["UDL"] = ("topTVer", true, false),
+        ["DLR"] = ("topTHor", false, false),
+        ["ULR"] = ("topTHor", false, true),
+        ["UDLR"] = ("topX", false, false),
+    };
 
     private readonly Dictionary<string, Picture> _pictures = [];
 
     public WallPieces(string folder)
     {
-        foreach (string piece in s_front) _pictures.Add(piece, Stage.Current.Pictures.Get($"{folder}/{piece}"));
-        foreach (string piece in s_cap) _pictures.Add(piece, Stage.Current.Pictures.Get($"places/wall/{piece}"));
+        Folder = folder;
+        foreach (string piece in s_front) _pictures[piece] = Stage.Current.Pictures.Get($"{folder}/{piece}");
+        foreach ((string cap, _, _) in s_caps.Values) _pictures[cap] = Stage.Current.Pictures.Get($"places/wall/{cap}");
     }
 
-    public Picture this[string piece] => _pictures[piece];
+    public string Folder { get; }
+
+    /// <summary>A piece of the front, counted from the ground. A post stands at each side on which the wall ends.</summary>
+    public Tile Front(int row, bool goesOnLeft, bool goesOnRight)
+    {
+        string piece = row switch { 0 => "base", FrontRows - 1 => "end", _ => "mid" };
+        string posts = (goesOnLeft, goesOnRight) switch
+        {
+            (true, true) => "Mid",
+            (true, false) => "Right",
+            (false, true) => "Left",
+            _ => "Single",
+        };
+        return new Tile(_pictures[piece + posts]);
+    }
+
+    public Tile Cap(bool up, bool down, bool left, bool right)
+    {
+        string sides = (up ? "U" : "") + (down ? "D" : "") + (left ? "L" : "") + (right ? "R" : "");
+        (string piece, bool isMirrored, bool isUpsideDown) = s_caps[sides];
+        return new Tile(_pictures[piece], IsMirrored: isMirrored, IsUpsideDown: isUpsideDown);
+    }
 }

@@ -4,8 +4,8 @@ using core;
 namespace environment;
 
 /// <summary>
-/// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
-/// from the <see cref="PlaceBuilder"/>.
+/// Shows a place: its ground or its room, and all that stands in it for good. One can only look at it; what one meets
+/// there comes from the <see cref="PlaceBuilder"/>.
 /// </summary>
 public sealed class PlaceScenery(Scene scene, SceneData place)
 {
@@ -36,12 +36,6 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
         Rect all = room.Bounds;
         Put(pictures.FromTiles($"{place}: room", all, room.Lay()), 0, all.Height, Layer.Ground);
         Put(pictures.FromSvg($"{place}: shade", room.Floor, () => Shade(room.Floor)), 0, all.Height, Layer.Ground);
-        foreach (int column in room.InnerWalls)
-        {
-            Tile[,] wall = room.LayInnerWall(column);
-            int height = wall.Length * WalkMap.Cell;
-            Put(pictures.FromTiles($"{place}: wall {column}", new Rect(0, -height, WalkMap.Cell, height), wall), column * WalkMap.Cell, all.Height - WalkMap.Cell - height);
-        }
     }
 
     /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>

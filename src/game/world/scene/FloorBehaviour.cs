@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>Shows one cell of a floor. Its picture covers several; the cell shows the part that lies there.</summary>
+public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
+{
+    private const int Cell = WalkMap.Cell;
+
+    public override GridObjectItem GridObject => floor;
+
+    public override void RefreshRender(WorldGrid world)
+    {
+        Picture whole = ((FloorData)floor.Data).sprite;
+        int wide = (int)whole.Bounds.Width / Cell, high = (int)whole.Bounds.Height / Cell;
+        (int x, int y) = (floor.Cell.x % wide, floor.Cell.y % high);
+
+        Render.Layer = Layer.Ground;
+        Render.Picture = whole.Part(new Rect(x * Cell, (high - 1 - y) * Cell, Cell, Cell));
+        Object.Position = new Vector3(world.area[floor.Cell].position + new Vector2(-x, high - y) * world.area.cellSize, 0);
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>
+/// Shows one thing that stands on a place's grid. It keeps nothing in mind itself: what has happened to the thing is seen
+/// as soon as the view looks at it again.
+/// </summary>
+public abstract class GridObjectBehaviour : Component
+{
+    public abstract GridObjectItem GridObject { get; }
+
+    protected Sprite Render { get; } = new();
+
+    /// <summary>Looks at the thing again: where it stands, and how it is now.</summary>
+    public virtual void RefreshRender(WorldGrid world)
+    {
+        // Pictures have their 0,0 in the middle of the front edge.
+        Vector2 toMiddle = new(GridObject.Size.bound.x * world.area.cellSize / 2, 0);
+        Object.Position = new Vector3(world.area[GridObject.Cell].position + toMiddle, 0);
+    }
+
+    protected override void OnCreate() => Object.Add(Render);
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>Shows a piece of furniture from the side that it turns to her.</summary>
+public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehaviour
+{
+    public override GridObjectItem GridObject => furniture;
+
+    public override void RefreshRender(WorldGrid world)
+    {
+        base.RefreshRender(world);
+        (Render.Layer, Render.Order) = furniture.propertyData.isCarpet ? (Layer.Ground, 1) : (Layer.Standing, 0);
+        (Render.Picture, Render.IsMirrored) = Side;
+        StandOn(furniture.Parent, world);
+    }
+
+    private (Picture? Picture, bool IsMirrored) Side => furniture.Facing switch
+    {
+        Facing.Top => (furniture.propertyData.top, false),
+        Facing.Right => (furniture.propertyData.right, false),
+        Facing.Bottom => (furniture.propertyData.bottom, false),
+        Facing.Left => (furniture.propertyData.right, true),
+        var face => throw new ArgumentOutOfRangeException(nameof(furniture), face, null),
+    };
+
+    /// <summary>What stands on a table has its foot where the table has it, so nobody can get between the two.</summary>
+    private void StandOn(PropertyItem? table, WorldGrid world)
+    {
+        int rows = table is null ? 0 : furniture.Cell.y - table.Cell.y;
+        Render.Lift = rows * world.area.cellSize;
+        Object.Position -= new Vector3(0, Render.Lift, 0);
+        if (table is not null) Object.Position += new Vector3(0, 0, rows - world.area.size.y); // the front row of the table first
+    }
+}

@@ -1,0 +1,115 @@
+using engine.tests;
+using item;
+
+namespace environment.tests;
+
+public sealed class GridObjectMapHandlerTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly WorldGrid _room = new(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 20), 20)], default, 1));
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void It_looks_for_what_has_come_and_gone_or_at_everything()
+    {
+        PlantInstance young = Plant(0), ripe = Plant(1);
+        _room.Place(young, new(1, 0));
+        GridObjectMapHandler views = Show();
+        Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
+
+        _room.Remove(young, processRelease: true);
+        _room.Place(ripe, new(4, 2));
+        _room.Place(young, new(7, 7)); // the same piece, sown again elsewhere
+        Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
+        views.SoftLoad();
+        Assert.Equal(["chilli-4-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], Seen());
+
+        _room.Remove(ripe, processRelease: true);
+        young.percentHarvest = 0.5f;
+        views.HardLoad();
+        Assert.Equal(["chilli-2 7.5, 7"], Seen());
+    }
+
+    [Theory]
+    [InlineData(0, "chilli-0-seed")]
+    [InlineData(0.25f, "chilli-1")]
+    [InlineData(0.5f, "chilli-2")]
+    [InlineData(0.9f, "chilli-3")]
+    [InlineData(1, "chilli-4-ripe")]
+    public void A_plant_looks_as_far_as_it_has_grown(float percentHarvest, string stage)
+    {
+        _room.Place(Plant(percentHarvest), default);
+        Show();
+
+        Assert.Equal([$"{stage} 0.5, 0"], Seen());
+    }
+
+    [Fact]
+    public void Walls_right_before_her_fade_and_come_back()
+    {
+        GridPoint[] before = [new(8, 10), new(12, 10), new(10, 5)];
+        GridPoint[] elsewhere = [new(10, 11), new(7, 10), new(13, 8), new(10, 4)];
+        foreach (GridPoint cell in before.Concat(elsewhere)) _room.Place(Wall(), cell);
+        GridObjectMapHandler views = Show();
+
+        views.OnPlayerIndexChange(new(10, 10));
+        _quiet.Play(seconds: 0.2f);
+        Assert.All(before, cell => Assert.InRange(AlphaAt(cell), 0.3f, 0.9f));
+        _quiet.Play(seconds: 0.25f);
+        Assert.All(before, cell => Assert.Equal(0.2f, AlphaAt(cell), 0.001f));
+        Assert.All(elsewhere, cell => Assert.Equal(1, AlphaAt(cell)));
+
+        views.OnPlayerIndexChange(new(1, 19));
+        _quiet.Play(seconds: 0.45f);
+        Assert.All(before, cell => Assert.Equal(1, AlphaAt(cell)));
+    }
+
+    [Fact]
+    public void A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
+    {
+        PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
+        _room.Place(table, new(3, 2));
+        (cup.Parent, cup.Facing) = (table, Facing.Left);
+        _room.Place(cup, new(4, 4));
+        Show();
+
+        Sprite seen = Sprites().Last();
+        Assert.Equal((2, 2, true), (seen.Object.Position.Y, seen.Lift, seen.IsMirrored));
+    }
+
+    private GridObjectMapHandler Show() => _quiet.Add("grid").Add(new GridObjectMapHandler(_room));
+
+    private IEnumerable<Sprite> Sprites()
+    {
+        _quiet.Step();
+        return _quiet.Stage.ActiveScene.Roots[0].Children.Select(view => view.Get<Sprite>()!);
+    }
+
+    private string[] Seen() => [.. from sprite in Sprites()
+                                   let place = sprite.Object.Position
+                                   select $"{Path.GetFileName(sprite.Picture!.Name)} {place.X}, {place.Y}"];
+
+    private float AlphaAt(GridPoint cell) => Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
+
+    private PlantInstance Plant(float percentHarvest)
+    {
+        Picture[] chilli = [.. from stage in (string[])["0-seed", "1", "2", "3", "4-ripe"] select Picture($"places/garden/chilli-{stage}")];
+        var plant = Make<PlantInstance>(new PlantData { name = "", id = 1, icon = chilli[4], bibitSprite = chilli[0], growSprites = chilli[1..] });
+        plant.percentHarvest = percentHarvest;
+        return plant;
+    }
+
+    private WallItem Wall() => Make<WallItem>(new WallData { name = "", id = 1, icon = Picture("ui/missing"), pieces = new WallPieces("places/wall") });
+
+    private PropertyItem Furniture(string picture)
+    {
+        Picture seen = Picture(picture);
+        return Make<PropertyItem>(new PropertyData { name = "", id = 1, icon = seen, top = seen, right = seen, bottom = seen });
+    }
+
+    private Picture Picture(string name) => _quiet.Stage.Pictures.Get(name);
+
+    private static T Make<T>(GridObjectData data) where T : GridObjectItem, new() =>
+        (T)new ItemFactory<T>().CreateItem(data, ItemQuality.Biasa);
+}
