@@ -24,6 +24,8 @@ internal sealed class Pages(Stage stage)
         Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),
+        .. Places,
+        .. Hours,
         .. _game.All,
         .. Places,
         InGame("behind-wall", () => new BehindWallPage(Home), seconds: 0),
@@ -38,6 +40,12 @@ internal sealed class Pages(Stage stage)
 
     private IEnumerable<GalleryPage> Places =>
         from place in stage.Content.All<SceneData>() where place.layout is not null select InGame(place.name, () => new PlacePage(place));
+
+    private IEnumerable<GalleryPage> Hours =>
+        from place in stage.Content.All<SceneData>()
+        where place.id <= 5 // those she sees on her first day
+        from hour in HourPage.Hours
+        select Page($"{place.name} {hour:00}", new HourPage(place, hour, _people));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 

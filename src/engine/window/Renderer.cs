@@ -10,8 +10,8 @@ namespace engine;
 /// <summary>Draws a frame with the graphics device: the world, the light on it, what shines by itself, the screen.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Light is soft: half the pixels each way look the same and cost a quarter.
-    private const int LightShrink = 2;
+    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
+    private const int LightShrink = 4;
 
     // What is fainter does not count to the shape of a mask.
     private const int HalfSeen = 127;

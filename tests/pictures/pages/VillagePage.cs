@@ -1,5 +1,7 @@
-using System.Numerics;
 using actor;
+using core;
+using environment;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -33,19 +35,10 @@ internal sealed class VillagePage : Canvas
 
     protected override void OnCreate()
     {
+        new GameClock().Set(new Time(19, 45), new Date(12, Month.Mar, 1));
         new Lane(Object.Scene, _people).Build(1200);
-        Shine("dusk", 0, 0).Add(new GlobalLight { Color = Color.Hex("#A09DCB") });
-        Shine("rain", 0, 0).Add(new Rain { Strength = 0.7f });
-        Shine("lamp", 1400, 262).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Intensity = 0.8f, Radius = 9 });
-        Shine("food stall", 1216, 250).Add(new RoundLight { Color = Color.Hex("#FFC870"), Intensity = 0.6f, Radius = 7 });
-        Shine("door", 1340, 230).Add(new RoundLight { Color = Color.Hex("#FFC870"), Intensity = 0.4f, Radius = 4 });
-    }
-
-    private SceneObject Shine(string name, float x, float y)
-    {
-        SceneObject light = Object.Scene.Add(name);
-        light.Position = new Vector3(x, y, 0) / Thing.DrawingUnits;
-        return light;
+        PlaceLights.Add(Object.Scene, Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
+        Object.Scene.Add("rain").Add(new Rain { Strength = 0.7f });
     }
 
     private static Tray Tray(Kit kit)

@@ -1,0 +1,22 @@
+using actor;
+using core;
+using environment;
+using time;
+
+namespace pictures;
+
+/// <summary>A place in the light of an hour, and she in it.</summary>
+internal sealed class HourPage(SceneData place, int hour, People people) : Component
+{
+    public static readonly int[] Hours = [6, 12, 18, 22];
+
+    protected override void OnCreate()
+    {
+        new GameClock().Set(new Time(hour, 0), Date.DayOne);
+        new PlaceScenery(Object.Scene, place).Show();
+        PlaceLights.Add(Object.Scene, place.layout!);
+        Object.Position = new(place.defaultSpawnPosition, 0);
+        Object.Add(new PersonFigure(people, "player"));
+        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
+    }
+}
