@@ -17,29 +17,30 @@ public static class PlaceLights
         DayNightCycle cycle = sky.Add(new DayNightCycle(layout.light));
 
         var lights = scene.Stage.Content.All<ThingLight>().SelectMany(light => light.pictures, (light, picture) => (picture, light)).ToDictionary();
-        foreach (SceneObject thing in things) Add(thing, lights, cycle);
+        foreach (SceneObject thing in things)
+        {
+            if (thing.Get<Sprite>() is { Picture: { } picture } sprite && lights.TryGetValue(picture, out ThingLight? light)) Add(light, sprite, cycle);
+        }
     }
 
-    private static void Add(SceneObject thing, Dictionary<Picture, ThingLight> lights, DayNightCycle sky)
+    private static void Add(ThingLight light, Sprite thing, DayNightCycle sky)
     {
-        foreach (SceneObject child in thing.Children.ToArray()) Add(child, lights, sky);
-        if (thing.Get<Sprite>() is { Picture: { } picture } sprite && lights.TryGetValue(picture, out ThingLight? light)) Add(sprite, light, sky);
-    }
-
-    private static void Add(Sprite thing, ThingLight light, DayNightCycle sky)
-    {
-        SceneObject owner = thing.Object;
-        if (light.tint is not null) owner.Add(new DayNightCycle(light.tint));
-        if (light.shadow.Length > 0) owner.AddChild("shadow").Add(new ShadowProcedural(sky, Array.ConvertAll(light.shadow, point => Place(point, thing))));
+        if (light.tint is not null) thing.Object.Add(new DayNightCycle(light.tint));
+        if (light.shadow.Length > 0) Cast(light.shadow, thing, sky);
         if (light.hours is null) return;
 
-        if (light.lit is not null)
-        {
-            SceneObject lit = owner.AddChild("lit");
-            lit.Add(new Sprite { Picture = light.lit, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
-            lit.Add(new DayNightCycle(light.hours));
-        }
+        if (light.lit is not null) Cover(thing, light.lit, light.hours);
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, light.hours);
+    }
+
+    private static void Cast(Vector2[] shadow, Sprite thing, DayNightCycle sky) =>
+        thing.Object.AddChild("shadow").Add(new ShadowProcedural(sky, Array.ConvertAll(shadow, point => Place(point, thing))));
+
+    private static void Cover(Sprite thing, Picture lit, Gradient hours)
+    {
+        SceneObject cover = thing.Object.AddChild("lit");
+        cover.Add(new Sprite { Picture = lit, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
+        cover.Add(new DayNightCycle(hours));
     }
 
     private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)
