@@ -41,24 +41,6 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void What_is_said_appears_letter_by_letter_until_a_click()
-    {
-        var box = new SpeechBox(_kit) { Width = 1776, Height = 280 };
-        _screen.Children = [box];
-        _quiet.Step();
-        box.Say("Pagi! Aku baru panen cabai.");
-
-        _quiet.Play(seconds: 0.5f);
-        Assert.False(box.IsAllShown);
-
-        _quiet.Stage.Input.MovePointer(new(500, 100));
-        _quiet.Stage.Input.Press();
-        _quiet.Stage.Input.Release();
-        _quiet.Step();
-        Assert.True(box.IsAllShown);
-    }
-
-    [Fact]
     public void Coins_run_to_their_new_number()
     {
         var coins = new Chip(_kit, "coin");

@@ -7,6 +7,8 @@ namespace pictures;
 /// <summary>A talk in the lane: two busts, what is said, what can be answered.</summary>
 internal sealed class TalkPage : Canvas
 {
+    private const string Line = "Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.";
+
     private readonly People _people;
     private readonly Kit _kit;
     private readonly SpeechBox _speech;
@@ -34,8 +36,8 @@ internal sealed class TalkPage : Canvas
 
     protected override void OnStart()
     {
-        _speech.Say("Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.");
-        _speech.ShowAll();
+        _speech.Page = Line;
+        _speech.Write(Line);
     }
 
     private Element[] Answers() =>

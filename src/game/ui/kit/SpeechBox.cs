@@ -1,43 +1,35 @@
 namespace userInterface;
 
-/// <summary>What somebody says. It appears letter by letter; a click shows all of it.</summary>
+/// <summary>What somebody says. The whole page is laid out at once, so that no word jumps to the next line while it is written.</summary>
 public class SpeechBox : Image
 {
-    private const double SecondsPerLetter = 0.04;
-
     private readonly Label _text;
-    private double _start = double.NegativeInfinity;
+    private readonly TextBlock _written;
 
     public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
     {
-        _text = new Label("", kit.Text("speech"));
+        TextStyle style = kit.Text("speech");
+        _text = new Label("", style);
+        _written = new TextBlock(kit.Stage.Texts, style);
         Padding = kit.Inside("speech-box");
         Children = [_text];
     }
 
-    public bool IsAllShown => ShownLetters >= _text.LetterCount;
-
-    private double Now => Canvas?.Stage.Now ?? 0;
-    private int ShownLetters => (int)Math.Min((Now - _start) / SecondsPerLetter, int.MaxValue);
-
-    public void Say(string text)
+    /// <summary>A new page is empty until something is written.</summary>
+    public string Page
     {
-        _text.Text = text;
-        _start = Now;
+        get => _text.Text;
+        set
+        {
+            _text.Text = value;
+            Write("");
+        }
     }
 
-    public void ShowAll() => _start = double.NegativeInfinity;
-
-    public override bool OnTouch(in Touch touch)
+    /// <summary>Shows this much of the page: its beginning, with all tags.</summary>
+    public void Write(string soFar)
     {
-        if (touch.Kind != TouchKind.Click || IsAllShown) return false;
-        ShowAll();
-        return true;
-    }
-
-    protected override void Paint(in Brush brush)
-    {
-        base.Paint(brush);
-        _text.ShownLetters = ShownLetters;
+        _written.Text = soFar;
+        _text.ShownLetters = _written.LetterCount;
     }
 }
