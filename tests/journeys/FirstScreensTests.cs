@@ -16,7 +16,7 @@ public sealed class FirstScreensTests
         Assert.False(play.Has("ok"));
         play.Type("     ");
         Assert.False(play.Has("ok"));
-        play.Type("Ayu").Tap("ok").Tap("ok"); // the name, then what she is told
+        play.Type("Ayu").Tap("ok").Arrive("Rumah Ibu");
 
         play.Restart().Tap("settings");
         Assert.Equal(quieter, play.See<VolumeSlider>("music").Value);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using core;
 using engine.tests;
+using time;
+using userInterface;
 
 namespace journeys;
 
@@ -10,6 +12,8 @@ namespace journeys;
 /// </summary>
 public sealed class Play : IDisposable
 {
+    private const float NearEnough = 0.7f;
+
     private readonly QuietStage _quiet;
     private readonly Hand _hand;
 
@@ -68,6 +72,84 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Begins a new game. She stands in her mother's house, at six in the morning.</summary>
+    public Play BeginGame(string name = "Ayu")
+    {
+        Tap("newGame").Type(name).Tap("ok").See<Widget>("settings");
+        return Wait(seconds: 0.5f);
+    }
+
+    /// <summary>Lets it be this hour of the same day.</summary>
+    public Play At(string time)
+    {
+        SystemLocator.GameClock.Set(Time.Parse(time), Date.Now);
+        return Check();
+    }
+
+    /// <summary>Walks there by taps on the ground; along a street it takes several.</summary>
+    public Play WalkTo(Vector2 point)
+    {
+        for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++)
+        {
+            Rect view = Stage.World.View.Area.Inset(1);
+            TapWorld(Vector2.Clamp(point, view.Corner, view.Corner + view.Size)).Stand();
+        }
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, NearEnough);
+        return this;
+    }
+
+    /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
+    public Play Knock(string place)
+    {
+        SceneObject gate = Gate(place);
+        WalkTo(gate.Get<SceneGate>()!.SpawnPosition);
+        return TapWorld(MiddleOf(gate));
+    }
+
+    /// <summary>Goes through the door to a neighbouring place.</summary>
+    public Play GoTo(string place)
+    {
+        Knock(place);
+        return Arrive(place);
+    }
+
+    /// <summary>Waits until she can walk about there.</summary>
+    public Play Arrive(string place)
+    {
+        _quiet.StepUntil(() => GLOBAL.CurrentScene == Place(place) || _quiet.Faults.Count > 0);
+        return Wait(seconds: 2);
+    }
+
+    /// <summary>What is said to her, after she has read and closed it.</summary>
+    public string Hear()
+    {
+        See<Widget>("talk");
+        string words = ((SpeechBox)Stage.Canvases.Find("speech")!).Page;
+        while (Has("talk")) Tap("talk");
+        return words;
+    }
+
+    public Play TapWorld(Vector2 point)
+    {
+        _hand.PointAt(Stage.World.View.ToPixels(point)).Press().Release();
+        return Check();
+    }
+
+    /// <summary>Waits until she stands still.</summary>
+    public Play Stand()
+    {
+        do Wait(seconds: 0.1f);
+        while (GLOBAL.Player.Locomotion?.Velocity is { } way && way != Vector2.Zero);
+        return this;
+    }
+
+    public SceneObject Gate(string place) =>
+        Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
+
+    /// <summary>Where a door is tapped.</summary>
+    public static Vector2 MiddleOf(SceneObject gate) =>
+        new Vector2(gate.Position.X, gate.Position.Y) + ((Shape.Box)gate.Get<Sprite>()!.TouchShape!).Middle;
+
     public Play Wait(float seconds)
     {
         _quiet.Play(seconds);
@@ -75,6 +157,8 @@ public sealed class Play : IDisposable
     }
 
     public void Dispose() => _quiet.Dispose();
+
+    private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private Play Check()
     {

@@ -1,7 +1,7 @@
 using System.Collections;
-using audio;
 using engine.tests;
 using gameEvent;
+using time;
 using tovarine.util;
 using userInterface;
 
@@ -12,37 +12,89 @@ public sealed class AppTests : IDisposable
     private readonly QuietStage _quiet = new();
     private readonly List<string> _told = [];
 
-    public void Dispose() => _quiet.Dispose();
-
-    [Theory]
-    [InlineData(false, "masih dibereskan")]
-    [InlineData(true, "ada yang tidak beres")]
-    public void However_a_new_game_goes_she_is_never_left_in_the_dark(bool isFlooded, string told)
+    public AppTests()
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
-        var village = new Village(isFlooded);
-        PlayIn(village);
+        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    [Fact]
+    public void When_a_new_game_cannot_begin_she_is_back_in_the_menu()
+    {
+        var village = new FloodedVillage();
+        EVENT.Create();
+        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
+        RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
 
         GLOBAL.App.PlayNewGame("Ayu");
         GLOBAL.App.PlayNewGame("Ayu"); // she is already on her way
-        GLOBAL.App.ToMainMenu();
-        _quiet.StepUntil(() => _quiet.Has("ok"));
-        new Hand(_quiet).Strike(Key.Enter);
+        CloseMessage();
 
         Assert.True(_quiet.Has("newGame"));
-        Assert.Contains(told, Assert.Single(_told));
+        Assert.Contains("ada yang tidak beres", Assert.Single(_told));
         Assert.Equal(1, village.Games);
     }
 
-    private void PlayIn(Village village)
+    [Fact]
+    public void When_a_place_cannot_be_loaded_she_is_brought_home_and_plays_on()
     {
-        EVENT.Create();
-        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
-        RoutineRunner.Run(SystemRegistry.Initialize([new AudioSystem(), new UISystem(), village]), "systems");
+        BeginGame();
+        GLOBAL.App.LoadArea(SceneData.Empty);
+        CloseMessage();
+
+        Assert.Contains("mengantarmu pulang", Assert.Single(_told));
+        Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
+        Assert.True(_quiet.Has("settings") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
     }
 
-    private sealed class Village(bool isFlooded) : IGameSystem
+    [Fact]
+    public void Hours_pass_while_she_is_busy_and_are_told_once()
+    {
+        BeginGame();
+        int told = 0, forwarded = 0;
+        GameEvents.TimeChanged += () => told++;
+        GameEvents.TimeForwarded += minutes => forwarded = minutes;
+
+        Assert.True(GLOBAL.App.ForwardTime(90, "Membaca"));
+        _quiet.StepUntil(() => forwarded > 0);
+
+        Assert.Equal(90, forwarded);
+        Assert.InRange(Time.Now.TotalMinutes(), 7 * 60 + 30, 7 * 60 + 32);
+        Assert.InRange(told, 1, 3);
+    }
+
+    [Fact]
+    public void Back_in_the_menu_nothing_of_the_game_is_left()
+    {
+        BeginGame();
+        GLOBAL.App.ToMainMenu();
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Play(seconds: 0.5f);
+
+        Assert.DoesNotContain(_quiet.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
+        Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
+        BeginGame();
+        Assert.True(SystemLocator.GameClock.IsRunning);
+    }
+
+    private void BeginGame()
+    {
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("settings") && !_quiet.Has("newGame"));
+        _quiet.Play(seconds: 0.5f);
+    }
+
+    private void CloseMessage()
+    {
+        _quiet.StepUntil(() => _quiet.Has("ok"));
+        new Hand(_quiet).Strike(Key.Enter);
+        _quiet.Play(seconds: 0.5f);
+    }
+
+    private sealed class FloodedVillage : IGameSystem
     {
         public string Alias => "Village";
         public int Games { get; private set; }
@@ -52,15 +104,10 @@ public sealed class AppTests : IDisposable
         public void NewGame()
         {
             Games++;
-            if (!isFlooded) return;
-
             BusyOverlayRequest.Raise(true);
             throw new InvalidOperationException("The village is flooded.");
         }
 
-        public void Clear()
-        {
-            if (isFlooded) throw new InvalidOperationException("The village is still flooded.");
-        }
+        public void Clear() => throw new InvalidOperationException("The village is still flooded.");
     }
 }

@@ -70,6 +70,7 @@ public sealed class PlaceTests : IDisposable
             foreach (SceneGate gate in scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>())
             {
                 Trigger trigger = gate.Object.Get<Trigger>()!;
+                gate.IsEnabled = false; // or it would lead her on
                 she.Position = new Vector3(gate.SpawnPosition, 0);
                 _quiet.Step(Stage.FixedSeconds);
                 Assert.Empty(trigger.Inside);

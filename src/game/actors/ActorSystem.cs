@@ -30,7 +30,7 @@ public sealed class ActorSystem : IGameSystem
 
     public IEnumerator Initialize()
     {
-        PathFinder findPath = static (_, _, _) => { };
+        PathFinder findPath = SystemLocator.EnvironmentSystem.FindPath;
         _pawns = new PawnPool(GLOBAL.People, findPath);
         SceneObject player = GLOBAL.PersistentScene.Add("Player");
         ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));

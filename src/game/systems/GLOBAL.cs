@@ -35,8 +35,8 @@ public static class GLOBAL
 
     /// <summary>Where she sleeps: her mother's house, until she has her own.</summary>
     public static SceneData HomeScene { get; internal set; } = SceneData.Empty;
-    public static SceneData MotherHouseScene { get; internal set; } = SceneData.Empty;
-    public static SceneData PlayerHouseScene { get; internal set; } = SceneData.Empty;
+    public static SceneData MotherHouseScene => GlobalData.rumahIbu;
+    public static SceneData PlayerHouseScene => GlobalData.rumahPlayer;
 
     // Who lives here, as authors wrote them down. What becomes of them in play is known by the ActorSystem.
     public static PlayerData PlayerData => GlobalData.playerDataRef;

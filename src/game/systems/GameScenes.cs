@@ -8,6 +8,7 @@ public static class GameScenes
     private static readonly SceneReference[] All =
     [
         new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(new Kit(scene.Stage), GLOBAL.People))),
+        new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(new Kit(scene.Stage)))),
     ];
 
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)

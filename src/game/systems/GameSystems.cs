@@ -1,6 +1,8 @@
 using actor;
 using asset;
 using audio;
+using dialog;
+using environment;
 using outfit;
 using userInterface;
 
@@ -16,5 +18,7 @@ public static class GameSystems
         new AssetHubSystem(),
         new CostumeSystem(),
         new ActorSystem(),
+        new EnvironmentSystem(),
+        new DialogSystem(),
     ];
 }

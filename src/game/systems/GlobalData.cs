@@ -13,6 +13,10 @@ namespace core;
 public sealed class GlobalData
 {
     public required SceneReference mainMenuScene { get; init; }
+    public required SceneReference loadingScene { get; init; }
+
+    public required SceneData rumahIbu { get; init; }
+    public required SceneData rumahPlayer { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
     public required Blackboard sceneBlackboardRef { get; init; }
@@ -32,6 +36,8 @@ public sealed class GlobalData
     internal void RefuseGaps()
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
+        ArgumentNullException.ThrowIfNull(loadingScene);
+        ArgumentNullException.ThrowIfNull(rumahIbu);
         ArgumentNullException.ThrowIfNull(appBlackboardRef);
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);

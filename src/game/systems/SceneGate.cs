@@ -1,10 +1,27 @@
 using System.Numerics;
+using actor;
+using dialog;
+using localization;
+using time;
 
 namespace core;
 
-/// <summary>A door, or the edge of a street, that leads to another place. It goes on an object with a trigger.</summary>
-public sealed class SceneGate(SceneData target) : Component
+/// <summary>
+/// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
+/// says why not. Its object has a trigger; what she taps are the things on and under it.
+/// </summary>
+public sealed class SceneGate(SceneData target) : Component, ITouchable
 {
+    private const float StopDistance = 0.1f;
+
+    private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
+
+    private Trigger? _threshold;
+    private (string Text, bool AsPlayer)? _cutsceneLock;
+    private Action? _onCutsceneEnter;
+    private bool _isUnlockedByCutscene;
+    private bool _isEntering;
+
     public SceneData TargetScene => target;
 
     /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
@@ -12,4 +29,113 @@ public sealed class SceneGate(SceneData target) : Component
 
     /// <summary>Whether walking into it leads through. Into the open it always does.</summary>
     public bool IsDirect { get; init; }
+
+    /// <summary>What shows that one can go through here. It is hidden while she hears why she can't.</summary>
+    public SceneObject? Button { get; init; }
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    public bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind == TouchKind.Click) Interact();
+        return touch.Kind == TouchKind.Click;
+    }
+
+    /// <summary>She has tapped it: she walks there and goes in.</summary>
+    public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
+
+    /// <summary>A scene waits for her to go in here: it goes on by itself then, and she stays where she is.</summary>
+    public void UnlockByCutscene(Action onEnter)
+    {
+        Object.IsActive = true;
+        _onCutsceneEnter = onEnter;
+        _isUnlockedByCutscene = true;
+    }
+
+    /// <summary>A scene wants her to go elsewhere, and tells her so here: in her own words, or in nobody's.</summary>
+    public void LockByCutscene(string text, bool asPlayer)
+    {
+        Object.IsActive = true;
+        _cutsceneLock = (text, asPlayer);
+    }
+
+    protected override void OnCreate()
+    {
+        target.GateObject = Object;
+        _threshold = Object.Get<Trigger>();
+        if (_threshold is not null) _threshold.Entered += OnWalkedInto;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (target.GateObject == Object) target.GateObject = null;
+        if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
+    }
+
+    private void OnWalkedInto(Body body)
+    {
+        if (IsRunning && (target.IsOutdoors || IsDirect)) Enter();
+    }
+
+    private void Enter()
+    {
+        if (!CanEnter()) return;
+
+        SceneData from = GLOBAL.CurrentScene;
+        _isEntering = GLOBAL.App.LoadArea(target);
+        if (_isEntering) SoundOfLeaving(from).PlaySound();
+    }
+
+    private bool CanEnter()
+    {
+        if (_isUnlockedByCutscene)
+        {
+            (Action? goOn, _onCutsceneEnter) = (_onCutsceneEnter, null);
+            goOn?.Invoke();
+            return false;
+        }
+        if (_cutsceneLock is { } told)
+        {
+            Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, StepBack);
+            return false;
+        }
+        if (_isEntering) return false;
+        if (target.isLock)
+        {
+            Refuse(target.lockReason, Herself(), StepBack);
+            return false;
+        }
+        if (IsOpen(out TimeSchedule.Entry hours)) return true;
+
+        GLOBAL.SoundLibrary.locked.PlaySound();
+        string sign = hours.IsDayOff ? ClosedToday : $"{hours.open} - {hours.close}";
+        Refuse($"{target.Name} {sign}", SpeakerInfo.Empty, afterwards: null);
+        return false;
+    }
+
+    private bool IsOpen(out TimeSchedule.Entry hours)
+    {
+        hours = default;
+        return target.schedule is null || target.schedule.IsOpenNow(out hours);
+    }
+
+    /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
+    private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
+    {
+        if (afterwards is not null) Button?.IsActive = false;
+        Player.Locomotion?.Freeze();
+        SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
+        {
+            Player.Locomotion?.Unfreeze();
+            afterwards?.Invoke();
+        });
+    }
+
+    private void StepBack() =>
+        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, () => Button?.IsActive = true, onInterrupted: null);
+
+    private static SpeakerInfo Herself() => GameExtensions.GetPlayerSpeakerInfo(Expression.Normal);
+
+    private Sound SoundOfLeaving(SceneData from) =>
+        target.isDoorSoundScene || from.isDoorSoundScene ? GLOBAL.SoundLibrary.doorMove : GLOBAL.SoundLibrary.footStep;
 }

@@ -28,9 +28,9 @@ public sealed class SceneLoader
     }
 
     /// <summary>Does nothing when it has not been loaded.</summary>
-    public IEnumerator Unload(SceneReference reference, Action? onComplete = null)
+    public IEnumerator Unload(SceneReference? reference, Action? onComplete = null)
     {
-        if (!_loaded.Remove(reference, out Scene? scene)) yield break;
+        if (reference is null || !_loaded.Remove(reference, out Scene? scene)) yield break;
 
         scene.Unload();
         onComplete?.Invoke();

@@ -2,6 +2,8 @@ using System.Collections;
 using actor;
 using asset;
 using audio;
+using dialog;
+using environment;
 using outfit;
 using time;
 using userInterface;
@@ -26,6 +28,8 @@ public static class SystemLocator
     public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
     public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
     public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;
+    public static EnvironmentSystem EnvironmentSystem => SystemRegistry.Get<EnvironmentSystem>()!;
+    public static DialogSystem DialogSystem => SystemRegistry.Get<DialogSystem>()!;
 
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();

@@ -6,7 +6,11 @@ namespace time;
 public sealed class TimeSchedule
 {
     /// <summary>Both minutes still count as open. No entry reaches past midnight.</summary>
-    public readonly record struct Entry(WeekdayFlags day, Time open, Time close);
+    public readonly record struct Entry(WeekdayFlags day, Time open, Time close)
+    {
+        /// <summary>It closes before it opens.</summary>
+        public bool IsDayOff => close.IsBefore(open);
+    }
 
     public Entry[] entries { get; init; } = [];
 

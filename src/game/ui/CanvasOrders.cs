@@ -9,6 +9,9 @@ public static class CanvasOrders
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 
+    /// <summary>What somebody says.</summary>
+    public const int Talk = 50;
+
     public const int Fade = 100;
 
     /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>

@@ -11,15 +11,15 @@ namespace userInterface;
 /// </summary>
 public sealed class UISystem : IGameSystem
 {
+    private readonly Kit _kit = new(Stage.Current);
+    private readonly Scene _scene = Stage.Current.AddScene("UI");
     private readonly PanelLoader _panels;
     private readonly PopUpRegistry _popUps;
 
     public UISystem()
     {
-        var kit = new Kit(Stage.Current);
-        Scene scene = Stage.Current.AddScene("UI");
-        _panels = new PanelLoader(kit, scene, ViewTemplates.Panels);
-        _popUps = new PopUpRegistry(kit, scene, ViewTemplates.PopUps);
+        _panels = new PanelLoader(_kit, _scene, ViewTemplates.Panels);
+        _popUps = new PopUpRegistry(_kit, _scene, ViewTemplates.PopUps);
     }
 
     /// <summary>The stack of open panels.</summary>
@@ -42,12 +42,20 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
         _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
+        SystemLocator.Initialized += () => DialogPanel.Add(_scene, _kit, SystemLocator.DialogSystem.Presenter);
         yield break;
     }
 
     public void NewGame() => NotificationState.ResetActors();
 
     public void CloseAllPanels() => _panels.PopAll();
+
+    /// <summary>Closes whatever is open: she walks about in the village again.</summary>
+    public void ReturnToHud()
+    {
+        _panels.PopAll();
+        _panels.Push<HUD>();
+    }
 
     /// <summary>Lets her choose between some actions.</summary>
     public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set(entries);

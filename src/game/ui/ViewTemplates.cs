@@ -6,6 +6,7 @@ public static class ViewTemplates
     /// <summary>What <see cref="PanelLoader"/> can open.</summary>
     public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
     {
+        [typeof(HUD)] = static kit => new HUD(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
     };
 

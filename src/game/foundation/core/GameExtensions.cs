@@ -34,9 +34,6 @@ public static class GameExtensions
     public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
     public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
 
-    /// <summary>Whether she hears a door when she comes there or leaves, and not steps.</summary>
-    public static bool IsDoorSoundScene(this SceneData place) => place.isDoorSoundScene;
-
     public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
     public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
     public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);

@@ -1,0 +1,119 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+
+namespace environment;
+
+/// <summary>
+/// What the game knows of its places beyond the one that is loaded: which are locked, the ways through each and between
+/// them. It also makes a place that has just been loaded ready to be played. A place itself is a <see cref="SceneData"/>;
+/// <see cref="PlaceBuilder"/> puts it up.
+/// </summary>
+public sealed class EnvironmentSystem : IGameSystem
+{
+    private readonly Dictionary<string, SceneData> _scenesByName = [];
+    private readonly Dictionary<SceneData, PathGrid> _pathGrids = [];
+    private readonly Dictionary<(SceneData From, SceneData To), List<SceneData>> _routes = [];
+    private PathGrid? _currentPathGrid;
+    private bool _isActive;
+
+    public string Alias => "Envi";
+    public int Priority => -1;
+
+    /// <summary>Every place there is.</summary>
+    public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];
+
+    public IEnumerator Initialize()
+    {
+        AllScenes = Stage.Current.Content.All<SceneData>();
+        foreach (SceneData place in AllScenes)
+        {
+            _scenesByName.Add(place.name, place);
+            if (place.gridData is { } text) _pathGrids.Add(place, PathGridSerializer.Read(text));
+        }
+        GLOBAL.CameraRig = GLOBAL.PersistentScene.Add("Camera").Add(new VirtualCamera());
+        GLOBAL.CameraRig.ShoutDown();
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        _isActive = true;
+        foreach (SceneData place in AllScenes) place.ResetLock();
+    }
+
+    public void Clear() => _isActive = false;
+
+    public object Save() => new SerializeData([.. AllScenes.Select(place => new SceneSerialize(place.name, place.isLock))]);
+
+    public void Load(JsonNode data)
+    {
+        foreach (SceneSerialize saved in data.Deserialize<SerializeData>()?.scenes ?? [])
+        {
+            if (TryGetScene(saved.name, out SceneData? place)) place.isLock = saved.isLock;
+        }
+    }
+
+    /// <summary>The place that a save calls by this name.</summary>
+    public bool TryGetScene(string name, [NotNullWhen(true)] out SceneData? place) => _scenesByName.TryGetValue(name, out place);
+
+    /// <summary>Fills in the places that lie on the way, with both ends.</summary>
+    public void FindRoute(SceneData? from, SceneData? to, List<SceneData> route)
+    {
+        route.Clear();
+        if (from is null || to is null) return;
+
+        if (!_isActive) route.Add(from);
+        else route.AddRange(RouteBetween(from, to));
+    }
+
+    /// <summary>Finds a way through the place where she is. Where there is no map, nobody is called back.</summary>
+    public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback) => _currentPathGrid?.FindPath(start, target, callback);
+
+    /// <summary>The same in any other place.</summary>
+    public void FindPath(SceneData place, Vector2 start, Vector2 target, PathFoundCallback? callback) =>
+        _pathGrids.GetValueOrDefault(place)?.FindPath(start, target, callback);
+
+    /// <summary>Where one stands in a place in front of the gate to another.</summary>
+    public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);
+
+    /// <summary>The place is about to go.</summary>
+    public void ClearCurrentPathGrid() => _currentPathGrid = null;
+
+    /// <summary>The current place has just been put up: lets her in by the gate to where she comes from.</summary>
+    public void OnSceneLoaded()
+    {
+        SceneData place = GLOBAL.CurrentScene;
+        _currentPathGrid = _pathGrids.GetValueOrDefault(place);
+        GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
+        GLOBAL.Player.EnableTapWalk();
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+    }
+
+    private List<SceneData> RouteBetween(SceneData from, SceneData to)
+    {
+        if (!_routes.TryGetValue((from, to), out List<SceneData>? route)) _routes[(from, to)] = route = Walk(from, to);
+        return route;
+    }
+
+    /// <summary>From each place on to the neighbour that is nearest to the goal; of equals, to the last.</summary>
+    private static List<SceneData> Walk(SceneData from, SceneData to)
+    {
+        List<SceneData> route = [from];
+        for (SceneData? here = from; here != to;)
+        {
+            here = here.gatesDic.Keys.Where(place => place.costDic.ContainsKey(to)).Reverse().MinBy(place => place.costDic[to]);
+            if (here is null || route.Contains(here)) break; // no way leads there
+            route.Add(here);
+        }
+        return route;
+    }
+
+    private sealed record SerializeData(SceneSerialize[]? scenes);
+
+    private sealed record SceneSerialize(string name, bool isLock);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using core;
+
+namespace journeys;
+
+/// <summary>She walks through her village, by taps alone.</summary>
+public sealed class VillageTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void From_her_bed_to_the_counter_of_the_shop_and_back()
+    {
+        Vector2 bed = new Vector2(600, 176) / Thing.DrawingUnits, counter = new Vector2(464, 136) / Thing.DrawingUnits;
+        _play.BeginGame().At("08:00").WalkTo(bed);
+
+        _play.GoTo("Area 1").GoTo("Area 2").GoTo("Toserba").WalkTo(counter);
+        _play.GoTo("Area 2").GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(bed);
+    }
+
+    [Fact]
+    public void What_is_locked_or_closed_says_why()
+    {
+        _play.BeginGame().GoTo("Area 1").Knock("Area 4");
+        Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
+
+        _play.Stand().GoTo("Area 2").Knock("Bank");
+        Assert.Equal("Bank Pelundi 08:00 - 15:00", _play.Hear());
+        _play.At("08:00").GoTo("Bank");
+    }
+
+    [Fact]
+    public void When_the_stall_closes_she_is_seen_to_the_door()
+    {
+        _play.BeginGame().GoTo("Area 1").GoTo("Warteg").At("20:59");
+        _play.Wait(seconds: 3);
+        _play.Tap("ok").Arrive("Area 1");
+
+        Assert.True(_play.Has("settings"));
+    }
+
+    [Fact]
+    public void Two_doors_at_once_lead_to_one_place()
+    {
+        _play.BeginGame().GoTo("Area 1").WalkTo(_play.Gate("Warteg").Get<SceneGate>()!.SpawnPosition);
+
+        _play.TapWorld(Play.MiddleOf(_play.Gate("Warteg")));
+        GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene);
+        for (int frames = 0; frames < 240; frames++)
+        {
+            _play.Wait(seconds: 1 / 60f);
+            Assert.InRange(_play.Stage.Scenes.Count(scene => scene.Name.StartsWith("so_Scene")), 0, 1);
+        }
+        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+    }
+}
