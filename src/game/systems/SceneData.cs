@@ -52,6 +52,7 @@ public sealed class SceneData : IEquatable<SceneData>
 
     /// <summary>All that stands on its grid before she has changed anything. Null where it has none.</summary>
     public WorldGrid? CreateWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
+
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
