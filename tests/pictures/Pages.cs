@@ -27,19 +27,16 @@ internal sealed class Pages(Stage stage)
         .. Places,
         .. Hours,
         .. _game.All,
-        .. Places,
-        InGame("behind-wall", () => new BehindWallPage(Home), seconds: 0),
-        InGame("behind-wall-faded", () => new BehindWallPage(Home)),
+        InGame("behind-wall", () => new BehindWallPage(), seconds: 0),
+        InGame("behind-wall-faded", () => new BehindWallPage()),
         InGame("talk", () => new TalkPage(_kit, _people)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
     ];
 
-    private SceneData Home => stage.Content.Get<SceneData>("so_Scene - Rumah Ibu");
-
     private IEnumerable<GalleryPage> Places =>
-        from place in stage.Content.All<SceneData>() where place.layout is not null select InGame(place.name, () => new PlacePage(place));
+        from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
 
     private IEnumerable<GalleryPage> Hours =>
         from place in stage.Content.All<SceneData>()

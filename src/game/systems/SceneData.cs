@@ -50,9 +50,6 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
     public string? gridData => layout?.Map.GridText;
 
-    /// <summary>All that stands on its grid before she has changed anything. Null where it has none.</summary>
-    public WorldGrid? CreateWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
-
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
@@ -66,6 +63,13 @@ public sealed class SceneData : IEquatable<SceneData>
 
     public bool isLock { get; internal set; }
     public string lockReason { get; internal set; } = "";
+
+    /// <summary>All that stands on its grid now, or null when it has none. Set to null, it is again as at the beginning.</summary>
+    public WorldGrid? World
+    {
+        get => field ??= worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
+        internal set;
+    }
 
     /// <summary>The gate that leads here, if there is one in the place that is loaded.</summary>
     public SceneObject? GateObject { get; internal set; }

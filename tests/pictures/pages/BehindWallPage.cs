@@ -1,16 +1,23 @@
 using core;
+using time;
 
 namespace pictures;
 
 /// <summary>She stands behind a wall of her mother's house, which soon lets her be seen.</summary>
-internal sealed class BehindWallPage(SceneData home) : Component
+internal sealed class BehindWallPage : Component
 {
     protected override void OnCreate()
     {
-        Object.Add(new PlacePage(home));
-        GLOBAL.Player.Spawn();
+        SystemLocator.GameClock.Set(new Time(12, 0), Date.DayOne);
+        GLOBAL.MotherHouseScene.sceneRef!.Build(Object.Scene);
         GLOBAL.Player.Position = new(9.4f, 9.8f);
+        GLOBAL.Player.Spawn();
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
-    protected override void OnDestroy() => GLOBAL.Player.Despawn();
+    protected override void OnDestroy()
+    {
+        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.Player.Despawn();
+    }
 }

@@ -9,7 +9,6 @@ internal sealed class PlacePage(SceneData place) : Component
     protected override void OnCreate()
     {
         new PlaceScenery(Object.Scene, place).Show();
-        if (place.CreateWorldGrid() is { } world) Object.Scene.Add("grid").Add(new WorldGridMapHandler(world));
         Object.Position = new(place.defaultSpawnPosition, 0);
         Object.Add(new Camera { Bounds = place.layout!.Outline });
     }

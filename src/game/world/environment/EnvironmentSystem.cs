@@ -43,18 +43,30 @@ public sealed class EnvironmentSystem : IGameSystem
     public void NewGame()
     {
         _isActive = true;
-        foreach (SceneData place in AllScenes) place.ResetLock();
+        foreach (SceneData place in AllScenes)
+        {
+            place.ResetLock();
+            place.World = null;
+        }
     }
 
     public void Clear() => _isActive = false;
 
-    public object Save() => new SerializeData([.. AllScenes.Select(place => new SceneSerialize(place.name, place.isLock))]);
+    public object Save() => new SerializeData(
+        [.. AllScenes.Select(place => new SceneSerialize(place.name, place.isLock))],
+        [.. from place in AllScenes where place.worldGrid is not null let world = place.World where world is not null select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
 
     public void Load(JsonNode data)
     {
-        foreach (SceneSerialize saved in data.Deserialize<SerializeData>()?.scenes ?? [])
+        var saved = data.Deserialize<SerializeData>();
+        foreach ((string name, bool isLock) in saved?.scenes ?? [])
         {
-            if (TryGetScene(saved.name, out SceneData? place)) place.isLock = saved.isLock;
+            if (TryGetScene(name, out SceneData? place)) place.isLock = isLock;
+        }
+        foreach ((string name, string text) in saved?.worldGrid ?? [])
+        {
+            if (TryGetScene(name, out SceneData? place) && place.worldGrid is not null) place.World = WorldGridJsonCodec.Read(text);
+            else Stage.Current.Log.Warning($"A save tells what stands in '{name}', where nothing can stand now.");
         }
     }
 
@@ -90,7 +102,6 @@ public sealed class EnvironmentSystem : IGameSystem
         SceneData place = GLOBAL.CurrentScene;
         _currentPathGrid = _pathGrids.GetValueOrDefault(place);
         GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
-        GLOBAL.Player.EnableTapWalk();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
@@ -113,7 +124,10 @@ public sealed class EnvironmentSystem : IGameSystem
         return route;
     }
 
-    private sealed record SerializeData(SceneSerialize[]? scenes);
+    private sealed record SerializeData(SceneSerialize[]? scenes, WorldGridSerialize[]? worldGrid);
 
     private sealed record SceneSerialize(string name, bool isLock);
+
+    /// <summary>The data is a text of its own: see <see cref="WorldGridJsonCodec"/>.</summary>
+    private sealed record WorldGridSerialize(string name, string data);
 }

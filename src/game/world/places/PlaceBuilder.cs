@@ -4,8 +4,8 @@ using core;
 namespace environment;
 
 /// <summary>
-/// Puts up a place as its file says: what is seen comes from <see cref="PlaceScenery"/>, what grows or can be moved from
-/// its <see cref="WorldGrid"/>, where one can walk from the <see cref="WalkMap"/>. To these it adds walls, gates and light.
+/// Puts up a place as its file says: what is seen comes from <see cref="PlaceScenery"/>, where one can walk from the
+/// <see cref="WalkMap"/>. To both it adds walls, gates and light.
 /// </summary>
 public static class PlaceBuilder
 {
@@ -15,8 +15,10 @@ public static class PlaceBuilder
 
     public static void Build(Scene scene, SceneData place)
     {
-        new PlaceScenery(scene, place).Show();
-        if (place.CreateWorldGrid() is { } world) scene.Add("grid").Add(new WorldGridMapHandler(world));
+        var scenery = new PlaceScenery(scene, place);
+        scenery.Show();
+        // A picture of a single place has nobody in it.
+        if (GLOBAL.Player is not null) scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid));
         PlaceLayout layout = place.layout!;
         scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
         scene.Add("bounds").Add(new SceneBound(layout.Outline));

@@ -4,8 +4,8 @@ using core;
 namespace environment;
 
 /// <summary>
-/// Shows a place: its ground or its room, and all that stands in it for good. One can only look at it; what one meets
-/// there comes from the <see cref="PlaceBuilder"/>.
+/// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
+/// from the <see cref="PlaceBuilder"/>.
 /// </summary>
 public sealed class PlaceScenery(Scene scene, SceneData place)
 {
@@ -13,11 +13,15 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
     private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
     private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
 
+    /// <summary>What grows there or can be moved, once it is shown.</summary>
+    public GridObjectMapHandler? Grid { get; private set; }
+
     public void Show()
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
         if (layout.ground is not null) SpreadGround(layout.ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
+        if (place.World is { } world) Grid = scene.Add("grid").Add(new GridObjectMapHandler(world));
         foreach (PlaceThing thing in layout.things) Put(thing);
     }
 

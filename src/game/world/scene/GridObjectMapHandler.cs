@@ -8,6 +8,8 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
 
     private readonly Dictionary<GridObjectItem, GridObjectBehaviour> _views = [];
 
+    public WorldGrid World => world;
+
     /// <summary>Looks at the whole place again. Whoever still stands there keeps his view.</summary>
     public void HardLoad()
     {

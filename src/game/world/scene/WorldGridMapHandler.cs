@@ -8,11 +8,11 @@ namespace environment;
 /// Lets her live with what stands on the grid of the place she is in: she walks where the player taps, uses furniture,
 /// and is seen behind walls. What all of it looks like is up to the <see cref="GridObjectMapHandler"/>.
 /// </summary>
-public sealed class WorldGridMapHandler(WorldGrid world) : Component
+public sealed class WorldGridMapHandler(GridObjectMapHandler views) : Component
 {
     private const float ArmsLength = 2;
 
-    private GridObjectMapHandler _views = null!;
+    private readonly WorldGrid _world = views.World;
     private GridPoint? _lastPlayerCell;
 
     private static IPlayerActor Player => GLOBAL.Player;
@@ -20,18 +20,16 @@ public sealed class WorldGridMapHandler(WorldGrid world) : Component
     /// <summary>Looks at the whole place again.</summary>
     public void HardLoad()
     {
-        _views.HardLoad();
+        views.HardLoad();
         Refresh();
     }
 
     /// <summary>Looks only for what has come and gone since last time.</summary>
     public void SoftLoad()
     {
-        _views.SoftLoad();
+        views.SoftLoad();
         Refresh();
     }
-
-    protected override void OnCreate() => _views = Object.Add(new GridObjectMapHandler(world));
 
     protected override void OnEnable()
     {
@@ -41,12 +39,12 @@ public sealed class WorldGridMapHandler(WorldGrid world) : Component
 
     protected override void OnUpdate()
     {
-        GridPoint cell = world.area.WorldToCell(Player.Position);
-        if (cell == _lastPlayerCell || !world.area.IsInside(cell)) return;
+        GridPoint cell = _world.area.WorldToCell(Player.Position);
+        if (cell == _lastPlayerCell || !_world.area.IsInside(cell)) return;
 
-        _lastPlayerCell = world.playerCell = cell;
-        _views.OnPlayerIndexChange(cell);
-        PlayerCellChangedEvent.Raise(cell, world);
+        _lastPlayerCell = _world.playerCell = cell;
+        views.OnPlayerIndexChange(cell);
+        PlayerCellChangedEvent.Raise(cell, _world);
     }
 
     protected override void OnDisable()
@@ -57,7 +55,7 @@ public sealed class WorldGridMapHandler(WorldGrid world) : Component
 
     private void OnWorldTap(Vector2 point)
     {
-        GridObjectItem? tapped = world.GetObjectAt(world.area.WorldToCell(point));
+        GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable furniture) Use(furniture, MiddleOf(tapped));
         else Player.Locomotion?.MoveTo(point, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
@@ -72,7 +70,7 @@ public sealed class WorldGridMapHandler(WorldGrid world) : Component
     private Vector2 MiddleOf(GridObjectItem thing)
     {
         GridSize size = thing.Size;
-        return world.area[thing.Cell].position + new Vector2(size.bound.x, size.bound.y + size.height) * world.area.cellSize / 2;
+        return _world.area[thing.Cell].position + new Vector2(size.bound.x, size.bound.y + size.height) * _world.area.cellSize / 2;
     }
 
     // She may stand before another thing now, or behind another wall.
