@@ -18,9 +18,9 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void One_without_a_capacity_grows_by_what_it_is_given()
+    public void One_that_grows_takes_whatever_it_is_given()
     {
-        var storage = new Inventory();
+        var storage = new Inventory(0, grows: true);
 
         Assert.All(Pieces(Apple, 9), piece => Assert.True(storage.Add(piece)));
 

@@ -1,17 +1,18 @@
 namespace item;
 
 /// <summary>
-/// A bag, a chest, a table to put things on: a row of slots. Without a capacity it has room for everything and grows by
-/// a slot where it needs one. It only keeps pieces: <see cref="ItemDatabase"/> makes them and takes them back.
+/// A bag, a chest, a table to put things on: a row of slots. One that grows has room for everything: it opens another slot
+/// where it needs one. It only keeps pieces: <see cref="ItemDatabase"/> makes them and takes them back.
 /// </summary>
 public sealed class Inventory
 {
     private readonly List<InventorySlot> _slots = [];
+    private readonly bool _grows;
 
-    public Inventory(int? capacity = null)
+    public Inventory(int slots, bool grows = false)
     {
-        Capacity = capacity;
-        for (int i = 0; i < capacity; i++) _slots.Add(new InventorySlot(this));
+        _grows = grows;
+        for (int i = 0; i < slots; i++) _slots.Add(new InventorySlot(this));
     }
 
     /// <summary>Something was put into a slot or taken out. The slot has told it before.</summary>
@@ -19,7 +20,6 @@ public sealed class Inventory
 
     /// <summary>What the player reads above it.</summary>
     public string Name { get; set; } = "";
-    public int? Capacity { get; }
     public IReadOnlyList<InventorySlot> Slots => _slots;
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 
@@ -30,7 +30,7 @@ public sealed class Inventory
         {
             if (slot.TryAdd(item)) return true;
         }
-        if (Capacity is not null) return false;
+        if (!_grows) return false;
 
         _slots.Add(new InventorySlot(this));
         return _slots[^1].TryAdd(item);

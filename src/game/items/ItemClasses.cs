@@ -12,6 +12,7 @@ public static class ItemClasses
         ["wall"] = typeof(WallData),
         ["furniture"] = typeof(PropertyData),
         ["seed"] = typeof(PlantData),
+        ["bag"] = typeof(ScriptedItem),
     };
 
     public static IReadOnlyDictionary<Type, IItemFactory> CreateFactories() => new Dictionary<Type, IItemFactory>
@@ -21,5 +22,6 @@ public static class ItemClasses
         [typeof(WallData)] = new ItemFactory<WallItem>(),
         [typeof(PropertyData)] = new ItemFactory<PropertyItem>(),
         [typeof(PlantData)] = new ItemFactory<PlantInstance>(),
+        [typeof(ScriptedItem)] = new ItemFactory<ScriptedItemInstance>(),
     };
 }

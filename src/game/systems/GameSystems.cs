@@ -3,6 +3,7 @@ using asset;
 using audio;
 using dialog;
 using environment;
+using item;
 using outfit;
 using userInterface;
 
@@ -17,6 +18,7 @@ public static class GameSystems
         new UISystem(),
         new AssetHubSystem(),
         new CostumeSystem(),
+        new InventorySystem(),
         new ActorSystem(),
         new EnvironmentSystem(),
         new DialogSystem(),

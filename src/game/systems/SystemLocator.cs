@@ -4,6 +4,7 @@ using asset;
 using audio;
 using dialog;
 using environment;
+using item;
 using outfit;
 using time;
 using userInterface;
@@ -27,6 +28,7 @@ public static class SystemLocator
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
     public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
     public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
+    public static InventorySystem InventorySystem => SystemRegistry.Get<InventorySystem>()!;
     public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;
     public static EnvironmentSystem EnvironmentSystem => SystemRegistry.Get<EnvironmentSystem>()!;
     public static DialogSystem DialogSystem => SystemRegistry.Get<DialogSystem>()!;

@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using core;
+using gameEvent;
+using tovarine.util;
+
+namespace item;
+
+/// <summary>
+/// Everything that she carries and stores, and the recipes she knows. Whatever she gets comes through
+/// <see cref="AddItem(IItem)"/>. What things are is known by <see cref="ItemDatabase"/>.
+/// </summary>
+public sealed class InventorySystem : IGameSystem
+{
+    private const int SlotCount = 15;
+
+    // Until she buys a better bag.
+    private const int FirstSlotCount = 5;
+    private const int OverflowSlotCount = 10;
+
+    private static readonly JsonSerializerOptions s_options = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    private readonly List<Recipe> _knownRecipes = [];
+    private readonly List<IItem> _heldItems = [];
+
+    /// <summary>Something did not fit into the bag and lies in the overflow.</summary>
+    public event Action? BagFull;
+
+    public string Alias => "InventorySystem";
+
+    // There is nothing in them before the first game begins. Each game has new ones.
+
+    public Inventory Bag { get; private set; } = new(0);
+    public IReadOnlyList<InventorySlot> BagSlots => Bag.Slots;
+
+    /// <summary>At her mother's house.</summary>
+    public Inventory MomStorage { get; private set; } = new(0);
+
+    /// <summary>Takes what the bag has no room for, until she has sorted it out.</summary>
+    public Inventory Overflow { get; private set; } = new(0);
+
+    /// <summary>In the order in which she learned them.</summary>
+    public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
+
+    public IEnumerator Initialize()
+    {
+        yield break;
+    }
+
+    /// <summary>Gives it to her. A bigger bag takes the place of the old one at once.</summary>
+    public void AddItem(IItem item)
+    {
+        if (item.GetItemData() is ScriptedItem bag)
+        {
+            OpenSlots(bag.slotCapacity);
+            return;
+        }
+        if (Bag.Add(item)) return;
+
+        Overflow.Add(item);
+        BagFull.Tell(Stage.Current.Log);
+    }
+
+    public void AddItem(ItemData data, ItemQuality quality, int count = 1)
+    {
+        for (; count > 0; count--)
+        {
+            if (ItemDatabase.CreateItem(data, quality) is { } item) AddItem(item);
+        }
+    }
+
+    /// <summary>Takes it out of the bag: it stands in a room now, say.</summary>
+    public void RemoveItem(IItem item) => Bag.Remove(item);
+
+    public void AddRecipe(Recipe recipe) => _knownRecipes.AddUnique(recipe);
+
+    /// <summary>For each way to make it: the pieces that the bag has for it, and whether they are all it takes.</summary>
+    public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
+        [.. recipe.allEntry.Select(way => way.PickFrom(Bag))];
+
+    /// <summary>Puts the bag aside while a scene plays: what she gets there finds room.</summary>
+    public void HoldInventory()
+    {
+        foreach (InventorySlot slot in BagSlots)
+        {
+            _heldItems.AddRange(slot.Items);
+            slot.Clear();
+        }
+    }
+
+    public void ReleaseInventory()
+    {
+        _heldItems.ForEach(AddItem);
+        _heldItems.Clear();
+    }
+
+    public void NewGame()
+    {
+        _heldItems.Clear();
+        _knownRecipes.Clear();
+        Bag = new Inventory(SlotCount) { Name = "Bag" };
+        MomStorage = new Inventory(SlotCount) { Name = "Inventory" };
+        Overflow = new Inventory(OverflowSlotCount, grows: true);
+        OpenSlots(FirstSlotCount);
+        EVENT.Register<ItemsObtainedEvent>(Obtain);
+    }
+
+    public object Save() => JsonSerializer.Serialize(
+        new SerializeData
+        {
+            v = 2,
+            bag = SavedSlot.Write(Bag),
+            momInventory = SavedSlot.Write(MomStorage),
+            recipe = [.. _knownRecipes.Select(static recipe => recipe.id)],
+            overflow = Overflow.IsEmpty ? null : SavedSlot.Write(Overflow),
+        },
+        s_options);
+
+    public void Load(JsonNode data)
+    {
+        SerializeData saved = data.Deserialize<SerializeData>()!;
+        _ = saved;
+    }
+
+    private void Obtain(ItemsObtainedEvent got) => got.items.ForEach(AddItem);
+
+    private void OpenSlots(int count)
+    {
+        for (int i = 0; i < BagSlots.Count; i++) BagSlots[i].Locked = i >= count;
+    }
+
+    /// <summary>Its part of a save. Her mother's storage came with version 2; the overflow is only there while something lies in it.</summary>
+    public sealed record SerializeData
+    {
+        public required int v { get; init; }
+        public SavedSlot[]? bag { get; init; }
+        public SavedSlot[]? momInventory { get; init; }
+        public int[]? recipe { get; init; }
+        public SavedSlot[]? overflow { get; init; }
+    }
+}
