@@ -17,6 +17,9 @@ public interface IPlayerActor : IActor
     /// <param name="stopDistance">How near is near enough.</param>
     void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance);
 
+    /// <summary>Tells her something small and good over her head, with a sound if it has one. Several come one after the other.</summary>
+    void ShowFloatingText(string text, Sound? sound);
+
     /// <summary>What she wears there, if anything.</summary>
     CostumeData? GetCostume(CostumeType type) => SystemLocator.CostumeSystem.GetEquipped(type);
     void EquipCostume(CostumeType type, CostumeData? costume) => SystemLocator.CostumeSystem.SetSlot(type, costume);

@@ -1,12 +1,17 @@
 using System.Numerics;
 using core;
 using pawn;
+using userInterface;
 
 namespace actor;
 
 /// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
+    // Over her head, with room for a flower in her hair.
+    private const float NewsHeight = 4.4f;
+
+    private readonly FloatingSpawner _news = new(new Kit(Stage.Current));
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -19,6 +24,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
 
     public void SetName(string name) => Name = name;
+    public void ShowFloatingText(string text, Sound? sound) => _news.Emit(text, sound);
     public void EnableTapWalk() => _walksToTaps = true;
     public void DisableTapWalk() => _walksToTaps = false;
 
@@ -42,6 +48,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         RaycastHandler senses = Object.Add(new RaycastHandler());
         senses.OnOtherColliderEnter += Approach;
         senses.OnOtherColliderExit += Leave;
+        SceneObject overHead = Object.AddChild("News");
+        overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
+        overHead.Add(_news);
     }
 
     protected override void OnEnable()

@@ -1,0 +1,61 @@
+using System.Numerics;
+using userInterface;
+
+namespace environment;
+
+/// <summary>
+/// Makes something in a place usable: a bed, a door. Its object says by its touch shape where it is tapped. A small sign
+/// bobs over it while she is near or points at it, so that she finds her way and the place keeps its looks.
+/// </summary>
+/// <param name="kit">Draws the sign.</param>
+/// <param name="icon">What the sign shows.</param>
+public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
+{
+    private const float NearDistance = 5;
+    private const float FadeSeconds = 0.2f;
+    private const float BobSeconds = 1.6f;
+    private const float BobHeight = 6;
+    private const float SignScale = 0.5f;
+
+    private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
+    private Trigger _surroundings = null!;
+    private bool _isPointedAt;
+
+    /// <summary>Where the sign floats, from the foot of the thing.</summary>
+    public Vector2 SignPlace { get; init; }
+
+    /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
+    public float IconAngle { init => _sign.Children[0].Angle = value; }
+
+    /// <summary>She has tapped it.</summary>
+    public event Action? OnClick;
+
+    public bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
+        if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
+        return touch.Kind == TouchKind.Click;
+    }
+
+    protected override void OnCreate()
+    {
+        SceneObject place = Object.AddChild("Sign");
+        place.LocalPosition = new Vector3(SignPlace, 0);
+        place.Add(new WorldCanvas { Children = [_sign] });
+        _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance)) { Notices = BodyLayers.Player });
+    }
+
+    protected override void OnUpdate()
+    {
+        bool isWanted = _isPointedAt || _surroundings.Inside.Count > 0;
+        _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        _sign.Scale = new Vector2(SignScale * _sign.Opacity);
+        _sign.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
+    }
+
+    protected override void OnDisable()
+    {
+        _sign.Opacity = 0;
+        _isPointedAt = false;
+    }
+}
