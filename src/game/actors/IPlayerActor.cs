@@ -1,6 +1,8 @@
 using System.Numerics;
 using core;
+using economy;
 using outfit;
+using player;
 
 namespace actor;
 
@@ -19,6 +21,14 @@ public interface IPlayerActor : IActor
 
     /// <summary>Tells her something small and good over her head, with a sound if it has one. Several come one after the other.</summary>
     void ShowFloatingText(string text, Sound? sound);
+
+    /// <summary>What she has left for today.</summary>
+    int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
+    LevelProgress GetStatLevel(StatType stat) => SystemLocator.StatSystem.GetLevel(stat);
+    LevelProgress GetSkillLevel(SkillType skill) => SystemLocator.SkillSystem.GetLevel(skill);
+
+    int GetCurrency(Currency currency) => SystemLocator.EconomySystem.GetCurrency(currency);
+    void SetCurrency(Currency currency, int amount) => SystemLocator.EconomySystem.AddCurrency(currency, amount - GetCurrency(currency));
 
     /// <summary>What she wears there, if anything.</summary>
     CostumeData? GetCostume(CostumeType type) => SystemLocator.CostumeSystem.GetEquipped(type);

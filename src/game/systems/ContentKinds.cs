@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using economy;
 using environment;
 using item;
 using localization;
@@ -38,6 +39,7 @@ public static class ContentKinds
         })
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)
+        .Kind<Shop>("shops")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)

@@ -2,9 +2,11 @@ using actor;
 using asset;
 using audio;
 using dialog;
+using economy;
 using environment;
 using item;
 using outfit;
+using player;
 using userInterface;
 
 namespace core;
@@ -17,6 +19,9 @@ public static class GameSystems
         new AudioSystem(),
         new UISystem(),
         new AssetHubSystem(),
+        new StatSystem(),
+        new SkillSystem(),
+        new EconomySystem(),
         new CostumeSystem(),
         new InventorySystem(),
         new ActorSystem(),

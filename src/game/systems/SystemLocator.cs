@@ -3,9 +3,11 @@ using actor;
 using asset;
 using audio;
 using dialog;
+using economy;
 using environment;
 using item;
 using outfit;
+using player;
 using time;
 using userInterface;
 
@@ -27,6 +29,9 @@ public static class SystemLocator
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
     public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
+    public static StatSystem StatSystem => SystemRegistry.Get<StatSystem>()!;
+    public static SkillSystem SkillSystem => SystemRegistry.Get<SkillSystem>()!;
+    public static EconomySystem EconomySystem => SystemRegistry.Get<EconomySystem>()!;
     public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
     public static InventorySystem InventorySystem => SystemRegistry.Get<InventorySystem>()!;
     public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;

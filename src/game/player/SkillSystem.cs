@@ -1,0 +1,66 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using tovarine.util;
+
+namespace player;
+
+/// <summary>What her hands have learnt: each fish, dish, chair and harvest teaches her something.</summary>
+public sealed class SkillSystem : IGameSystem
+{
+    private readonly ObservableEnumMap<SkillType, int> _exp = new();
+
+    /// <summary>Gives the new total, not what was added.</summary>
+    public event Action<SkillType, int>? ExpAdded;
+
+    /// <summary>
+    /// Whoever wants to know whether the next gain lifts her to another level listens here. If it does not, all who
+    /// listen are dropped: what she learns later is no news of theirs.
+    /// </summary>
+    public event Action<SkillType>? LevelUp;
+
+    public string Alias => "SkillSystem";
+
+    public IEnumerator Initialize()
+    {
+        yield break;
+    }
+
+    public LevelProgress GetLevel(SkillType skill) => GameExtensions.GetLevelProgress(_exp.Get(skill), LevelProgress.LevelThresholds);
+
+    public void AddExp(SkillType skill, int amount)
+    {
+        if (amount == 0) return;
+
+        int before = GetLevel(skill).level;
+        _exp.Set(skill, _exp.Get(skill) + amount);
+        ExpAdded.Tell(skill, _exp.Get(skill), Stage.Current.Log);
+        if (GetLevel(skill).level > before) LevelUp.Tell(skill, Stage.Current.Log);
+        else LevelUp = null;
+    }
+
+    public void NewGame() => Clear();
+
+    public void Clear()
+    {
+        foreach (SkillType skill in Enum.GetValues<SkillType>()) _exp.Set(skill, 0);
+    }
+
+    public object Save() => new SerializeData(
+        fishing: _exp.Get(SkillType.Fishing),
+        gardening: _exp.Get(SkillType.Gardening),
+        cooking: _exp.Get(SkillType.Cooking),
+        crafting: _exp.Get(SkillType.Crafting));
+
+    public void Load(JsonNode data)
+    {
+        SerializeData saved = data.Deserialize<SerializeData>()!;
+        _exp.Set(SkillType.Fishing, saved.fishing);
+        _exp.Set(SkillType.Gardening, saved.gardening);
+        _exp.Set(SkillType.Cooking, saved.cooking);
+        _exp.Set(SkillType.Crafting, saved.crafting);
+    }
+
+    public sealed record SerializeData(int fishing, int gardening, int cooking, int crafting);
+}

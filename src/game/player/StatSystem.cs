@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using gameEvent;
+using tovarine.util;
+
+namespace player;
+
+/// <summary>
+/// What training makes of her, and the energy that she has left today. The front door of this folder. What her hands
+/// have learnt is known by the <see cref="SkillSystem"/>, what is in her purse by the <see cref="economy.EconomySystem"/>.
+/// </summary>
+public sealed class StatSystem : IGameSystem
+{
+    private const int Version = 1; // before it, saves did not know her energy
+    private const int LeastMaxEnergy = 80;
+    private const int EnergyPerLevel = 10;
+
+    private readonly ObservableEnumMap<StatType, int> _exp = new();
+    private int _energy;
+
+    /// <summary>She has spent or won energy. A night's rest is not told.</summary>
+    public event Action<int>? EnergyChanged;
+
+    /// <summary>Gives what was added, not the total.</summary>
+    public event Action<StatType, int>? StatAdded;
+    public event Action<StatType>? StatLevelUp;
+
+    public string Alias => "StatSystem";
+
+    /// <summary>Never more than she can have, and never below 0.</summary>
+    public int Energy
+    {
+        get => _energy;
+        set
+        {
+            _energy = Math.Clamp(value, 0, GetMaxEnergy());
+            EnergyChanged.Tell(_energy, Stage.Current.Log);
+        }
+    }
+
+    public IEnumerator Initialize()
+    {
+        yield break;
+    }
+
+    /// <summary>The fitter she is, the more she gets done in a day.</summary>
+    public int GetMaxEnergy() => LeastMaxEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
+
+    public LevelProgress GetLevel(StatType stat) => GameExtensions.GetLevelProgress(_exp.Get(stat), LevelProgress.LevelThresholds);
+
+    /// <summary>What she has learnt, or lost. She reads it over her head.</summary>
+    public void AddStat(StatType stat, int amount)
+    {
+        if (amount == 0) return;
+
+        int before = GetLevel(stat).level;
+        _exp.Set(stat, _exp.Get(stat) + amount);
+        StatAdded.Tell(stat, amount, Stage.Current.Log);
+        ShowOverHer(stat, $" {TextFormat.Signed(amount)}", GLOBAL.SoundLibrary.statUp);
+        if (GetLevel(stat).level <= before) return;
+
+        StatLevelUp.Tell(stat, Stage.Current.Log);
+        ShowOverHer(stat, " UP!", GLOBAL.SoundLibrary.levelUp);
+    }
+
+    /// <summary>She begins untrained and well rested.</summary>
+    public void NewGame()
+    {
+        Clear();
+        GameEvents.DayStarted += RefillEnergy;
+        RefillEnergy();
+    }
+
+    public void Clear()
+    {
+        GameEvents.DayStarted -= RefillEnergy;
+        foreach (StatType stat in Enum.GetValues<StatType>()) _exp.Set(stat, 0);
+    }
+
+    public object Save() => new SerializeData(
+        Version,
+        beauty: _exp.Get(StatType.Beauty),
+        fitness: _exp.Get(StatType.Fitness),
+        communication: _exp.Get(StatType.Communication),
+        intelligence: _exp.Get(StatType.Intelligence),
+        stamina: _energy);
+
+    public void Load(JsonNode data)
+    {
+        SerializeData saved = data.Deserialize<SerializeData>()!;
+        _exp.Set(StatType.Beauty, saved.beauty);
+        _exp.Set(StatType.Fitness, saved.fitness);
+        _exp.Set(StatType.Communication, saved.communication);
+        _exp.Set(StatType.Intelligence, saved.intelligence);
+        _energy = saved.version == 0 ? GetMaxEnergy() : saved.stamina;
+    }
+
+    private static void ShowOverHer(StatType stat, string news, Sound sound) =>
+        GLOBAL.Player.ShowFloatingText($"{stat.GetStatSpriteTag()}{stat.GetStatLabel()}{news}", sound);
+
+    private void RefillEnergy() => _energy = GetMaxEnergy();
+
+    public sealed record SerializeData(int version, int beauty, int fitness, int communication, int intelligence, int stamina);
+}
