@@ -66,6 +66,41 @@ public sealed class AppTests : IDisposable
         Assert.InRange(told, 1, 3);
     }
 
+    [Theory]
+    [InlineData("21:00", "3/Jan/1 06:0")]
+    [InlineData("23:59", "3/Jan/1 06:0")]
+    [InlineData("00:30", "2/Jan/1 06:0")] // the calendar has turned already
+    [InlineData("02:15", "2/Jan/1 10:0")]
+    [InlineData("04:00", "2/Jan/1 10:0")]
+    public void However_late_she_goes_to_bed_she_loses_no_day(string bedtime, string morning)
+    {
+        BeginGame();
+        SystemLocator.GameClock.Set(Time.Parse(bedtime), Date.Now);
+        int days = 0;
+        GameEvents.DayStarted += () => days++;
+
+        if (!GLOBAL.App.ToNextDay()) CloseMessage(); // from two o'clock on she is asleep already
+        _quiet.StepUntil(() => days > 0);
+
+        Assert.StartsWith(morning, $"{Date.Now} {Time.Now}");
+    }
+
+    [Fact]
+    public void Who_stays_up_too_late_wakes_beside_her_bed()
+    {
+        BeginGame();
+        GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+        _quiet.Play(seconds: 3);
+        SystemLocator.GameClock.Set(Time.Parse("01:59"), Date.Now);
+        _quiet.Play(seconds: 2);
+        CloseMessage();
+        _quiet.Play(seconds: 3);
+
+        Assert.Contains("tertidur sambil berdiri", Assert.Single(_told));
+        Assert.Equal("2/Jan/1 10:0", $"{Date.Now} {Time.Now}"[..12]);
+        Assert.Equal((GLOBAL.HomeScene, GLOBAL.HomeScene.defaultSpawnPosition), (GLOBAL.CurrentScene, GLOBAL.Player.Position));
+    }
+
     [Fact]
     public void Back_in_the_menu_nothing_of_the_game_is_left()
     {

@@ -64,7 +64,7 @@ public sealed class Booting : Component
         yield return SystemLocator.Initialize();
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
-        yield return APP.ShowMainMenu();
+        yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);
     }
 

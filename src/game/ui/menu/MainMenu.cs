@@ -57,7 +57,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, GLOBAL.App.PlayNewGame, onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
 
     private Column Buttons() => new()
     {
