@@ -15,40 +15,51 @@ public sealed class Recipe
     /// <summary>The ways to make it. One of them is enough.</summary>
     public required AllEntry[] allEntry { get; init; }
 
-    public Picture Icon => allEntry[0].outputs[0].item.icon;
+    public Picture Icon => allEntry[0].outputs.Keys.First().icon;
 
     public override string ToString() => name;
 
-    /// <summary>One way to make it.</summary>
+    /// <summary>What authors must mend in it.</summary>
+    internal static IEnumerable<(string Field, string Fault)> FaultsOf(Recipe recipe)
+    {
+        if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
+        for (int i = 0; i < recipe.allEntry.Length; i++)
+        {
+            AllEntry way = recipe.allEntry[i];
+            if (way.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one thing");
+            if (way.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "must count at least 1 of each thing");
+        }
+    }
+
+    /// <summary>One way to make it: how many of each thing go in, and how many come out.</summary>
     public sealed class AllEntry
     {
-        /// <summary>All of them are needed.</summary>
-        public required Entry[] materials { get; init; }
-        public required Result[] outputs { get; init; }
+        public Dictionary<ItemData, int> materials { get; init; } = [];
+
+        /// <summary>Where anything of a kind will do: three vegetables, say.</summary>
+        public Dictionary<ItemType, int> any { get; init; } = [];
+        public required Dictionary<ItemData, int> outputs { get; init; }
+
+        internal IEnumerable<int> Counts => [.. materials.Values, .. any.Values, .. outputs.Values];
 
         /// <summary>The best pieces for it that lie there, and whether they are all it takes.</summary>
         public (IReadOnlyList<IItem> pieces, bool isComplete) PickFrom(Inventory bag)
         {
             List<IItem> picked = [], fitting = [];
-            // Who needs a chilli picks before who takes any vegetable: no piece can serve both.
-            foreach (Entry material in materials.OrderBy(static material => material.item is null))
+            foreach ((ItemData item, int count) in materials)
             {
-                material.Find(bag, fitting);
-                picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(material.count));
+                bag.CollectItems(fitting, item);
+                PickBest(count);
             }
-            return (picked, picked.Count == materials.Sum(static material => material.count));
+            foreach ((ItemType type, int count) in any)
+            {
+                bag.CollectItems(fitting, type);
+                PickBest(count);
+            }
+            return (picked, picked.Count == materials.Values.Sum() + any.Values.Sum());
+
+            // No piece serves twice: the chilli that it needs is not also one of any three vegetables.
+            void PickBest(int count) => picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
         }
     }
-
-    /// <summary>So many pieces of one thing, or of anything of one kind.</summary>
-    public readonly record struct Entry(ItemData? item = null, ItemType itemType = ItemType.None, int count = 1)
-    {
-        internal void Find(Inventory bag, List<IItem> pieces)
-        {
-            if (item is not null) bag.CollectItems(pieces, item);
-            else bag.CollectItems(pieces, itemType);
-        }
-    }
-
-    public readonly record struct Result(ItemData item, int count = 1);
 }

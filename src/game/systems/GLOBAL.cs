@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using item;
 using localization;
 using rules;
 using time;
@@ -20,6 +21,8 @@ public static class GLOBAL
     public static SoundLibrary SoundLibrary => GlobalData.soundLibrary;
     public static SpriteLibrary SpriteLibrary => GlobalData.spriteLibraryRef;
     public static LocalizeData LocalizeData => GlobalData.localizationDataRef;
+    public static RecipeCollection CookingRecipes => GlobalData.cookingRecipeRef;
+    public static RecipeCollection CraftingRecipes => GlobalData.craftingRecipeRef;
 
     /// <summary>Draws everybody in the village.</summary>
     public static People People { get; internal set; } = null!;

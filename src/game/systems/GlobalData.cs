@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using item;
 using localization;
 using rules;
 
@@ -28,6 +29,9 @@ public sealed class GlobalData
     public required SoundLibrary soundLibrary { get; init; } = Activator.CreateInstance<SoundLibrary>();
     public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
     public required LocalizeData localizationDataRef { get; init; } = Activator.CreateInstance<LocalizeData>();
+
+    public required RecipeCollection cookingRecipeRef { get; init; } = [];
+    public required RecipeCollection craftingRecipeRef { get; init; } = [];
 
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required LocalizeString free { get; init; }
