@@ -24,6 +24,7 @@ public sealed class InventorySystem : IGameSystem
 
     private readonly List<Recipe> _knownRecipes = [];
     private readonly List<IItem> _heldItems = [];
+    private Dictionary<int, Recipe> _recipeById = [];
 
     /// <summary>Something did not fit into the bag and lies in the overflow.</summary>
     public event Action? BagFull;
@@ -46,6 +47,7 @@ public sealed class InventorySystem : IGameSystem
 
     public IEnumerator Initialize()
     {
+        _recipeById = Stage.Current.Content.All<Recipe>().ToDictionary(static recipe => recipe.id);
         yield break;
     }
 
@@ -104,6 +106,7 @@ public sealed class InventorySystem : IGameSystem
         MomStorage = new Inventory(SlotCount) { Name = "Inventory" };
         Overflow = new Inventory(OverflowSlotCount, grows: true);
         OpenSlots(FirstSlotCount);
+        GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned
         EVENT.Register<ItemsObtainedEvent>(Obtain);
     }
 
@@ -121,7 +124,13 @@ public sealed class InventorySystem : IGameSystem
     public void Load(JsonNode data)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
-        _ = saved;
+        if (saved.bag is { } bag) Bag = SavedSlot.Read(bag, new Inventory(bag.Length) { Name = Bag.Name });
+        if (saved.momInventory is { } storage) MomStorage = SavedSlot.Read(storage, new Inventory(storage.Length) { Name = MomStorage.Name });
+        if (saved.overflow is { } overflow) Overflow = SavedSlot.Read(overflow, new Inventory(overflow.Length, grows: true));
+        foreach (int id in saved.recipe ?? [])
+        {
+            if (_recipeById.GetValueOrDefault(id) is { } recipe) AddRecipe(recipe);
+        }
     }
 
     private void Obtain(ItemsObtainedEvent got) => got.items.ForEach(AddItem);

@@ -1,13 +1,13 @@
 namespace item;
 
-/// <summary>A slot in the form in which saves hold it: its pieces, oldest first, and whether it is locked. Old chests do not say that.</summary>
-public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock = null)
+/// <summary>A slot in the form in which saves hold it: its pieces, oldest first, and whether it is locked. Those of furniture never are, and do not say so.</summary>
+public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
 {
     public static SavedSlot[] Write(Inventory inventory) =>
         [.. from slot in inventory.Slots select new SavedSlot([.. from item in slot.Items select new Piece(item.DataId, (int)item.Quality)], slot.Locked)];
 
-    /// <summary>What the game does not know any more is left out. The log tells of it.</summary>
-    public static void Read(SavedSlot[] saved, Inventory into)
+    /// <summary>Fills an inventory with as many slots. What the game does not know any more is left out, and the log tells of it.</summary>
+    public static Inventory Read(SavedSlot[] saved, Inventory into)
     {
         for (int i = 0; i < saved.Length; i++)
         {
@@ -17,6 +17,7 @@ public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock = n
             }
             into.Slots[i].Locked = saved[i].@lock ?? false;
         }
+        return into;
     }
 
     /// <summary>Which thing it is, and how good.</summary>
@@ -24,9 +25,9 @@ public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock = n
     {
         internal IItem? Make()
         {
-            var quality = (ItemQuality)q;
-            IItem? item = ItemDatabase.CreateItem(i, Enum.IsDefined(quality) ? quality : ItemQuality.Biasa);
-            if (item is null || item.Quality != quality) Stage.Current.Log.Warning($"A save holds item {i} of quality {q}. It becomes {item?.ToString() ?? "nothing"}.");
+            ItemQuality quality = Enum.IsDefined((ItemQuality)q) ? (ItemQuality)q : ItemQuality.Biasa;
+            IItem? item = ItemDatabase.CreateItem(i, quality);
+            if (item is null || (int)quality != q) Stage.Current.Log.Warning($"A save holds item {i} of quality {q}. It becomes {item?.ToString() ?? "nothing"}.");
             return item;
         }
     }

@@ -66,9 +66,8 @@ public static class WorldGridJsonCodec
     private static WorldGridRecord.Plant? WritePlant(GridObjectItem? thing) =>
         thing is PlantInstance plant ? new(plant.DataId, plant.totalDay, plant.isWatering, plant.percentHarvest, plant.health) : null;
 
-    private static WorldGridRecord.Slot[]? WriteInventory(Inventory? inventory) => inventory is null or { IsEmpty: true }
-        ? null
-        : [.. from slot in inventory.Slots select new WorldGridRecord.Slot([.. from item in slot.Items select new WorldGridRecord.Stored(item.DataId, (int)item.Quality)])];
+    private static SavedSlot[]? WriteInventory(Inventory? inventory) =>
+        inventory is null or { IsEmpty: true } ? null : [.. from slot in SavedSlot.Write(inventory) select slot with { @lock = null }];
 
     private static WorldGrid Build(WorldGridRecord record)
     {
@@ -104,19 +103,8 @@ public static class WorldGridJsonCodec
         if (Make<PropertyItem>(saved.id) is not { } furniture) return;
         furniture.Facing = Known((Facing)saved.f);
         furniture.Parent = parent;
-        if (furniture.inventory is not null && saved.inv is not null) ReadInventory(furniture.SetInventory(saved.inv.Length), saved.inv);
+        if (furniture.inventory is not null && saved.inv is not null) SavedSlot.Read(saved.inv, furniture.SetInventory(saved.inv.Length));
         world.Place(furniture, at);
-    }
-
-    private static void ReadInventory(Inventory inventory, WorldGridRecord.Slot[] saved)
-    {
-        for (int i = 0; i < saved.Length; i++)
-        {
-            foreach ((int id, int quality) in saved[i].data ?? [])
-            {
-                if (Make<IItem>(id, Known((ItemQuality)quality)) is { } item) inventory.Slots[i].TryAdd(item);
-            }
-        }
     }
 
     private static void ReadPlant(WorldGrid world, GridPoint at, WorldGridRecord.Plant saved)
@@ -127,9 +115,9 @@ public static class WorldGridJsonCodec
         world.Place(plant, at);
     }
 
-    private static T? Make<T>(int id, ItemQuality quality = ItemQuality.Biasa) where T : class, IItem
+    private static T? Make<T>(int id) where T : class, IItem
     {
-        IItem? item = ItemDatabase.CreateItem(id, quality);
+        IItem? item = ItemDatabase.CreateItem(id, ItemQuality.Biasa);
         if (item is T wanted) return wanted;
 
         ItemDatabase.ReleaseItem(item);

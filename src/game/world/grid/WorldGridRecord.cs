@@ -1,3 +1,5 @@
+using item;
+
 namespace environment;
 
 /// <summary>
@@ -19,10 +21,6 @@ internal sealed record WorldGridRecord
     public readonly record struct Cell(Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack);
 
     public readonly record struct Piece(int id);
-    public readonly record struct Furniture(int id, int f, Slot[]? inv);
+    public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);
     public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);
-
-    /// <summary>A stack in a chest, piece by piece: which thing it is, and how good.</summary>
-    public readonly record struct Slot(Stored[]? data);
-    public readonly record struct Stored(int i, int q);
 }

@@ -1,0 +1,163 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using engine.tests;
+
+namespace item.tests;
+
+public sealed class InventorySystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly InventorySystem _hers;
+    private int _timesFull;
+
+    public InventorySystemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        SystemRegistry.Load();
+        _hers = SystemLocator.InventorySystem;
+        _hers.BagFull += () => _timesFull++;
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void Her_first_bag_takes_five_kinds_of_things_and_the_rest_is_kept_beside_it()
+    {
+        Give("Apel", "Pisang", "Beras", "Telur", "Ayam");
+        Assert.Equal(0, _timesFull);
+
+        Give("Apel", "Tepung", "Tepung");
+
+        Assert.Equal(["2 Apel", "Pisang", "Beras", "Telur", "Ayam"], Stacks(_hers.Bag));
+        Assert.Equal(["2 Tepung"], Stacks(_hers.Overflow));
+        Assert.Equal(2, _timesFull);
+    }
+
+    [Fact]
+    public void Nothing_she_gets_is_lost_however_much_it_is()
+    {
+        _hers.AddItem(Item("Gembor"), ItemQuality.Biasa, 18); // one a slot
+
+        Assert.Equal((5, 13), (Stacks(_hers.Bag).Length, Stacks(_hers.Overflow).Length));
+    }
+
+    [Theory]
+    [InlineData("Tas Anyam", 10)]
+    [InlineData("Tas Gunung", 15)]
+    public void A_better_bag_has_more_room(string bag, int slots)
+    {
+        Give("Apel", bag, bag);
+
+        Assert.Equal(slots, _hers.BagSlots.Count(slot => !slot.Locked));
+        Assert.Equal(["Apel"], Stacks(_hers.Bag)); // one does not carry a bag in a bag
+    }
+
+    [Fact]
+    public void What_she_gets_while_her_bag_is_put_aside_comes_first_in_it()
+    {
+        Give("Apel", "Apel", "Pisang");
+
+        _hers.HoldInventory();
+        Assert.True(_hers.Bag.IsEmpty);
+        Give("Telur", "Pisang");
+        _hers.ReleaseInventory();
+        _hers.ReleaseInventory();
+
+        Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_hers.Bag));
+    }
+
+    [Theory]
+    [InlineData("Sup Sayur", "Cabai, Cabai, Tomat", "Cabai, Cabai, Tomat", true)] // any three vegetables
+    [InlineData("Telur Dadar", "Telur, Bawang", "Telur, Bawang", false)]
+    [InlineData("Telur Dadar", "Telur, Telur!, Telur, Bawang, Bawang!", "Telur!, Telur, Bawang!", true)] // the best go in
+    [InlineData("Ikan Bakar", "Wader, Cabai, Sepat, Mujair", "Cabai, Wader, Sepat", true)]
+    public void A_recipe_shows_what_the_bag_has_for_it(string recipe, string bag, string picked, bool isComplete)
+    {
+        foreach (string name in bag.Split(", ")) _hers.AddItem(Item(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+
+        (IReadOnlyList<IItem> pieces, bool isEnough) = Assert.Single(_hers.CollectRecipeMaterials(_quiet.Stage.Content.Get<Recipe>(recipe)));
+
+        Assert.Equal((picked, isComplete), (string.Join(", ", pieces.Select(Name)), isEnough));
+    }
+
+    [Fact]
+    public void No_piece_serves_twice_in_a_recipe()
+    {
+        ItemData chilli = Item("Cabai");
+        var sambal = new Recipe.AllEntry { materials = { [chilli] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
+        Give("Cabai", "Tomat");
+        Assert.False(sambal.PickFrom(_hers.Bag).isComplete);
+
+        Give("Cabai");
+        (IReadOnlyList<IItem> pieces, bool isComplete) = sambal.PickFrom(_hers.Bag);
+
+        Assert.True(isComplete);
+        Assert.Equal(3, pieces.Distinct().Count());
+    }
+
+    [Fact]
+    public void Each_recipe_stands_in_one_book_and_those_of_the_workbench_are_known_from_the_start()
+    {
+        IReadOnlyList<Recipe> all = _quiet.Stage.Content.All<Recipe>();
+
+        Assert.Equal(all, [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
+        Assert.Equal(GLOBAL.CraftingRecipes, _hers.KnownRecipes);
+    }
+
+    [Fact]
+    public void A_save_holds_all_she_has_slot_by_slot()
+    {
+        const string Slots = """{"data":[],"lock":false}""", Locked = """{"data":[],"lock":true}""";
+        string storage = string.Join(',', Enumerable.Repeat(Slots, 15));
+        string bag = string.Join(',', [.. Enumerable.Repeat(Slots, 5), .. Enumerable.Repeat(Locked, 10)]);
+        Assert.Equal($$"""{"v":2,"bag":[{{bag}}],"momInventory":[{{storage}}],"recipe":[51,52,53,54,55,56,57,58,59,60]}""", _hers.Save());
+
+        _hers.AddItem(Item("Apel"), ItemQuality.Superior, 11);
+        Give("Beras", "Telur", "Ayam", "Tepung");
+        _hers.AddRecipe(_quiet.Stage.Content.Get<Recipe>("Telur Dadar"));
+        _hers.MomStorage.Slots[7].MoveFrom(_hers.BagSlots[1]);
+        var saved = (string)_hers.Save();
+        Assert.Contains("\"overflow\":[{\"data\":[{\"i\":67,\"q\":0}]", saved);
+
+        Load(saved);
+
+        Assert.Equal(saved, _hers.Save());
+        Assert.Equal("Telur Dadar", _hers.KnownRecipes[^1].name);
+    }
+
+    [Fact]
+    public void A_save_from_before_her_mother_had_a_storage_still_loads()
+    {
+        Load("""{ "v": 1, "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }], "recipe": [1, 9999] }""");
+
+        Assert.Equal(["Apel!", "Pisang"], Stacks(_hers.Bag)); // what no longer exists is left out, what is too good becomes ordinary
+        Assert.Equal([false, true], _hers.BagSlots.Select(slot => slot.Locked));
+        Assert.Equal(15, _hers.MomStorage.Slots.Count);
+        Assert.Equal(GLOBAL.CraftingRecipes.Count + 1, _hers.KnownRecipes.Count);
+    }
+
+    [Theory]
+    [InlineData("""{ "bag": [] }""")]
+    [InlineData("""{ "v": 2, "bag": [], "momInventory": "gone" }""")]
+    public void A_broken_save_changes_nothing(string text)
+    {
+        Give("Apel");
+
+        Assert.Throws<JsonException>(() => _hers.Load(JsonNode.Parse(text)!));
+
+        Assert.Equal(["Apel"], Stacks(_hers.Bag));
+    }
+
+    private static string[] Stacks(Inventory inventory) =>
+        [.. from slot in inventory.Slots where slot.Count > 0 select slot.Count == 1 ? Name(slot.Items[0]) : $"{slot.Count} {Name(slot.Items[0])}"];
+
+    private static string Name(IItem item) => item.GetItemData()!.name + (item.Quality > ItemQuality.Biasa ? "!" : "");
+
+    private static void Load(string text) => SystemRegistry.Load(new SerializeData([new SystemData("InventorySystem", text)]));
+
+    private void Give(params string[] names) => ItemsObtainedEvent.Raise([.. names.Select(name => (Item(name), ItemQuality.Biasa, 1))]);
+
+    private ItemData Item(string name) => _quiet.Stage.Content.Get<ItemData>(name);
+}
