@@ -1,4 +1,5 @@
 using engine.tests;
+using outfit;
 
 namespace item.tests;
 
@@ -20,12 +21,15 @@ public sealed class ItemCheckTests : IDisposable
               { "id": 1, "name": "Pisang", "icon": "items/dot" },
             ]
             """);
+        Directory.CreateDirectory(Path.Combine(_content, "costumes"));
+        File.WriteAllText(Path.Combine(_content, "costumes", "hats.json"), """{ "id": 1, "name": "Caping", "socket": "Outer", "price": { "coin": -5 } }""");
         using var quiet = new QuietStage(content: _content);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.Kind<ItemData>("items", static item => item.id).Load();
+        IReadOnlyList<string> faults = await quiet.Stage.Content.Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Load();
 
         Assert.Equal(
             [
+                """costumes/hats.json, "Caping", price: must not be below 0""",
                 """items/food.json, "Apel", price: must not be below 0""",
                 """items/food.json, "Gajah", energyGain: must be from 0 to 100, not 900""",
                 "items/food.json, \"Pisang\", id: is taken by \"Apel\"",

@@ -13,7 +13,12 @@ public sealed class CostumeData : IEquatable<CostumeData>
     public required string name { get; init; }
     public required int id { get; init; }
     public required CostumeSocket socket { get; init; }
-    public Price price { get; init; }
+
+    public Price price
+    {
+        get;
+        init => field = value is { Coin: >= 0, Ticket: >= 0 } ? value : throw new FormatException("must not be below 0");
+    }
 
     // What wearing it adds, or takes.
     public IReadOnlyDictionary<StatType, int> stats { get; init; } = new Dictionary<StatType, int>();

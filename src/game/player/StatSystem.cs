@@ -14,7 +14,7 @@ namespace player;
 public sealed class StatSystem : IGameSystem
 {
     private const int Version = 1; // before it, saves did not know her energy
-    private const int LeastMaxEnergy = 80;
+    private const int UntrainedEnergy = 80;
     private const int EnergyPerLevel = 10;
 
     private readonly ObservableEnumMap<StatType, int> _exp = new();
@@ -46,7 +46,7 @@ public sealed class StatSystem : IGameSystem
     }
 
     /// <summary>The fitter she is, the more she gets done in a day.</summary>
-    public int GetMaxEnergy() => LeastMaxEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
+    public int GetMaxEnergy() => UntrainedEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
 
     public LevelProgress GetLevel(StatType stat) => GameExtensions.GetLevelProgress(_exp.Get(stat), LevelProgress.LevelThresholds);
 

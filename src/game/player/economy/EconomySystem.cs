@@ -84,7 +84,7 @@ public sealed class EconomySystem : IGameSystem
     {
         Clear();
         GameEvents.DayStarted += RestockShops;
-        EVENT.Register<GameplayStartedEvent>(RestockShops);
+        EVENT.Register<GameplayStartedEvent>(RestockShops); // a loaded game begins in the middle of a day
     }
 
     public void Clear()

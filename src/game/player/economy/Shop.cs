@@ -6,8 +6,8 @@ using tovarine.util;
 namespace economy;
 
 /// <summary>
-/// What one shop sells, as authors wrote it down: a file or an entry of <c>content/shops</c>. The better its keeper knows
-/// her, the more he shows her. What she can buy today is put out each morning by the <see cref="EconomySystem"/>.
+/// What one shop sells, as authors wrote it down in <c>content/shops</c>. The better its keeper knows her, the more he
+/// shows her. What she can buy today is put out each morning by the <see cref="EconomySystem"/>.
 /// </summary>
 public sealed class Shop
 {
@@ -19,10 +19,10 @@ public sealed class Shop
     /// <summary>The keeper.</summary>
     public required ActorData owner { get; init; }
 
-    /// <summary>The first for everybody, the next from the keeper's first heart on, and so forth.</summary>
+    /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
     public required Entry[] entries { get; init; } = [];
 
-    /// <summary>Today's offer.</summary>
+    // Today's offer
     public IReadOnlyList<ItemData> Items => _items;
     public IReadOnlyList<CostumeData> Costumes => _costumes;
 

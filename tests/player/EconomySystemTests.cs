@@ -1,0 +1,105 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using engine.tests;
+using gameEvent;
+using item;
+
+namespace economy.tests;
+
+/// <summary>A new game has just begun, and she has no coin.</summary>
+public sealed class EconomySystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+
+    public EconomySystemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        EVENT.ClearAll();
+        GameEvents.Clear();
+        SystemRegistry.Load();
+        Economy.WalletChanged += wallet => _told.Add($"{wallet.Money} coins, {wallet.Ticket} tickets");
+        Economy.ItemBought += (item, quality) => _told.Add($"{quality} {item} bought");
+        Economy.BuyFailed += item => _told.Add($"{item} too dear");
+        Economy.ItemSold += goods => _told.Add($"{goods.SellPrice} for it");
+    }
+
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData(10, "0 coins, 0 tickets; Bagus Apel bought")]
+    [InlineData(9, "Apel too dear")]
+    public void She_buys_what_she_can_pay_for(int coins, string told)
+    {
+        Economy.Load(new JsonObject { ["money"] = coins });
+
+        Economy.Buy(_quiet.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Bagus);
+
+        Assert.Equal(told, string.Join("; ", _told));
+    }
+
+    [Theory]
+    [InlineData("Nasi Bungkus", 12)]
+    [InlineData("Kursi Plastik", 1)] // worth nothing in any shop
+    public void A_thing_brings_half_its_price_and_is_gone(string name, int coins)
+    {
+        var bag = new Inventory(1);
+        IItem thing = ItemDatabase.CreateItem(_quiet.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+        bag.Add(thing);
+
+        Economy.Sell(thing);
+
+        Assert.Equal([$"{coins} for it", $"{coins} coins, 0 tickets"], _told);
+        Assert.True(bag.IsEmpty);
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(50, 2, true)]
+    [InlineData(51, 0, false)]
+    [InlineData(0, 3, false)]
+    public void Clothes_are_paid_in_both_currencies_at_once(int coins, int tickets, bool canAfford)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
+        GLOBAL.Player.SetCurrency(Currency.Money, 50);
+        var price = new Price(coins, tickets);
+        Assert.Equal(canAfford, price.CanAfford());
+
+        price.Pay();
+        Assert.Equal(["0 coins, 2 tickets", "50 coins, 2 tickets", $"{50 - coins} coins, {2 - tickets} tickets"], _told);
+    }
+
+    [Fact]
+    public void A_save_brings_back_what_she_owned()
+    {
+        Economy.Load(JsonNode.Parse("""{"money":250}""")!);
+
+        Assert.Equal("""{"money":250,"ticket":0}""", JsonSerializer.Serialize(Economy.Save()));
+        Assert.Empty(_told);
+    }
+
+    [Fact]
+    public void Each_morning_the_stall_cooks_something_else_and_shows_more_to_friends()
+    {
+        Shop stall = Economy.Shops.Single(shop => shop.name == "Warteg");
+        GameplayStartedEvent.Raise();
+        Assert.Equal(["Nasi Bungkus", "Gorengan", "Es Teh"], Names(stall).Take(3));
+
+        HashSet<string> specials = [];
+        for (int day = 0; day < 30; day++)
+        {
+            GameEvents.RaiseDayStarted();
+            specials.Add(Names(stall).Skip(3).Single());
+        }
+        Assert.Equal(["Sup Sayur", "Telur Dadar", "Tumis Kangkung"], specials.Order());
+
+        stall.Refresh(hearts: 2);
+        Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(stall).Skip(4));
+    }
+
+    private static IEnumerable<string> Names(Shop shop) => shop.Items.Select(item => item.name);
+}

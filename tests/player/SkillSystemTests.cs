@@ -1,0 +1,37 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using engine.tests;
+
+namespace player.tests;
+
+public sealed class SkillSystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly SkillSystem _skills = new();
+    private readonly List<string> _told = [];
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("90, 10", "Cooking 90, Cooking 100")]          // the first gain was not enough: who waited for it has gone
+    [InlineData("100, 200", "Cooking 100, up, Cooking 300, up")]
+    [InlineData("700, 0, -60", "Cooking 700, up, Cooking 640")]
+    public void Who_waits_for_a_new_level_hears_of_it_until_a_gain_is_too_small(string gains, string told)
+    {
+        _skills.ExpAdded += (skill, total) => _told.Add($"{skill} {total}");
+        _skills.LevelUp += _ => _told.Add("up");
+
+        foreach (string gain in gains.Split(", ")) _skills.AddExp(SkillType.Cooking, int.Parse(gain));
+
+        Assert.Equal(told, string.Join(", ", _told));
+    }
+
+    [Fact]
+    public void A_save_brings_back_what_her_hands_have_learnt()
+    {
+        _skills.Load(JsonNode.Parse("""{"cooking":320,"gardening":-10}""")!);
+
+        Assert.Equal(2, _skills.GetLevel(SkillType.Cooking).level);
+        Assert.Equal("""{"fishing":0,"gardening":-10,"cooking":320,"crafting":0}""", JsonSerializer.Serialize(_skills.Save()));
+    }
+}
