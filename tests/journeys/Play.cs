@@ -75,7 +75,7 @@ public sealed class Play : IDisposable
     /// <summary>Begins a new game. She stands in her mother's house, at six in the morning.</summary>
     public Play BeginGame(string name = "Ayu")
     {
-        Tap("newGame").Type(name).Tap("ok").See<Widget>("settings");
+        Tap("newGame").Type(name).Tap("ok").See<Widget>("phone");
         return Wait(seconds: 0.5f);
     }
 

@@ -38,7 +38,7 @@ public sealed class VillageTests : IDisposable
         _play.Wait(seconds: 3);
         _play.Tap("ok").Arrive("Area 1");
 
-        Assert.True(_play.Has("settings"));
+        Assert.True(_play.Has("phone"));
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using core;
+using phone;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -23,6 +25,8 @@ internal sealed class GamePages(Stage stage)
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
         new("boot-stopped", Fail),
+        new("hud", _ => Walk("Area 1", "08:30")),
+        new("phone", _ => OpenPhone()),
     ];
 
     /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
@@ -45,6 +49,7 @@ internal sealed class GamePages(Stage stage)
     {
         if (!_isBooted) Boot();
         while (stage.Scenes.Any(scene => scene.Name == "BootScene")) stage.Step(Frame);
+        while (!GLOBAL.InMainMenu) Leave();
         BusyOverlayRequest.Raise(false);
         while (Has("close", out Button? close)) close.Clicked?.Invoke();
     }
@@ -66,6 +71,32 @@ internal sealed class GamePages(Stage stage)
     {
         EnterMenu();
         request();
+    }
+
+    /// <summary>She is out in the village, at this hour of the day in the finished pictures.</summary>
+    private void Walk(string place, string time)
+    {
+        EnterMenu();
+        SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);
+        while (GLOBAL.CurrentScene != goal || !SystemLocator.InputService.Enabled)
+        {
+            if (GLOBAL.InMainMenu) GLOBAL.App.PlayNewGame("Ayu");
+            else GLOBAL.App.FastTravel(goal);
+            stage.Step(Frame);
+        }
+        SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
+    }
+
+    private void OpenPhone()
+    {
+        Walk("Area 1", "08:30");
+        UISystem.Panels.Push<GamePlayMenu>();
+    }
+
+    private void Leave()
+    {
+        GLOBAL.App.ToMainMenu();
+        stage.Step(Frame);
     }
 
     private void Fail(Scene scene)

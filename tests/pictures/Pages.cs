@@ -17,7 +17,6 @@ internal sealed class Pages(Stage stage)
         Page("village", new VillagePage(_kit, _people)),
         Page("steer", new SteerPage(_kit, _people)),
         Page("bag", new BagPage(_kit, _people)),
-        Page("phone", new PhonePage(_kit, _people)),
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         Page("crowd", new CrowdPage(_people)),

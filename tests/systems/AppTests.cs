@@ -47,7 +47,7 @@ public sealed class AppTests : IDisposable
 
         Assert.Contains("mengantarmu pulang", Assert.Single(_told));
         Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
-        Assert.True(_quiet.Has("settings") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+        Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class AppTests : IDisposable
     private void BeginGame()
     {
         GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("settings") && !_quiet.Has("newGame"));
+        _quiet.StepUntil(() => _quiet.Has("phone") && !_quiet.Has("newGame"));
         _quiet.Play(seconds: 0.5f);
     }
 

@@ -1,3 +1,5 @@
+using phone;
+
 namespace userInterface;
 
 /// <summary>Every panel and pop-up of the game, and how it is made. A new one is added here.</summary>
@@ -7,6 +9,7 @@ public static class ViewTemplates
     public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
     {
         [typeof(HUD)] = static kit => new HUD(kit),
+        [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
     };
 

@@ -1,48 +1,48 @@
 using core;
+using phone;
 
 namespace userInterface;
 
-/// <summary>What she sees while she walks about: where she is and what time it is. While it is shown the village lives; when a panel covers it, all stands still.</summary>
+/// <summary>What she sees while she walks about: where she is, how the day goes, and the way to her phone. While it is shown the village lives; when a panel covers it, all stands still.</summary>
 public sealed class HUD : ContentView
 {
-    private readonly TimeView _time;
+    private readonly TimeView _status;
     private readonly Sign _place;
+    private readonly IconButton _phone;
 
     public HUD(Kit kit)
     {
-        _time = new TimeView(kit) { X = 28, Y = 22 };
+        _status = new TimeView(kit) { X = 28, Y = 22 };
         _place = new Sign(kit, GLOBAL.CurrentScene.Name);
+        _phone = new IconButton(kit, "phone", "button-round")
+        {
+            Name = "phone",
+            Anchor = Anchor.BottomRight,
+            X = -28,
+            Y = -174,
+            Sound = ButtonSound.Open,
+            Type = ButtonType.Push,
+            TargetType = typeof(GamePlayMenu),
+            Shortcut = Key.Escape,
+        };
         TakesFocus = false;
-        Children =
-        [
-            _time,
-            _place,
-            new IconButton(kit, "settings", "button-round")
-            {
-                Name = "settings",
-                Anchor = Anchor.BottomRight,
-                X = -28,
-                Y = -18,
-                Sound = ButtonSound.Open,
-                Type = ButtonType.Push,
-                TargetType = typeof(SettingsMenu),
-                Shortcut = Key.Escape,
-            },
-        ];
+        Children = [_status, _place, _phone, new SoonButton(kit, "map", "button-round") { Anchor = Anchor.BottomRight, X = -28, Y = -18 }];
     }
 
     public override void Show()
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
-        _time.Follow();
+        _status.Follow();
         base.Show();
     }
 
     public override void Hide()
     {
-        _time.Leave();
+        _status.Leave();
         GLOBAL.App.Pause();
         base.Hide();
     }
+
+    protected override void OnUpdate() => _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
 }

@@ -3,15 +3,14 @@ namespace userInterface;
 /// <summary>Opens a page of the phone: a coloured button with its name below.</summary>
 public class AppButton : Column
 {
-    /// <summary>The colour is butter, mint, sky or rose.</summary>
-    public AppButton(Kit kit, string color, string icon, string name)
+    public AppButton(Kit kit, IconButton button, string name)
     {
-        Button = new IconButton(kit, icon, $"app-{color}");
+        Button = button;
         Width = 192;
         Height = 228;
         Spacing = 9;
         Align = Anchor.Top;
-        Children = [Button, new Label(name, kit.Text("small"))];
+        Children = [button, new Label(name, kit.Text("small"))];
     }
 
     public IconButton Button { get; }

@@ -20,5 +20,7 @@ internal static class MenuTexts
     public static LocalizeString Yes => Of(22, nameof(Yes));
     public static LocalizeString No => Of(23, nameof(No));
 
+    public static LocalizeString Soon => Of(31, nameof(Soon));
+
     private static LocalizeString Of(int key, string name) => new(key, "Menu", name);
 }

@@ -19,7 +19,8 @@ public sealed class MenuNotificationState
     /// <summary>Villagers who have written to her.</summary>
     public NotificationSet<IActor> ChatActors { get; }
 
-    public bool HasAny => NewActors.Count > 0 || ChatActors.Count > 0;
+    /// <summary>How much there is altogether.</summary>
+    public int Count => NewActors.Count + ChatActors.Count;
 
     /// <summary>Forgets everything before another game begins. Nobody is told.</summary>
     public void ResetActors()
