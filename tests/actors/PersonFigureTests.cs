@@ -18,7 +18,7 @@ public sealed class PersonFigureTests : IDisposable
         Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
         var leading = new HashSet<bool>();
 
-        _angga.IsWalking = true;
+        _angga.Pace = 2.4f;
         for (int frame = 0; frame < 60; frame++)
         {
             _quiet.Step();
@@ -26,7 +26,7 @@ public sealed class PersonFigureTests : IDisposable
         }
         Assert.Equal(2, leading.Count);
 
-        _angga.IsWalking = false;
+        _angga.Pace = 0;
         _quiet.Play(seconds: 0.2f);
         Assert.Equal((0, 0), (frontLeg.Angle, backLeg.Angle));
     }
@@ -49,7 +49,7 @@ public sealed class PersonFigureTests : IDisposable
     [Fact]
     public void Standing_and_walking_allocates_nothing()
     {
-        _angga.IsWalking = true;
+        _angga.Pace = 2.4f;
         _quiet.Play(seconds: 1);
 
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -123,9 +123,10 @@ public sealed class InputServiceTests : IDisposable
         _hand.Press();
         _quiet.Play(1);
         _hand.Release();
-        Assert.Equal(["door", "door"], _told);
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)).Release(); // a hasty hand slips
+        Assert.Equal(["door", "door", "door"], _told);
 
-        _hand.Press().PointAt(Here + new Vector2(20, 0)).PointAt(Here + new Vector2(20, 100));
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)).PointAt(Here + new Vector2(20, 100));
         Assert.Equal(-Vector2.UnitY, _input.MoveDirection, Near);
     }
 

@@ -10,6 +10,8 @@ internal sealed class Pointer(Stage stage)
 {
     private const float HoldSeconds = 0.5f;
 
+    private const float SlipSeconds = 0.2f;
+
     // In units of the canvas, so that a hand needs the same calm on every screen.
     private const float DragDistance = 10;
 
@@ -23,6 +25,7 @@ internal sealed class Pointer(Stage stage)
     private Vector2 _pressedAt;
     private Vector2 _draggedTo;
     private float _heldSeconds;
+    private double _pressedNow;
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
@@ -58,6 +61,7 @@ internal sealed class Pointer(Stage stage)
         IsDown = true;
         _pressedScreen = _screen;
         _heldSeconds = 0;
+        _pressedNow = stage.Now;
         _pressedAt = Position;
         _pressed.Clear();
         _pressed.AddRange(_under);
@@ -96,8 +100,10 @@ internal sealed class Pointer(Stage stage)
 
     private void Drop(ITouchable dragged)
     {
+        bool wasTaken = IsSlip(dragged) && OfferPressed(TouchKind.Click);
+        _pressed.Clear();
         _under.Remove(dragged); // nothing falls into itself
-        bool wasTaken = Offer(_under, TouchKind.Drop) is not null;
+        wasTaken = wasTaken || Offer(_under, TouchKind.Drop) is not null;
         _dragged = null;
         Tell(dragged, TouchKind.DragEnd, wasTaken: wasTaken);
     }
@@ -109,10 +115,16 @@ internal sealed class Pointer(Stage stage)
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
+        _pressed.RemoveRange(_pressed.IndexOf(_dragged), _pressed.Count - _pressed.IndexOf(_dragged));
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
-        _pressed.Clear();
     }
+
+    /// <summary>
+    /// A hasty click on a door slips a little, and the ground behind it takes that for a drag. The door is meant all the
+    /// same. Not so in a list, where a flick scrolls.
+    /// </summary>
+    private bool IsSlip(ITouchable dragged) => dragged is not Element && stage.Now - _pressedNow <= SlipSeconds;
 
     private void LetGoOfTheGone()
     {

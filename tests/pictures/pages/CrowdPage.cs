@@ -22,7 +22,7 @@ internal sealed class CrowdPage(People people) : Component
     private void Show<T>(T figure, string id, int place) where T : Component, IFigure
     {
         Put(id, 50 + place % PerRow * 61, 280 - place / PerRow * 125).Add(figure);
-        figure.IsWalking = Walkers.Contains(id);
+        figure.Pace = Walkers.Contains(id) ? 2.4f : 0;
         figure.LooksRight = place % 3 == 0;
     }
 

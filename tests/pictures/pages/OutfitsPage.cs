@@ -22,7 +22,7 @@ internal sealed class OutfitsPage(People people) : Component
     private void Show(Picture sheet, float x)
     {
         Dress(sheet, x, 290);
-        Dress(sheet, x, 160).IsWalking = true;
+        Dress(sheet, x, 160).Pace = 2.4f;
         Dress(sheet, x, 30).IsActing = true;
     }
 

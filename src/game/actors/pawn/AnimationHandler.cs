@@ -9,8 +9,6 @@ namespace pawn;
 /// <summary>Moves the limbs of a figure as its body goes, lets its steps be heard, and keeps its hands busy for a second.</summary>
 public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion locomotion) : Component
 {
-    private const float SlowestWalk = 0.1f;
-
     private SoundSource _feet = null!;
     private Routine? _action;
 
@@ -27,10 +25,10 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     protected override void OnDisable()
     {
         figure.Stepped -= FootStep;
-        figure.IsWalking = false;
+        figure.Pace = 0;
     }
 
-    protected override void OnUpdate() => figure.IsWalking = body.Velocity.Length() > SlowestWalk;
+    protected override void OnUpdate() => figure.Pace = body.Velocity.Length();
 
     private IEnumerator Act(Action? onEnd)
     {

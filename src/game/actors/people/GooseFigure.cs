@@ -11,7 +11,7 @@ public sealed class GooseFigure : Component, IFigure
     private Picture? _honking;
     private int _step;
 
-    public bool IsWalking { get; set; }
+    public float Pace { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
     public float Height => 34 / Thing.DrawingUnits;
@@ -28,7 +28,7 @@ public sealed class GooseFigure : Component, IFigure
 
     protected override void OnUpdate()
     {
-        if (IsWalking) Waddle();
+        if (Pace > 0) Waddle();
         else _sprite.Picture = IsActing ? _honking : _standing;
     }
 

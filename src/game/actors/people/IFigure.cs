@@ -3,7 +3,8 @@ namespace actor;
 /// <summary>What can be seen walking about in the world. It looks to the left unless it is told otherwise.</summary>
 public interface IFigure
 {
-    bool IsWalking { get; set; }
+    /// <summary>How fast it walks, in world units a second; 0 lets it stand.</summary>
+    float Pace { get; set; }
     bool LooksRight { get; set; }
 
     /// <summary>Whether it is busy with something in front of it.</summary>

@@ -6,6 +6,11 @@ namespace actor;
 public sealed class PersonFigure(People people, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
+
+    // At this pace a foot on the ground moves back just as fast as she goes on.
+    private const float UsualPace = 2.4f;
+    private const float SlowestPace = 0.1f;
+
     private const float BusySeconds = 0.5f;
     private const float BreathSeconds = 2;
     private const float BreathHeight = 0.5f;
@@ -32,12 +37,15 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private float _busy;
     private float _busyShare;
 
-    public bool IsWalking { get; set; }
+    public float Pace { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
     public float Height { get; private set; }
 
     public event Action? Stepped;
+
+    // Who hurries takes quicker steps, and longer ones.
+    private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
 
     /// <summary>Shows this person from now on, in her usual clothes.</summary>
     public void Show(string id)
@@ -78,7 +86,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         _breath = (_breath + seconds) % BreathSeconds;
         _busy = _busyShare > 0 ? (_busy + seconds) % BusySeconds : 0;
         Step(seconds);
-        _walkShare = Blend(_walkShare, IsWalking, seconds);
+        _walkShare = Blend(_walkShare, Pace > SlowestPace, seconds);
         _busyShare = Blend(_busyShare, IsActing, seconds);
         PlaceLimbs();
     }
@@ -91,7 +99,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private void Step(float seconds)
     {
         int before = (int)_steps;
-        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds) % Walk.Length : 0;
+        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds * Haste) % Walk.Length : 0;
         if ((int)_steps != before && (int)_steps % 2 == 0) Stepped.Tell(Stage.Log);
     }
 

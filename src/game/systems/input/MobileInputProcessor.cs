@@ -37,7 +37,7 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                if (Stage.Now - _pressedAt <= TapSeconds) Tap(touch.Point);
+                if (Stage.Now - _pressedAt <= TapSeconds && !touch.WasTaken) Tap(touch.Point);
                 return true;
             default:
                 return false;

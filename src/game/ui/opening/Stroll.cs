@@ -27,7 +27,7 @@ internal sealed class Stroll(float from, float to) : Component
     private IEnumerator WalkTo(IFigure figure, float goal)
     {
         figure.LooksRight = goal > Object.Position.X;
-        figure.IsWalking = true;
+        figure.Pace = UnitsPerSecond;
         while (Object.Position.X != goal)
         {
             float step = UnitsPerSecond * Stage.DeltaSeconds;
@@ -35,6 +35,6 @@ internal sealed class Stroll(float from, float to) : Component
             Object.Position += new Vector3(Math.Clamp(left, -step, step), 0, 0);
             yield return null;
         }
-        figure.IsWalking = false;
+        figure.Pace = 0;
     }
 }
