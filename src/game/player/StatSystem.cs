@@ -20,7 +20,7 @@ public sealed class StatSystem : IGameSystem
     private readonly ObservableEnumMap<StatType, int> _exp = new();
     private int _energy;
 
-    /// <summary>She has spent or won energy. A night's rest is not told.</summary>
+    /// <summary>She has spent or gained energy. A night's rest is not told.</summary>
     public event Action<int>? EnergyChanged;
 
     /// <summary>Gives what was added, not the total.</summary>
