@@ -54,6 +54,23 @@ public sealed class InventorySystemTests : IDisposable
         Assert.Equal(["Apel"], Stacks(_hers.Bag)); // one does not carry a bag in a bag
     }
 
+    [Theory]
+    [InlineData("Apel", ItemQuality.Biasa, 5)]
+    [InlineData("Jamu Kunyit", ItemQuality.Bagus, 28)]
+    [InlineData("Stroberi", ItemQuality.Superior, 14)]
+    [InlineData("Opor Ayam", ItemQuality.Premiun, 60)] // more than she has room for
+    [InlineData("Cabai", ItemQuality.Biasa, 0)]
+    [InlineData("Gembor", ItemQuality.Biasa, 0)]
+    public void What_she_eats_gives_her_strength_and_all_else_stays(string thing, ItemQuality quality, int strength)
+    {
+        _hers.AddItem(Item(thing), quality);
+        GLOBAL.Player.Energy = 20;
+
+        ((IConsumable)_hers.BagSlots[0].Items[0]).Consume();
+
+        Assert.Equal((20 + strength, strength > 0), (GLOBAL.Player.Energy, _hers.Bag.IsEmpty));
+    }
+
     [Fact]
     public void What_she_gets_while_her_bag_is_put_aside_comes_first_in_it()
     {

@@ -7,14 +7,14 @@ public sealed class ItemCheckTests : IDisposable
 {
     private readonly string _content = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
+    public ItemCheckTests() => Write("items/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>""");
+
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
     public async Task Authors_are_told_what_cannot_be_sold_or_eaten_and_which_ids_are_taken()
     {
-        Directory.CreateDirectory(Path.Combine(_content, "items"));
-        File.WriteAllText(Path.Combine(_content, "items", "dot.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>""");
-        File.WriteAllText(Path.Combine(_content, "items", "food.json"), """
+        Write("items/food.json", """
             [
               { "id": 1, "name": "Apel", "icon": "items/dot", "price": { "money": -1 } },
               { "id": 2, "name": "Gajah", "icon": "items/dot", "energyGain": 900 },
@@ -35,5 +35,36 @@ public sealed class ItemCheckTests : IDisposable
                 "items/food.json, \"Pisang\", id: is taken by \"Apel\"",
             ],
             faults);
+    }
+
+    [Fact]
+    public async Task Authors_are_told_which_recipe_makes_nothing_or_of_nothing()
+    {
+        Write("items/food.json", """[{ "id": 1, "name": "Apel", "icon": "items/dot" }]""");
+        Write("recipes/cooking.json", """
+            [
+              { "id": 1, "name": "Angin Goreng", "allEntry": [{ "materials": { "Apel": 0 }, "outputs": { "Apel": 1 } }] },
+              { "id": 2, "name": "Lapar", "allEntry": [{ "any": { "Buah": 2 }, "outputs": {} }] },
+              { "id": 3, "name": "Rahasia", "allEntry": [] }
+            ]
+            """);
+        using var quiet = new QuietStage(content: _content);
+
+        IReadOnlyList<string> faults = await quiet.Stage.Content.Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Load();
+
+        Assert.Equal(
+            [
+                "recipes/cooking.json, \"Angin Goreng\", allEntry[0]: must count at least 1 of each thing",
+                "recipes/cooking.json, \"Lapar\", allEntry[0].outputs: needs at least one thing",
+                "recipes/cooking.json, \"Rahasia\", allEntry: needs at least one way to make it",
+            ],
+            faults);
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(_content, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using item;
 using pawn;
 using userInterface;
 
@@ -48,6 +49,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         RaycastHandler senses = Object.Add(new RaycastHandler());
         senses.OnOtherColliderEnter += Approach;
         senses.OnOtherColliderExit += Leave;
+        body.Events.OnDrop += Eat;
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
         overHead.Add(_news);
@@ -74,6 +76,11 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private static void Approach(Body other) => other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
     private static void Leave(Body other) => other.Object.Get<pawn.EventHandler>()?.OnICollisionExitNotify();
+
+    private static void Eat(ITouchable dropped)
+    {
+        if (dropped is ISlotHolder { Item: IConsumable food }) food.Consume();
+    }
 
     private void WalkToTap(Vector2 point)
     {

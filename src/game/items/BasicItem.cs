@@ -1,4 +1,31 @@
+using core;
+using localization;
+
 namespace item;
 
-/// <summary>A piece without a will of its own: bread, fish, soap.</summary>
-public sealed class BasicItem : Item, ISellable;
+/// <summary>A piece without a will of its own: bread, fish, soap. She can eat the bread.</summary>
+public sealed class BasicItem : Item, ISellable, IConsumable
+{
+    private static readonly LocalizeString Strength = new(72, "Label", "Stamina +{0}");
+
+    public void Consume()
+    {
+        if (ItemType is not (ItemType.Makanan or ItemType.Buah)) return;
+
+        int gain = (int)(Data.energyGain * Goodness);
+        GLOBAL.Player.Energy += gain;
+        GLOBAL.Player.ShowFloatingText(Strength.GetText($"{gain}"), sound: null);
+        GLOBAL.SoundLibrary.statUp.PlaySound();
+        ItemDatabase.ReleaseItem(this);
+    }
+
+    /// <summary>The better it is, the more it fills her.</summary>
+    private float Goodness => Quality switch
+    {
+        ItemQuality.Biasa => 1,
+        ItemQuality.Bagus => 1.2f,
+        ItemQuality.Superior => 1.6f,
+        ItemQuality.Premiun => 2,
+        _ => throw new InvalidOperationException($"{this} is of no known quality: {Quality}."),
+    };
+}

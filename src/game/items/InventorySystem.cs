@@ -47,6 +47,7 @@ public sealed class InventorySystem : IGameSystem
 
     public IEnumerator Initialize()
     {
+        SystemLocator.EconomySystem.ItemBought += (item, quality) => AddItem(item, quality);
         _recipeById = Stage.Current.Content.All<Recipe>().ToDictionary(static recipe => recipe.id);
         yield break;
     }

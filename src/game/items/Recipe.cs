@@ -20,7 +20,7 @@ public sealed class Recipe
     public override string ToString() => name;
 
     /// <summary>What authors must mend in it.</summary>
-    internal static IEnumerable<(string Field, string Fault)> FaultsOf(Recipe recipe)
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(Recipe recipe)
     {
         if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
         for (int i = 0; i < recipe.allEntry.Length; i++)
