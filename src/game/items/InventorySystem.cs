@@ -24,7 +24,7 @@ public sealed class InventorySystem : IGameSystem
 
     private readonly List<Recipe> _knownRecipes = [];
     private readonly List<IItem> _heldItems = [];
-    private Dictionary<int, Recipe> _recipeById = [];
+    private readonly Dictionary<int, Recipe> _recipeById = [];
 
     /// <summary>Something did not fit into the bag and lies in the overflow.</summary>
     public event Action? BagFull;
@@ -48,7 +48,7 @@ public sealed class InventorySystem : IGameSystem
     public IEnumerator Initialize()
     {
         SystemLocator.EconomySystem.ItemBought += (item, quality) => AddItem(item, quality);
-        _recipeById = Stage.Current.Content.All<Recipe>().ToDictionary(static recipe => recipe.id);
+        foreach (Recipe recipe in Stage.Current.Content.All<Recipe>()) _recipeById.TryAdd(recipe.id, recipe);
         yield break;
     }
 
