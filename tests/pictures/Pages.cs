@@ -32,6 +32,12 @@ internal sealed class Pages(Stage stage)
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
+
+        // The last ones: the rain goes on.
+        Rain("rainy-noon", "so_Scene - Area 1", hour: 12),
+        Rain("rainy-room", "so_Scene - Rumah Ibu", hour: 12),
+        Rain("storm", "so_Scene - Area 1", hour: 19),
+        Lightning(Rain("lightning", "so_Scene - Area 1", hour: 19)),
     ];
 
     private IEnumerable<GalleryPage> Places =>
@@ -44,6 +50,16 @@ internal sealed class Pages(Stage stage)
         select Page($"{place.name} {hour:00}", new HourPage(place, hour, _people));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
+
+    private GalleryPage Rain(string name, string place, int hour) =>
+        InGame(name, () => new RainPage(stage.Content.Get<SceneData>(place), hour, _people));
+
+    /// <summary>Waits for the last flash of a strike, the only one that stays for more than ten frames.</summary>
+    private GalleryPage Lightning(GalleryPage storm) => new(storm.Name, scene =>
+    {
+        storm.Build(scene);
+        for (int frames = 0; frames <= 10; frames = stage.Frame.GlobalLight.R > 0.8f ? frames + 1 : 0) stage.Step(1 / 60f);
+    }, Seconds: 0);
 
     private GalleryPage InGame(string name, Func<Component> content, float seconds = 2.5f) => new(name, scene =>
     {

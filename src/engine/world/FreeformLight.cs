@@ -5,6 +5,9 @@ namespace engine;
 /// <summary>Light, or shade, in the shape of an outline, soft at its edge: a window's light on the floor, a house's long shadow.</summary>
 public sealed class FreeformLight : Light
 {
+    // What is left of it on the way out. Straight from 1 to 0 would show as a line on either side.
+    private static readonly float[] s_fading = [1, 0.85f, 0.5f, 0.15f, 0];
+
     private Vector2[] _points = [];
     private Vector2[] _outwards = [];
     private Vector2[][] _triangles = [];
@@ -21,9 +24,6 @@ public sealed class FreeformLight : Light
         }
     }
 
-    // What is left of it on the way out. Straight from 1 to 0 would show as a line on either side.
-    private static ReadOnlySpan<float> Fading => [1, 0.85f, 0.5f, 0.15f, 0];
-
     /// <summary>How far it reaches beyond its outline, growing weaker.</summary>
     public float Falloff { get; set; } = 0.5f;
 
@@ -38,7 +38,7 @@ public sealed class FreeformLight : Light
         foreach (Vector2[] corners in _triangles) DrawTriangle(list, toPixels, corners, color);
         for (int i = 0; i < _points.Length; i++)
         {
-            for (int ring = 1; ring < Fading.Length; ring++) DrawEdge(list, toPixels, i, ring, color);
+            for (int ring = 1; ring < s_fading.Length; ring++) DrawEdge(list, toPixels, i, ring, color);
         }
     }
 
@@ -51,8 +51,8 @@ public sealed class FreeformLight : Light
     private void DrawEdge(DrawList list, in Matrix3x2 toPixels, int from, int ring, Color color)
     {
         int to = (from + 1) % _points.Length;
-        float near = Falloff * (ring - 1) / (Fading.Length - 1), far = Falloff * ring / (Fading.Length - 1);
-        Color nearColor = color.Fade(Fading[ring - 1]), farColor = color.Fade(Fading[ring]);
+        float near = Falloff * (ring - 1) / (s_fading.Length - 1), far = Falloff * ring / (s_fading.Length - 1);
+        Color nearColor = color.Fade(s_fading[ring - 1]), farColor = color.Fade(s_fading[ring]);
         list.Shape(
             Vector2.Transform(_points[from] + _outwards[from] * near, toPixels), nearColor,
             Vector2.Transform(_points[to] + _outwards[to] * near, toPixels), nearColor,

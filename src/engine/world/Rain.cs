@@ -34,7 +34,7 @@ public sealed class Rain : Component
 
     protected override void OnUpdate()
     {
-        _drops.PerSecond = 1100 * Strength;
-        _splashes.PerSecond = 400 * Strength;
+        _drops.PerSecond = 1800 * Strength;
+        _splashes.PerSecond = 600 * Strength;
     }
 }

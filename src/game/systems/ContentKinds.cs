@@ -27,6 +27,7 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
+        .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
         .Kind<ActorData>("actors", static person => person.id)

@@ -25,6 +25,7 @@ public static class SystemLocator
     public static SceneLoader SceneLoader { get; private set; } = null!;
     public static InputService InputService { get; private set; } = null!;
     public static GameClock GameClock { get; private set; } = null!;
+    public static RainState RainState { get; private set; } = new();
 
     public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
     public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
@@ -51,6 +52,8 @@ public static class SystemLocator
         InputService = new InputService();
         SceneLoader = new SceneLoader();
         GameClock = new GameClock();
+        RainState = new RainState();
+        GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
         yield return SystemRegistry.Initialize();
 
         Initialized.Tell(Stage.Current.Log);

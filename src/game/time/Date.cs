@@ -8,7 +8,7 @@ namespace time;
 /// </summary>
 public readonly record struct Date(int date, Month month, int year)
 {
-    private const int LastOfMonth = 30;
+    internal const int LastOfMonth = 30;
 
     /// <summary>The day on which every story begins.</summary>
     public static readonly Date DayOne = new(1, Month.Jan, 1);

@@ -1,3 +1,4 @@
+using core;
 using gameEvent;
 
 namespace time;
@@ -11,6 +12,9 @@ public sealed class DayNightCycle(Gradient gradient) : Component
     private Light? _light;
     private Thing? _thing;
     private Color _own;
+
+    /// <summary>The weather that it shows in.</summary>
+    public Weather Weather { get; init; }
 
     /// <summary>The colour of the hour.</summary>
     public Color Color { get; private set; }
@@ -31,7 +35,7 @@ public sealed class DayNightCycle(Gradient gradient) : Component
 
     private void UpdateLight()
     {
-        Color = gradient.At(Time.Now);
+        Color = gradient.At(Time.Now).Fade(SystemLocator.RainState.ShareOf(Weather));
         _light?.Color = Color * _own;
         _thing?.Tint = Color * _own;
     }

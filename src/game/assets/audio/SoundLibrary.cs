@@ -16,6 +16,11 @@ public sealed record SoundLibrary
     /// <summary>Houses with a music of their own.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
+    // Weather
+    public required Sound rain { get; init; }
+    public required Sound thunder { get; init; }
+    public required Sound eveningInsects { get; init; }
+
     // Buttons and panels
     public required Sound button { get; init; }
     public required Sound buttonError { get; init; }

@@ -9,7 +9,8 @@ namespace environment;
 /// </summary>
 public static class PlaceLights
 {
-    public static void Add(Scene scene, PlaceLayout layout)
+    /// <summary>Returns the sky.</summary>
+    public static SceneObject Add(Scene scene, PlaceLayout layout)
     {
         SceneObject[] things = [.. scene.Roots];
         SceneObject sky = scene.Add("sky");
@@ -21,26 +22,31 @@ public static class PlaceLights
         {
             if (thing.Get<Sprite>() is { Picture: { } picture } sprite && lights.TryGetValue(picture, out ThingLight? light)) Add(light, sprite, cycle);
         }
+        return sky;
     }
 
     private static void Add(ThingLight light, Sprite thing, DayNightCycle sky)
     {
-        if (light.tint is not null) thing.Object.Add(new DayNightCycle(light.tint));
+        if (light.tint is not null) thing.Object.Add(new DayNightCycle(light.tint) { Weather = Weather.Clear });
         if (light.shadow.Length > 0) Cast(light.shadow, thing, sky);
-        if (light.hours is null) return;
+        if (light.hours is not null) Light(light, thing, light.hours);
+        if (light.rainy is not null && light.outside is not null) Cover(thing, light.rainy, light.outside, Weather.Rainy);
+    }
 
-        if (light.lit is not null) Cover(thing, light.lit, light.hours);
-        foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, light.hours);
+    private static void Light(ThingLight light, Sprite thing, Gradient hours)
+    {
+        if (light.lit is not null) Cover(thing, light.lit, hours);
+        foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }
 
     private static void Cast(Vector2[] shadow, Sprite thing, DayNightCycle sky) =>
         thing.Object.AddChild("shadow").Add(new ShadowProcedural(sky, Array.ConvertAll(shadow, point => Place(point, thing))));
 
-    private static void Cover(Sprite thing, Picture lit, Gradient hours)
+    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any)
     {
-        SceneObject cover = thing.Object.AddChild("lit");
-        cover.Add(new Sprite { Picture = lit, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
-        cover.Add(new DayNightCycle(hours));
+        SceneObject cover = thing.Object.AddChild("cover");
+        cover.Add(new Sprite { Picture = picture, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
+        cover.Add(new DayNightCycle(hours) { Weather = weather });
     }
 
     private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using core;
 using gameEvent;
 using time;
 
@@ -31,7 +32,7 @@ public sealed class ShadowProcedural(DayNightCycle sky, Vector2[] outline) : Com
     {
         float day = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / (12 * 60f); // from sunrise, 0, to sunset, 1
         // It fades at both ends, or she would see it jump from the right to the left.
-        float strength = Strength * Math.Clamp(12 * day * (1 - day), 0, 1);
+        float strength = Strength * Math.Clamp(12 * day * (1 - day), 0, 1) * SystemLocator.RainState.ShareOf(Weather.Clear);
         _light.Color = (sky.Color * Shade) with { A = strength };
         if (strength > 0) _light.Points = Fall(day);
     }

@@ -12,7 +12,7 @@ public sealed class ThingLight
     /// <summary>The pictures of such things.</summary>
     public required Picture[] pictures { get; init; }
 
-    /// <summary>The colour of the thing itself over the day: the sun on the floor comes and goes.</summary>
+    /// <summary>The colour of the thing itself over the day: the sun on the floor comes and goes. Clouds hide it.</summary>
     public Gradient? tint { get; init; }
 
     /// <summary>When its lamps are on.</summary>
@@ -20,6 +20,10 @@ public sealed class ThingLight
 
     /// <summary>Laid over it while its lamps are on: lit windows, glowing bulbs.</summary>
     public Picture? lit { get; init; }
+
+    /// <summary>Laid over it while it rains: what one sees through a window. Its light is that of <see cref="outside"/>.</summary>
+    public Picture? rainy { get; init; }
+    public Gradient? outside { get; init; }
     public Lamp[] lamps { get; init; } = [];
 
     /// <summary>Its outline, as simple as a shadow may be. The sun lays it on the ground.</summary>

@@ -1,11 +1,12 @@
 using System.Numerics;
 using core;
+using time;
 
 namespace environment;
 
 /// <summary>
 /// Puts up a place as its file says: what is seen comes from <see cref="PlaceScenery"/>, where one can walk from the
-/// <see cref="WalkMap"/>. To both it adds walls, gates and light.
+/// <see cref="WalkMap"/>. To both it adds walls, gates, light and weather.
 /// </summary>
 public static class PlaceBuilder
 {
@@ -23,7 +24,7 @@ public static class PlaceBuilder
         scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door);
-        PlaceLights.Add(scene, layout);
+        PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
     private static void AddGate(Scene scene, SceneData place, PlaceDoor door)

@@ -28,6 +28,8 @@ public sealed class PlaceLayout
     /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>
     public required string[] walk { get; init; } = [];
 
+    public bool IsUnderOpenSky => ground is not null;
+
     internal WalkMap Map => field ??= new WalkMap(walk);
 
     /// <summary>The corners of the whole place, in world units.</summary>

@@ -1,0 +1,61 @@
+using System.Collections;
+using core;
+
+namespace time;
+
+/// <summary>Lightning, as long as it is enabled: now and then the sky flickers, and thunder rolls after it.</summary>
+/// <param name="share">How much of it is seen and heard. 1 is all, under the open sky.</param>
+public sealed class ThunderController(float share) : Component
+{
+    private const float MinStrikeDelay = 10, MaxStrikeDelay = 30;
+    private const float MinFlash = 1, MaxFlash = 3;
+    private const float MinLightningLingerFrames = 2, MaxLightningLingerFrames = 10;
+    private const int MinLightningNextFlashDelayFrames = 3, MaxLightningNextFlashDelayFrames = 5;
+    private const float LightningFadeDuration = 1;
+
+    private GlobalLight _light = null!;
+
+    private Chance Chance => Stage.Chance;
+
+    protected override void OnCreate() => _light = Object.Add(new GlobalLight { Color = Color.Hex("#525E4D"), IsEnabled = false });
+
+    protected override void OnEnable() => Run(StrikeRoutine());
+
+    protected override void OnDisable()
+    {
+        Stage.Tweens.Stop(this);
+        _light.IsEnabled = false;
+    }
+
+    private IEnumerator StrikeRoutine()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Chance.Range(MinStrikeDelay, MaxStrikeDelay));
+            float flashes = Chance.Range(MinFlash, MaxFlash);
+            for (int i = 0; i < flashes; i++) yield return Flash();
+            FadeAway();
+            GLOBAL.SoundLibrary.thunder.PlaySound()?.Volume = share;
+        }
+    }
+
+    private IEnumerator Flash()
+    {
+        _light.Intensity = share;
+        _light.IsEnabled = true;
+        float lingerFrames = Chance.Range(MinLightningLingerFrames, MaxLightningLingerFrames);
+        for (int frame = 0; frame < lingerFrames; frame++) yield return null;
+
+        _light.IsEnabled = false;
+        int darkFrames = Chance.Range(MinLightningNextFlashDelayFrames, MaxLightningNextFlashDelayFrames);
+        for (int frame = 0; frame < darkFrames; frame++) yield return null;
+    }
+
+    /// <summary>The last flash glows on a little.</summary>
+    private void FadeAway()
+    {
+        _light.IsEnabled = true;
+        Stage.Tweens.Run(share, 0, LightningFadeDuration, intensity => _light.Intensity = intensity)
+            .With(Ease.InOut).Named(this).Then(() => _light.IsEnabled = false);
+    }
+}

@@ -1,0 +1,3 @@
+namespace time;
+
+public enum Weather { Any, Clear, Rainy }

@@ -1,0 +1,60 @@
+using core;
+using gameEvent;
+
+namespace time;
+
+/// <summary>
+/// Lets it rain in a place: clouds before the light of its sky, drops, thunder. Under a roof little of it is noticed.
+/// When it rains is the same for the whole village, and she can walk from place to place in one storm: see <see cref="RainState"/>.
+/// </summary>
+public sealed class WeatherSystem(bool isUnderOpenSky) : Component
+{
+    /// <summary>How much of light and sound comes through walls and windows.</summary>
+    internal const float ShareIndoors = 0.35f;
+
+    // Behind clouds the light is not only weaker, but also bluer.
+    private static readonly Color s_cloudy = Color.Hex("#050D21");
+
+    private readonly float _share = isUnderOpenSky ? 1 : ShareIndoors;
+    private Climate _climate = null!;
+    private GlobalLight _sky = null!;
+    private GlobalLight _clouds = null!;
+    private ThunderController _thunder = null!;
+    private Rain? _rain;
+
+    private static RainState RainState => SystemLocator.RainState;
+
+    protected override void OnCreate()
+    {
+        _climate = Stage.Content.Get<Climate>("Pelundi");
+        _sky = Object.Get<GlobalLight>()!;
+        _clouds = Object.AddChild("clouds").Add(new GlobalLight { Color = s_cloudy });
+        _thunder = Object.AddChild("thunder").Add(new ThunderController(_share) { IsEnabled = false });
+        if (isUnderOpenSky) _rain = Object.AddChild("rain").Add(new Rain());
+    }
+
+    protected override void OnEnable()
+    {
+        GameEvents.TimeChanged += OnTimeChanged;
+        Show();
+    }
+
+    protected override void OnDisable() => GameEvents.TimeChanged -= OnTimeChanged;
+
+    private void OnTimeChanged()
+    {
+        RainState.Advance(Date.Now, Time.Now, _climate, Stage.Chance);
+        Show();
+    }
+
+    /// <summary>A minute changes so little that the eye sees no steps.</summary>
+    private void Show()
+    {
+        float clouds = RainState.Clouds * _share;
+        _sky.Intensity = float.Lerp(1, _climate.rainGlobalLightIntensity, clouds);
+        _clouds.Intensity = clouds;
+        _thunder.IsEnabled = RainState.HasThunder;
+        _rain?.Strength = RainState.Strength;
+        _rain?.IsEnabled = RainState.Strength > 0;
+    }
+}

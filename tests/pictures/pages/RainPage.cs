@@ -1,0 +1,28 @@
+using actor;
+using core;
+using environment;
+using time;
+
+namespace pictures;
+
+/// <summary>A place in the pouring rain, and she in it.</summary>
+internal sealed class RainPage(SceneData place, int hour, People people) : Component
+{
+    protected override void OnCreate()
+    {
+        LetItPour();
+        new GameClock().Set(new Time(hour, 0), Date.DayOne);
+        new PlaceScenery(Object.Scene, place).Show();
+        PlaceLights.Add(Object.Scene, place.layout!).Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
+        Object.Position = new(place.defaultSpawnPosition, 0);
+        Object.Add(new PersonFigure(people, "player"));
+        Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
+    }
+
+    private void LetItPour()
+    {
+        var lastMinute = new Time(23, 59);
+        Climate climate = Stage.Content.Get<Climate>("Pelundi");
+        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, Stage.Chance);
+    }
+}
