@@ -143,6 +143,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_thing_does_not_stay_on_the_pointer_when_its_slot_is_taken_away()
+    {
+        var slot = new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
+        Show(0, slot);
+        _hand.PointAt(slot).Press().PointAt(new Vector2(500, 500));
+        _quiet.StepUntil(() => _quiet.Stage.Frame.Screen.Batches.Length > 0);
+
+        slot.Parent!.Remove(slot);
+        _quiet.Step();
+
+        Assert.Equal(0, _quiet.Stage.Frame.Screen.Batches.Length);
+    }
+
+    [Fact]
     public void What_stands_in_the_world_is_touched_where_no_canvas_is_in_the_way()
     {
         SceneObject cat = _quiet.Add("cat");

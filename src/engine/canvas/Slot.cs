@@ -5,7 +5,8 @@ public class Slot(Rect thingPlace) : Button
 {
     private const float DraggedOpacity = 0.4f;
 
-    private bool _isDragged;
+    // Where its thing hangs on the pointer; the slot itself may leave the screen meanwhile.
+    private Canvases? _carrier;
 
     public Piece? Thing { get; set; }
 
@@ -34,7 +35,7 @@ public class Slot(Rect thingPlace) : Button
                 return true;
             case TouchKind.Drop:
                 return touch.Carried is { } thing && Dropped?.Invoke(thing) == true;
-            case TouchKind.Cancel when _isDragged:
+            case TouchKind.Cancel when _carrier is not null:
                 PutDown();
                 Released?.Invoke(false);
                 return true;
@@ -45,18 +46,18 @@ public class Slot(Rect thingPlace) : Button
 
     protected override void PaintFace(in Brush brush)
     {
-        if (Thing is not null) brush.Faded(_isDragged ? DraggedOpacity : 1).Draw(Thing, thingPlace);
+        if (Thing is not null) brush.Faded(_carrier is null ? 1 : DraggedOpacity).Draw(Thing, thingPlace);
     }
 
     private void Lift(Piece thing)
     {
-        _isDragged = true;
-        Stage!.Canvases.Carry(thing, thingPlace.Size);
+        _carrier = Stage!.Canvases;
+        _carrier.Carry(thing, thingPlace.Size);
     }
 
     private void PutDown()
     {
-        _isDragged = false;
-        Stage?.Canvases.Carry(null);
+        _carrier?.Carry(null);
+        _carrier = null;
     }
 }
