@@ -2,6 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 using core;
 using phone;
 using time;
+using item;
+using outfit;
 using userInterface;
 
 namespace pictures;
@@ -22,6 +24,10 @@ internal sealed class GamePages(Stage stage)
         new("name-refused", _ => Type("Su")),
         new("message", _ => Ask(() => ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
         new("question", _ => Ask(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
+        new("sale", _ => Ask(() => UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
+        new("got-item", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(Item(112, ItemQuality.Premiun), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
+        new("got-items", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
+        new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
         new("boot-stopped", Fail),
@@ -38,6 +44,15 @@ internal sealed class GamePages(Stage stage)
     }
 
     private static void Nothing() { }
+
+    private static IItem Item(int id, ItemQuality quality = ItemQuality.Biasa) => ItemDatabase.CreateItem(id, quality)!;
+
+    private static InventorySlot Stack(int id, int count)
+    {
+        var bag = new Inventory(1);
+        for (int i = 0; i < count; i++) bag.Add(Item(id));
+        return bag.Slots[0];
+    }
 
     private void Boot()
     {

@@ -31,6 +31,9 @@ public sealed class InventorySlot
     public int MaxStack { get; private set; }
     public Picture? Icon { get; private set; }
 
+    /// <summary>The coins that she gets for so many pieces of it.</summary>
+    public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable piece ? count * piece.SellPrice : 0;
+
     public bool TryAdd(IItem item)
     {
         if (!Takes(item)) return false;

@@ -20,6 +20,7 @@ public static class ViewTemplates
         [typeof(PopUpQuestion)] = static kit => new PopUpQuestion(kit),
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
+        [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
     };
 }

@@ -7,7 +7,7 @@ public abstract class NotePopUp : PopUpView
 
     protected NotePopUp(Kit kit, float width = 1008, float spacing = 40)
     {
-        Words = new Label("", kit.Text("speech")) { TextAlign = TextAlign.Middle };
+        Words = new Label("", kit.Text("speech")) { Name = "words", TextAlign = TextAlign.Middle };
         CloseButton = new CloseButton(kit, Hide) { Name = "close" };
         _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [Words] };
         Window = new Note(kit) { Width = width, Children = [_column, CloseButton] };

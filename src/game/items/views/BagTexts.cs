@@ -1,0 +1,19 @@
+using localization;
+
+namespace item;
+
+/// <summary>What she reads when she handles her things: the texts of <c>content/text/Bag.json</c>, by name.</summary>
+internal static class BagTexts
+{
+    public static LocalizeString Sell => Of(1, nameof(Sell));
+    public static LocalizeString TooDearToSell => Of(2, nameof(TooDearToSell));
+    public static LocalizeString ThrowAway => Of(3, nameof(ThrowAway));
+    public static LocalizeString TooDearToLose => Of(4, nameof(TooDearToLose));
+    public static LocalizeString Earned => Of(5, nameof(Earned));
+
+    public static LocalizeString Got => Of(11, nameof(Got));
+    public static LocalizeString GotAll => Of(12, nameof(GotAll));
+    public static LocalizeString RecipeFor => Of(13, nameof(RecipeFor));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Bag", name);
+}
