@@ -51,6 +51,22 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Lifts a thing and lets go of it on something that may come up only then.</summary>
+    public Play Drag(string thing, string target)
+    {
+        Lift(thing);
+        _hand.PointAt(Stage.Canvases.Find(target)!).Release();
+        return Check();
+    }
+
+    /// <summary>Lifts a thing and lets go of it somewhere in the world.</summary>
+    public Play Drag(string thing, Vector2 point)
+    {
+        Lift(thing);
+        _hand.PointAt(Stage.World.View.ToPixels(point)).Release();
+        return Check();
+    }
+
     /// <summary>Sets a slider: 0 is its left end, 1 its right one.</summary>
     public Play Slide(string name, float share)
     {
@@ -157,6 +173,12 @@ public sealed class Play : IDisposable
     }
 
     public void Dispose() => _quiet.Dispose();
+
+    private void Lift(string thing)
+    {
+        _hand.PointAt(See<Widget>(thing)).Press().PointAt(Stage.Input.Pointer - new Vector2(0, 50));
+        Wait(seconds: 0.2f);
+    }
 
     private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 

@@ -1,9 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
 using core;
-using phone;
-using time;
 using item;
 using outfit;
+using phone;
+using time;
 using userInterface;
 
 namespace pictures;

@@ -28,6 +28,8 @@ internal sealed class Pages(Stage stage)
         .. _game.All,
         InGame("behind-wall", () => new BehindWallPage(), seconds: 0),
         InGame("behind-wall-faded", () => new BehindWallPage()),
+        InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
+        InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
         InGame("talk", () => new TalkPage(_kit, _people)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),

@@ -1,20 +1,36 @@
+using core;
+using economy;
 using userInterface;
 
 namespace item;
 
-/// <summary>The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about.</summary>
+/// <summary>
+/// The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about. As soon as she
+/// drags one, a place to sell it comes up on the left and one to throw it away on the right.
+/// </summary>
 public sealed class PlayerBagView : Element
 {
     // As many as fit the tray.
     private const int Places = 5;
 
     private readonly ItemSlotView[] _views;
+    private readonly DropSign _sellDropArea;
+    private readonly DropSign _deleteDropArea;
 
     public PlayerBagView(Kit kit)
     {
-        _views = [.. Enumerable.Range(0, Places).Select(_ => new ItemSlotView(kit))];
+        _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
+        _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", X = 92, Y = 20, Width = 308, Height = 128 };
+        _deleteDropArea = new DropSign(kit, "trash", ThrowAway) { Name = "throwAway", X = 1432, Y = 20, Width = 308, Height = 128 };
         Anchor = Anchor.Bottom;
-        Children = [new Tray(kit, _views) { Width = 912 }];
+        Width = 1920;
+        Children =
+        [
+            new Tray(kit, _views) { X = 504, Width = 912 },
+            new SoonButton(kit, "bag", "button-round") { X = 434, Y = 4 },
+            _sellDropArea,
+            _deleteDropArea,
+        ];
     }
 
     /// <summary>Shows these slots and follows them, until <see cref="Unset"/>.</summary>
@@ -25,4 +41,34 @@ public sealed class PlayerBagView : Element
     }
 
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
+
+    private ItemSlotView NewView(Kit kit, string name)
+    {
+        var view = new ItemSlotView(kit) { Name = name };
+        view.OnBeginDragEvent += OfferDropAreas;
+        view.OnEndDragEvent += _ => _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
+        return view;
+    }
+
+    private void OfferDropAreas(ItemSlotView view)
+    {
+        InventorySlot slot = view.Slot!;
+        bool isSpecial = view.Item!.ItemType == ItemType.Spesial, isForSale = view.Item is ISellable && !isSpecial;
+        _sellDropArea.Offer(isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell, isForSale);
+        _deleteDropArea.Offer(isSpecial ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isSpecial);
+    }
+
+    private static void Sell(InventorySlot slot)
+    {
+        string coins = Kit.Number(slot.GetSellPrice(slot.Count));
+        foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
+        GLOBAL.SoundLibrary.earnCoins.PlaySound();
+        GLOBAL.Player.ShowFloatingText(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins), null);
+    }
+
+    private static void ThrowAway(InventorySlot slot)
+    {
+        foreach (IItem piece in slot.Items.ToArray()) ItemDatabase.ReleaseItem(piece);
+        GLOBAL.SoundLibrary.garbage.PlaySound();
+    }
 }

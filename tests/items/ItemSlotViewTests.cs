@@ -1,0 +1,117 @@
+using System.Numerics;
+using core;
+using engine.tests;
+using userInterface;
+
+namespace item.tests;
+
+public sealed class ItemSlotViewTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Hand _hand;
+    private readonly Inventory _bag = new(2);
+    private readonly Canvas _panel;
+    private readonly ItemSlotView _first;
+    private readonly ItemSlotView _second;
+    private readonly List<string> _told = [];
+
+    public ItemSlotViewTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _hand = new Hand(_quiet);
+        var kit = new Kit(_quiet.Stage);
+        (_first, _second) = (new ItemSlotView(kit), new ItemSlotView(kit) { X = 400 });
+        _panel = _quiet.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
+        _first.Set(_bag.Slots[0]);
+        _second.Set(_bag.Slots[1]);
+        _first.OnBeginDragEvent += _ => _told.Add("lifted");
+        _first.OnEndDragEvent += _ => _told.Add("put down");
+        _quiet.Step();
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("3 Apel", "", "", "3 Apel")]
+    [InlineData("3 Apel", "2 Apel", "", "5 Apel")]
+    [InlineData("3 Apel", "9 Apel", "2 Apel", "10 Apel")]
+    [InlineData("3 Apel", "2 Wader", "2 Wader", "3 Apel")]
+    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // the better ones stay by themselves
+    [InlineData("3 Apel", "locked", "3 Apel", "locked")]
+    [InlineData("", "3 Apel", "", "3 Apel")]
+    public void A_stack_dropped_on_another_joins_it_or_trades_places(string first, string second, string firstAfter, string secondAfter)
+    {
+        Fill(_bag.Slots[0], first);
+        Fill(_bag.Slots[1], second);
+
+        _hand.PointAt(_first).DragTo(_second);
+
+        Assert.Equal((firstAfter, secondAfter), (Tell(_bag.Slots[0]), Tell(_bag.Slots[1])));
+        Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.Thing is null, _second.Thing?.Picture));
+    }
+
+    [Theory]
+    [InlineData("let go on itself")]
+    [InlineData("let go beside")]
+    [InlineData("panel hidden")]
+    [InlineData("panel gone")]
+    [InlineData("no longer shown")]
+    public void What_nobody_takes_goes_home(string end)
+    {
+        Fill(_bag.Slots[0], "3 Apel");
+        _hand.PointAt(_first).Press().PointAt(_second);
+        switch (end)
+        {
+            case "let go on itself": _hand.PointAt(_first); break;
+            case "let go beside": _hand.PointAt(new Vector2(900, 900)); break;
+            case "panel hidden": _panel.IsEnabled = false; break;
+            case "panel gone": _panel.Object.Destroy(); break;
+            default: _first.Unset(); break;
+        }
+        _quiet.Step();
+        _hand.Release();
+
+        Assert.Equal(("3 Apel", ""), (Tell(_bag.Slots[0]), Tell(_bag.Slots[1])));
+        Assert.Equal(["lifted", "put down"], _told);
+    }
+
+    [Fact]
+    public void It_answers_taps_and_holds_only_while_something_lies_in_it()
+    {
+        _first.Clicked = () => _told.Add("tapped");
+        _first.OnHold += _ => _told.Add("held");
+        TapAndHold();
+        Assert.Empty(_told);
+
+        Fill(_bag.Slots[0], "1 Apel");
+        TapAndHold();
+        Assert.Equal(["tapped", "held"], _told);
+    }
+
+    private void TapAndHold()
+    {
+        _hand.Tap(_first).Press();
+        _quiet.Play(seconds: 1);
+        _hand.Release();
+    }
+
+    private static void Fill(InventorySlot slot, string stack)
+    {
+        slot.Locked = stack == "locked";
+        if (stack is "" or "locked") return;
+
+        string[] words = stack.Split(' ');
+        ItemQuality quality = words.Length > 2 ? Enum.Parse<ItemQuality>(words[2]) : ItemQuality.Biasa;
+        ItemData data = Stage.Current.Content.All<ItemData>().Single(item => item.name == words[1]);
+        for (int i = 0; i < int.Parse(words[0]); i++) Assert.True(slot.TryAdd(ItemDatabase.CreateItem(data, quality)!));
+    }
+
+    private static string Tell(InventorySlot slot) => slot switch
+    {
+        { Locked: true } => "locked",
+        { Count: 0 } => "",
+        { Quality: ItemQuality.Biasa } => $"{slot.Count} {ItemDatabase.GetItemData(slot.DataId)}",
+        _ => $"{slot.Count} {ItemDatabase.GetItemData(slot.DataId)} {slot.Quality}",
+    };
+}

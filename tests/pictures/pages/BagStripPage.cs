@@ -1,0 +1,59 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using item;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>The first things of her bag are at hand. She has lifted one of them, and the places where it could go have come up.</summary>
+internal sealed class BagStripPage : Canvas
+{
+    private static readonly (int Item, int Count, ItemQuality Quality)[] Things =
+        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premiun), (58, 10, ItemQuality.Superior)];
+
+    private readonly People _people;
+    private readonly PlayerBagView _strip;
+    private readonly int _lifted;
+
+    public BagStripPage(Kit kit, People people, int lifted)
+    {
+        _people = people;
+        _lifted = lifted;
+        _strip = new PlayerBagView(kit);
+        Children = [_strip];
+    }
+
+    protected override void OnCreate()
+    {
+        new Lane(Object.Scene, _people).Build(950);
+        var bag = new Inventory(5);
+        foreach ((int id, int count, ItemQuality quality) in Things)
+        {
+            for (int i = 0; i < count; i++) bag.Add(ItemDatabase.CreateItem(id, quality)!);
+        }
+        _strip.Set(bag.Slots);
+    }
+
+    protected override void OnStart() => Run(Lift());
+
+    protected override void OnDisable()
+    {
+        _strip.Unset();
+        Stage.Input.MovePointer(new Vector2(-1));
+        Stage.Input.Release();
+    }
+
+    private IEnumerator Lift()
+    {
+        yield return Wait.Seconds(1);
+        PointAt(740 + 144 * _lifted, 1000);
+        Stage.Input.Press();
+        yield return null;
+        PointAt(900, 700);
+        yield return null;
+        PointAt(230, 960);
+    }
+
+    private void PointAt(float x, float y) => Stage.Input.MovePointer(new Vector2(x, y) * PixelsPerUnit);
+}
