@@ -54,7 +54,11 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public object Save() => new SerializeData(
         [.. AllScenes.Select(place => new SceneSerialize(place.name, place.isLock))],
-        [.. from place in AllScenes where place.worldGrid is not null let world = place.World where world is not null select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
+        [.. from place in AllScenes
+            where place.worldGrid is not null
+            let world = place.World
+            where world is not null
+            select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
 
     public void Load(JsonNode data)
     {
@@ -89,6 +93,8 @@ public sealed class EnvironmentSystem : IGameSystem
     /// <summary>The same in any other place.</summary>
     public void FindPath(SceneData place, Vector2 start, Vector2 target, PathFoundCallback? callback) =>
         _pathGrids.GetValueOrDefault(place)?.FindPath(start, target, callback);
+
+    public PathGrid? GetPathGrid(SceneData place) => _pathGrids.GetValueOrDefault(place);
 
     /// <summary>Where one stands in a place in front of the gate to another.</summary>
     public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);

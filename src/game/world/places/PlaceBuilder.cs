@@ -18,10 +18,13 @@ public static class PlaceBuilder
     {
         var scenery = new PlaceScenery(scene, place);
         scenery.Show();
-        // A picture of a single place has nobody in it.
-        if (GLOBAL.Player is not null) scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid));
         PlaceLayout layout = place.layout!;
-        scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
+        if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
+        // A picture of a single place has nobody in it.
+        if (scenery.Grid is { } grid && GLOBAL.Player is not null)
+        {
+            grid.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
+        }
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door);
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));

@@ -28,6 +28,9 @@ public sealed class PlaceLayout
     /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>
     public required string[] walk { get; init; } = [];
 
+    /// <summary>Whether this map holds for good. Else one walks around whatever stands on the grid just now.</summary>
+    public bool manualPath { get; init; } = true;
+
     public bool IsUnderOpenSky => ground is not null;
 
     internal WalkMap Map => field ??= new WalkMap(walk);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 
 namespace environment;
 
@@ -19,6 +20,11 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>The whole map as the path grid reads it: cell by cell from the lower left, -1 where nobody can walk.</summary>
     public string GridText => field ??=
         $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{string.Join('.', Cells().Select(cell => PenaltyOf(cell.X, cell.Y)))}}"}""";
+
+    /// <summary>Draws the map that a path grid goes by.</summary>
+    public static WalkMap Of(PathGrid paths) => new(
+        [.. from y in Enumerable.Range(1, paths.Size.Y)
+            select string.Concat(from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
 
     /// <summary>Beyond the map nothing is free.</summary>
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace environment;
 
 /// <summary>Shows a plant in its bed: how far it has grown, and whether its soil is wet.</summary>
@@ -18,7 +20,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour
     {
         base.OnCreate();
         _wateringGround = Object.AddChild("wet soil");
-        _wateringGround.LocalPosition = new(-0.32f, 0.64f, 0);
+        _wateringGround.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / Thing.DrawingUnits; // it fills the cell
         _wateringGround.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
     }
 

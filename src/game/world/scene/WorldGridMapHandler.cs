@@ -8,12 +8,15 @@ namespace environment;
 /// Lets her live with what stands on the grid of the place she is in: she walks where the player taps, uses furniture,
 /// and is seen behind walls. What all of it looks like is up to the <see cref="GridObjectMapHandler"/>.
 /// </summary>
-public sealed class WorldGridMapHandler(GridObjectMapHandler views) : Component
+/// <param name="views">What she sees of it.</param>
+/// <param name="paths">The ways through the place, if they lead around what stands there. A map that was drawn by hand stays.</param>
+public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? paths) : Component
 {
     private const float ArmsLength = 2;
 
     private readonly WorldGrid _world = views.World;
     private GridPoint? _lastPlayerCell;
+    private SceneObject? _colliders;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -30,6 +33,8 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views) : Component
         views.SoftLoad();
         Refresh();
     }
+
+    protected override void OnCreate() => RefreshCollidersAndPath();
 
     protected override void OnEnable()
     {
@@ -73,6 +78,20 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views) : Component
         return _world.area[thing.Cell].position + new Vector2(size.bound.x, size.bound.y + size.height) * _world.area.cellSize / 2;
     }
 
-    // She may stand before another thing now, or behind another wall.
-    private void Refresh() => _lastPlayerCell = null;
+    private void Refresh()
+    {
+        RefreshCollidersAndPath();
+        _lastPlayerCell = null; // she may stand before another thing now, or behind another wall
+    }
+
+    private void RefreshCollidersAndPath()
+    {
+        if (paths is null) return;
+
+        paths.ResetFromWorldGrid(_world);
+        _colliders?.Destroy();
+        _colliders = Object.AddChild("colliders");
+        _colliders.Position = new Vector3(_world.area.origin, 0);
+        _colliders.Add(new Wall(WalkMap.Of(paths).ToWalls()));
+    }
 }

@@ -1,0 +1,50 @@
+using System.Text.Json;
+using core;
+using engine.tests;
+
+namespace environment.tests;
+
+/// <summary>What becomes of Mother's garden from game to game. At the beginning 16 chillies grow there.</summary>
+public sealed class SavedWorldTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public SavedWorldTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        SystemRegistry.Load();
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_garden_comes_back_from_its_save_and_is_new_in_a_new_game()
+    {
+        Harvest();
+        string save = Save();
+
+        SystemRegistry.Load();
+        Assert.Equal(16, Garden.Objects.Count);
+        Load(save);
+        Assert.Equal(15, Garden.Objects.Count);
+    }
+
+    [Theory]
+    [InlineData("Kebun Rumah Ibu", "Kebun Tetangga")]
+    [InlineData("sizeX", "size")]
+    public void A_damaged_garden_is_as_at_the_beginning(string right, string wrong)
+    {
+        Harvest();
+        Load(Save().Replace(right, wrong));
+
+        Assert.Equal(16, Garden.Objects.Count);
+    }
+
+    private WorldGrid Garden => _quiet.Stage.Content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+
+    private void Harvest() => Assert.True(Garden.Remove(Garden.Objects.First(), processRelease: true));
+
+    private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
+    private static void Load(string save) => SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(save));
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using actor;
+using core;
+using gameEvent;
+using item;
+using journeys;
+
+namespace environment.tests;
+
+/// <summary>She is at home, and there is a bell that she can ring.</summary>
+public sealed class WorldGridMapHandlerTests : IDisposable
+{
+    private const int Chest = 148;
+
+    private readonly Play _play = new Play().BeginGame();
+    private readonly WorldGrid _home = GLOBAL.MotherHouseScene.World!;
+    private readonly Bell _bell = (Bell)new ItemFactory<Bell>().CreateItem(new BellData { name = "bell", id = -1, icon = Stage.Current.Pictures.Get("ui/missing") }, ItemQuality.Biasa);
+
+    public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(25, false)]
+    public void She_uses_what_is_near_at_once_and_walks_to_what_is_far(int column, bool isNear)
+    {
+        _home.Place(_bell, new(column, 3));
+        _play.WalkTo(MiddleOf(18, 3));
+        Vector2 start = GLOBAL.Player.Position;
+
+        _play.TapWorld(MiddleOf(column, 3));
+        Assert.Equal(isNear ? 1 : 0, _bell.Rung);
+        _play.Stand();
+        Assert.Equal(1, _bell.Rung);
+        Assert.Equal(isNear, Vector2.Distance(GLOBAL.Player.Position, start) < 0.1f);
+    }
+
+    [Fact]
+    public void Her_cell_is_told_once_and_while_she_stands_nothing_new_is_made()
+    {
+        List<GridPoint> cells = [];
+        _play.WalkTo(MiddleOf(22, 3));
+        EVENT.Register<PlayerCellChangedEvent>(news => cells.Add(news.cell));
+        _play.WalkTo(MiddleOf(20, 3));
+        Assert.Equal([new(21, 3), new(20, 3)], cells);
+
+        SystemLocator.GameClock.Stop();
+        _play.Wait(seconds: 2);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _play.Wait(seconds: 10);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,400
+    }
+
+    [Fact]
+    public void Where_no_map_was_drawn_people_walk_around_what_stands_there_now()
+    {
+        var paths = new PathGrid(new PathNode[1, 1], default, 1);
+        SceneObject grid = _play.Stage.ActiveScene.Add("grid");
+        var handler = grid.Add(new WorldGridMapHandler(grid.Add(new GridObjectMapHandler(_home)), paths));
+        Assert.True(paths.Nodes[22, 3].walkable);
+
+        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Chest, ItemQuality.Biasa)!, new(22, 3));
+        handler.SoftLoad();
+        SceneObject goose = _play.Stage.ActiveScene.Add("goose");
+        goose.Position = new Vector3(MiddleOf(20, 3), 0);
+        goose.Add(new Body(new Shape.Circle(0.25f)) { Velocity = new(2, 0) });
+        _play.Wait(seconds: 2);
+
+        Assert.False(paths.Nodes[22, 3].walkable);
+        Assert.InRange(goose.Position.X, 21 * 0.64f, 22 * 0.64f);
+    }
+
+    private static Vector2 MiddleOf(int column, int row) => new Vector2(column + 0.5f, row + 0.5f) * 0.64f;
+
+    private sealed class BellData : GridObjectData;
+
+    private sealed class Bell : GridObjectItem, IInteractable
+    {
+        public override GridLayer Layer => GridLayer.Property;
+        public int Rung { get; private set; }
+
+        public void Interact() => Rung++;
+    }
+}
