@@ -78,6 +78,19 @@ public sealed class PlayerControllerTests : IDisposable
         Assert.Equal(["no soup"], _diary);
     }
 
+    [Fact]
+    public void Stopped_on_her_way_she_does_not_remember_it_when_she_passes_by()
+    {
+        Ask("soup", Stove);
+        _quiet.Play(seconds: 0.5f);
+        _player.Locomotion.Stop();
+        _quiet.Play(seconds: 0.5f);
+        _player.Position = Stove;
+        _quiet.Play(seconds: 0.5f);
+
+        Assert.Empty(_diary);
+    }
+
     [Theory]
     [InlineData(4.5f)]
     [InlineData(0.5f)] // right beside her

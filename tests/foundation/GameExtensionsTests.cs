@@ -75,6 +75,7 @@ public sealed class GameExtensionsTests
         public Vector2 Position { get; set; }
         public FaceDirection FaceDirection { get; set; }
         public Vector2 Velocity => Vector2.Zero;
+        public bool IsWalkingPath => false;
         public float Speed { get; set; }
 
         public void Freeze() { }

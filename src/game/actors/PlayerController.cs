@@ -64,7 +64,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     protected override void OnUpdate()
     {
         Locomotion.Move(SystemLocator.InputService.MoveDirection);
-        if (_request is { IsInterrupted: false } request && request.IsReachedFrom(Position)) Arrive(request);
+        if (_request is not { IsInterrupted: false } request) return;
+
+        if (request.IsReachedFrom(Position)) Arrive(request);
+        else if (!Locomotion.IsWalkingPath) _request = null; // somebody has stopped her: she will not remember it as she passes by
     }
 
     protected override void OnDisable()

@@ -9,6 +9,9 @@ public interface ILocomotion
     /// <summary>Which way it wants to go; no length when it stands.</summary>
     Vector2 Velocity { get; }
 
+    /// <summary>Whether it is on its way to a point: see <see cref="MoveTo"/>.</summary>
+    bool IsWalkingPath { get; }
+
     /// <summary>160 is 3.2 world units a second.</summary>
     float Speed { get; set; }
     Vector2 Position { get; set; }

@@ -17,12 +17,12 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     private readonly List<Vector2> _path = [];
     private int _next;
     private bool _isFrozen;
-    private bool _isWalkingPath;
     private bool _isInterruptible;
     private Action? _onReachDestination;
     private Action? _onInterrupted;
 
     public Vector2 Velocity { get; private set; }
+    public bool IsWalkingPath { get; private set; }
     public float Speed { get; set; } = 160;
 
     public Vector2 Position
@@ -51,17 +51,17 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     public void Stop()
     {
-        _isWalkingPath = false;
+        IsWalkingPath = false;
         Velocity = Vector2.Zero;
     }
 
     public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
     {
-        if (_isWalkingPath) TellInterrupted();
+        if (IsWalkingPath) TellInterrupted();
         if (_isFrozen) return;
 
         bool isThere = Vector2.Distance(Position, target) < StopDistance;
-        if (isThere || (_isWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
+        if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
         else findPath(Position, target, points => Take(points, canInterrupted, onReachDestination, onInterrupted));
     }
 
@@ -69,18 +69,18 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (_isFrozen) return;
 
-        if (_isWalkingPath && _isInterruptible && direction != Vector2.Zero)
+        if (IsWalkingPath && _isInterruptible && direction != Vector2.Zero)
         {
-            _isWalkingPath = false;
+            IsWalkingPath = false;
             TellInterrupted();
         }
-        if (!_isWalkingPath) Velocity = direction;
+        if (!IsWalkingPath) Velocity = direction;
     }
 
     protected override void OnFixedUpdate()
     {
-        if (_isWalkingPath) FollowPath();
-        bool isSteered = !_isWalkingPath && Velocity != Vector2.Zero;
+        if (IsWalkingPath) FollowPath();
+        bool isSteered = !IsWalkingPath && Velocity != Vector2.Zero;
         body.Meets = isSteered ? BodyLayers.Walls : BodyLayers.None;
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
         if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
@@ -98,7 +98,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         _path.AddRange(points);
         _next = 0;
         (_onReachDestination, _onInterrupted, _isInterruptible) = (onReachDestination, onInterrupted, canInterrupted);
-        _isWalkingPath = true;
+        IsWalkingPath = true;
     }
 
     /// <summary>Only the last point is stepped on exactly: a jump onto each would make the walk jerk.</summary>
