@@ -65,21 +65,6 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void A_message_comes_stays_and_leaves()
-    {
-        var message = new Banner(_kit, "gift", "Hadiah!", "Buka di ponselmu.") { Anchor = Anchor.TopRight, X = -72, Y = 72 };
-        _screen.Children = [message];
-        _quiet.Step();
-
-        message.Pass();
-        Assert.Equal(1920, message.SeenFrom(_screen.Root).X);
-        _quiet.Play(seconds: 1);
-        Assert.Equal(1920 - 72, message.SeenFrom(_screen.Root).Right);
-        _quiet.Play(seconds: 2);
-        Assert.Empty(_screen.Children);
-    }
-
-    [Fact]
     public async Task The_lane_behind_the_menu_is_alive()
     {
         await _quiet.Stage.Content.AddKinds().Load();

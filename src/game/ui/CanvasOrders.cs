@@ -12,6 +12,9 @@ public static class CanvasOrders
     /// <summary>What somebody says.</summary>
     public const int Talk = 50;
 
+    /// <summary>A message that passes by.</summary>
+    public const int Notifications = 60;
+
     public const int Fade = 100;
 
     /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>
@@ -24,4 +27,7 @@ public static class CanvasOrders
     public const int Busy = 310;
 
     public const int Boot = 400;
+
+    /// <summary>Where developers type. Players never see it.</summary>
+    public const int Console = 500;
 }

@@ -2,29 +2,31 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A message that passes by.</summary>
+/// <summary>A message that passes by: two lines at most, and a picture if it has one.</summary>
 public class Banner : Image
 {
     private const float SlideSeconds = 0.2f;
     private const float StaySeconds = 2;
+    private const float WidestText = 640;
 
-    public Banner(Kit kit, string icon, string title, string text) : base(kit.Piece("banner"))
+    public Banner(Kit kit, Picture? icon, string text) : base(kit.Piece("banner"))
     {
         Padding = kit.Inside("banner");
         Align = Anchor.Left;
-        Children =
-        [
-            kit.IconOn("banner", icon),
-            new Column { Children = [new Label(title, kit.Text("button")), new Label(text, kit.Text("small") with { Color = kit.Color("second") })] },
-        ];
+        if (icon is not null) Add(kit.PictureOn("banner", icon));
+        Add(new Label(text, kit.Text("text")) { MaxWidth = WidestText, MaxLines = 2 });
     }
 
     /// <summary>Comes in from the right edge of the screen, stays long enough to be read, and leaves for good.</summary>
-    public void Pass()
+    public void Pass(Action? afterwards = null)
     {
         SlideOut(1);
         this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
-        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + StaySeconds).With(Ease.In).Then(() => Parent?.Remove(this));
+        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + StaySeconds).With(Ease.In).Then(() =>
+        {
+            Parent?.Remove(this);
+            afterwards?.Invoke();
+        });
     }
 
     private void SlideOut(float share)

@@ -63,10 +63,13 @@ public sealed class Kit
     public Rect IconPlace(string name) => Use(name).Icon;
 
     /// <summary>An icon in its place on a piece that keeps its inside free.</summary>
-    public Image IconOn(string piece, string icon)
+    public Image IconOn(string piece, string icon) => PictureOn(piece, Icon(icon).Picture);
+
+    /// <inheritdoc cref="IconOn"/>
+    public Image PictureOn(string piece, Picture picture)
     {
         PieceUse use = Use(piece);
-        return new Image(Icon(icon))
+        return new Image(picture)
         {
             Anchor = Anchor.TopLeft,
             X = use.Icon.X - use.Inside.Left,

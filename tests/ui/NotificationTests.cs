@@ -1,0 +1,77 @@
+using System.Numerics;
+using engine.tests;
+
+namespace userInterface.tests;
+
+public sealed class NotificationTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Kit _kit;
+
+    public NotificationTests() => _kit = new Kit(_quiet.Stage);
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void Messages_come_stay_and_leave_one_after_the_other()
+    {
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
+        _quiet.Step();
+
+        messages.OnNotification("Anggi: Jadi pinjam kursi?", _kit.Icon("chat").Picture);
+        messages.OnNotification("Lunas!", icon: null);
+        Assert.Equal(1920, Assert.Single(messages.Children).SeenFrom(messages.Root).X);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(("Anggi: Jadi pinjam kursi?", 1), Shown());
+        Assert.Equal(1920 - 28, messages.Children[0].SeenFrom(messages.Root).Right);
+
+        _quiet.Play(seconds: 2.4f);
+        Assert.Equal(("Lunas!", 0), Shown());
+        _quiet.Play(seconds: 2.4f);
+        Assert.Empty(messages.Children);
+
+        (string Text, int Icons) Shown()
+        {
+            IReadOnlyList<Element> parts = Assert.Single(messages.Children).Children;
+            return (parts.OfType<Label>().Single().Text, parts.OfType<Image>().Count());
+        }
+    }
+
+    [Fact]
+    public void News_rise_over_her_head_one_after_the_other()
+    {
+        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
+        var words = (Label)news.Children[0];
+
+        news.Emit("", null);
+        news.Emit("Kebugaran +2", null);
+        news.Emit("Stamina +15", null);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(("Kebugaran +2", 1, Vector2.Zero), (words.Text, words.Opacity, words.Shift));
+        _quiet.Play(seconds: 0.3f);
+        Assert.Equal(("Stamina +15", 1), (words.Text, words.Opacity)); // no fading between two
+
+        _quiet.Play(seconds: 1.2f);
+        Assert.InRange(words.Opacity, 0.01f, 0.99f);
+        news.Emit("Naik level!", null); // while the last one fades, there is room for another
+        Assert.Equal("Naik level!", words.Text);
+    }
+
+    [Fact]
+    public void When_she_leaves_the_rest_of_the_news_waits_for_the_next()
+    {
+        FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
+        var words = (Label)news.Children[0];
+        news.Emit("Kebugaran +2", null);
+        news.Emit("Stamina +15", null);
+        _quiet.Play(seconds: 0.5f);
+
+        news.Object.IsActive = false;
+        news.Object.IsActive = true;
+        _quiet.Play(seconds: 2);
+        Assert.Equal(("Kebugaran +2", 0), (words.Text, words.Opacity));
+
+        news.Emit("Naik level!", null);
+        Assert.Equal("Stamina +15", words.Text);
+    }
+}
