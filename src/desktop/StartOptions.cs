@@ -1,21 +1,29 @@
 using System.Globalization;
 using System.Numerics;
+using time;
 
 /// <summary>What can be said when the game is started: <c>pelundi --size 1280x720 --data folder</c>.</summary>
 internal sealed record StartOptions
 {
     public const string Usage = """
         pelundi [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER] [--capture FILE]
+                [--place NAME] [--time HH:MM] [--console]
           --size         how large the window opens, in pixels
           --full-screen  fills the whole screen
           --data         where your progress is kept, in place of the usual folder
           --capture      plays for a moment, writes what is seen as a PNG file, and ends
+          --place        begins a new game there at once: Warteg
+          --time         begins a new game at this hour at once: 18:00
+          --console      shows a line for developers' commands
         """;
 
     public Vector2? Size { get; private init; }
     public bool IsFullScreen { get; private init; }
     public string? DataFolder { get; private init; }
     public string? Capture { get; private init; }
+    public string? Place { get; private init; }
+    public Time? Time { get; private init; }
+    public bool HasConsole { get; private init; }
 
     /// <summary>Null when they make no sense.</summary>
     public static StartOptions? Read(ReadOnlySpan<string> words) => words switch
@@ -25,8 +33,14 @@ internal sealed record StartOptions
         ["--data", { Length: > 0 } folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
         ["--capture", { Length: > 0 } file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,
         ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest) is { } more ? more with { Size = pixels } : null,
+        ["--place", { Length: > 0 } place, .. var rest] => Read(rest) is { } more ? more with { Place = place } : null,
+        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest) is { } more ? more with { Time = hour } : null,
+        ["--console", .. var rest] => Read(rest) is { } more ? more with { HasConsole = true } : null,
         _ => null,
     };
+
+    private static Time? TimeOf(string text) =>
+        TimeOnly.TryParseExact(text, "HH:mm", out TimeOnly time) ? new Time(time.Hour, time.Minute) : null;
 
     private static Vector2? SizeOf(string text) =>
         text.Split('x') is [var width, var height] && IsPixels(width, out int x) && IsPixels(height, out int y) ? new Vector2(x, y) : null;

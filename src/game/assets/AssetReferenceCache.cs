@@ -31,6 +31,10 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
     /// <summary>Takes it from everybody who uses it.</summary>
     public void Clear() => _entries.Clear();
 
+    /// <summary>What is loaded, and how many use it.</summary>
+    public string GetReport() =>
+        $"Picture loaded : {_entries.Count}\n" + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
+
     private Entry Use(Picture picture)
     {
         if (!_entries.TryGetValue(picture, out Entry? entry))

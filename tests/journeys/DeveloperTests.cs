@@ -1,0 +1,82 @@
+using core;
+using economy;
+using player;
+using time;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>What developers may do that no player can.</summary>
+public sealed class DeveloperTests : IDisposable
+{
+    private readonly Play _play = new();
+    private readonly List<string> _log = [];
+
+    public DeveloperTests() => _play.Stage.Log.Written += line => _log.Add(line.Text);
+
+    public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData("ADDCOIN 250", "Money +250")]
+    [InlineData("addkupon 3", "Ticket +3")]
+    [InlineData("ADDITEM 51 2", "Mangga +2")]
+    [InlineData("APELMANIAC", "Apel +10")]
+    [InlineData("EXPFISH 7", "Fishing +7")]
+    [InlineData("EXPGARDEN 7", "Gardening +7")]
+    [InlineData("EXPCOOKING 7", "Cooking +7")]
+    [InlineData("EXPCRAFTING 7", "Crafting +7")]
+    [InlineData("EXPBEAUTY 7", "Beauty +7")]
+    [InlineData("EXPFIT 7", "Fitness +7")]
+    [InlineData("EXPCOM 7", "Communication +7")]
+    [InlineData("EXPINT 7", "Intelligence +7")]
+    [InlineData("NEXTHOUR 3", "hour +3")]
+    [InlineData("NEXTDAY", "day +1")]
+    [InlineData("ADDITEM 9999 1", "", "Tidak ada item dg ID 9999")]
+    [InlineData("ADDITEM 55", "", "Say it like this: ADDITEM id count")]
+    [InlineData("ADDCOIN banyak", "", "Say it like this: ADDCOIN amount")]
+    [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
+    public void A_command_does_what_it_says_and_nothing_else(string line, string change, string answer = "")
+    {
+        OpenConsole();
+        _play.BeginGame();
+        Dictionary<string, int> before = Count();
+
+        _play.Strike(Key.F1).Type(line).Strike(Key.Enter).Wait(seconds: 5);
+
+        Assert.Equal(change, string.Join(", ", from now in Count() where now.Value != before[now.Key] select $"{now.Key} +{now.Value - before[now.Key]}"));
+        Assert.Contains(_log, said => said.StartsWith(answer));
+    }
+
+    [Fact]
+    public void Before_a_game_begins_there_is_nothing_to_command()
+    {
+        OpenConsole();
+        _play.See<Widget>("newGame");
+        _play.Strike(Key.F1).Type("NEXTDAY").Strike(Key.Enter).Wait(seconds: 2);
+
+        Assert.Contains("First begin a game.", _log);
+        Assert.True(_play.Has("newGame"));
+    }
+
+    [Fact]
+    public void A_game_can_begin_in_any_place_at_any_hour()
+    {
+        _play.See<Widget>("newGame");
+        _play.Stage.Persistent.Add("Quick start").Add(new QuickStart("Warteg", new Time(18, 0)));
+        _play.Arrive("Warteg");
+
+        Assert.Equal(18, Time.Now.hour);
+    }
+
+    private static Dictionary<string, int> Count()
+    {
+        var counts = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
+        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots).SelectMany(slot => slot.Items).Count(item => item.GetItemData()!.name == thing);
+        foreach (Currency currency in Enum.GetValues<Currency>()) counts[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
+        foreach (SkillType skill in Enum.GetValues<SkillType>()) counts[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;
+        foreach (StatType stat in Enum.GetValues<StatType>()) counts[$"{stat}"] = SystemLocator.StatSystem.GetLevel(stat).exp;
+        return counts;
+    }
+
+    private void OpenConsole() => _play.Stage.Persistent.Add("Console").Add(new DeveloperConsole(new Kit(_play.Stage)));
+}
