@@ -136,6 +136,11 @@ public sealed class Play : IDisposable
         return Wait(seconds: 2);
     }
 
+    /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
+    public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
+
+    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep")));
+
     /// <summary>What is said to her, after she has read and closed it.</summary>
     public string Hear()
     {
@@ -162,9 +167,9 @@ public sealed class Play : IDisposable
     public SceneObject Gate(string place) =>
         Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
 
-    /// <summary>Where a door is tapped.</summary>
-    public static Vector2 MiddleOf(SceneObject gate) =>
-        new Vector2(gate.Position.X, gate.Position.Y) + ((Shape.Box)gate.Get<Sprite>()!.TouchShape!).Middle;
+    /// <summary>Where a door or a thing is tapped.</summary>
+    public static Vector2 MiddleOf(SceneObject thing) =>
+        new Vector2(thing.Position.X, thing.Position.Y) + ((Shape.Box)thing.Get<Sprite>()!.TouchShape!).Middle;
 
     public Play Wait(float seconds)
     {

@@ -21,7 +21,7 @@ public sealed class RainTests
         Assert.Equal(1, heard.Rain.Volume, tolerance: 0.01f);
 
         play.GoTo("Rumah Ibu");
-        Assert.Equal(0, play.Stage.Frame.AboveWorld.Vertices.Length);
+        Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door
         Assert.InRange(heard.Rain.Volume, 0.1f, 0.5f);
 
         GLOBAL.App.ToMainMenu();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using time;
 
 namespace journeys;
 
@@ -25,10 +26,25 @@ public sealed class VillageTests : IDisposable
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");
         Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
+        _play.Stand().Knock("Area 4"); // perhaps now
+        Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
 
         _play.Stand().GoTo("Area 2").Knock("Bank");
         Assert.Equal("Bank Pelundi 08:00 - 15:00", _play.Hear());
         _play.At("08:00").GoTo("Bank");
+    }
+
+    [Fact]
+    public void Her_bed_asks_before_the_day_is_over()
+    {
+        _play.BeginGame().At("21:00").TapBed();
+        Assert.False(_play.Has("Tidur"));
+        _play.Stand().Tap("close").TapBed();
+        Assert.True(_play.Has("Tidur")); // she stands beside it already
+        Assert.Equal("2/Jan/1 21", $"{Date.Now} {Time.Now}"[..10]);
+
+        _play.Tap("close").Sleep();
+        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
     }
 
     [Fact]

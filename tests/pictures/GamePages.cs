@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using core;
+using environment;
 using item;
 using outfit;
 using phone;
@@ -33,6 +35,9 @@ internal sealed class GamePages(Stage stage)
         new("boot-stopped", Fail),
         new("hud", _ => Walk("Area 1", "08:30")),
         new("phone", _ => OpenPhone()),
+        new("news-noon", scene => Tell(scene, "Area 2", "12:00", new Vector2(184, 140))),
+        new("news-night", scene => Tell(scene, "Rumah Ibu", "21:00", new Vector2(560, 120))),
+        new("bed", _ => GoToBed()),
     ];
 
     /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
@@ -112,6 +117,24 @@ internal sealed class GamePages(Stage stage)
     {
         GLOBAL.App.ToMainMenu();
         stage.Step(Frame);
+    }
+
+    /// <summary>She hears news, over her head and from her phone, beside something that she can use.</summary>
+    private void Tell(Scene scene, string place, string time, Vector2 she)
+    {
+        Walk(place, time);
+        GLOBAL.Player.Position = she / Thing.DrawingUnits;
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
+        GameNotification messages = scene.Add("messages").Add(new GameNotification(new Kit(stage)));
+        messages.OnNotification("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
+    }
+
+    private void GoToBed()
+    {
+        Walk("Rumah Ibu", "21:00");
+        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep");
+        bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
     }
 
     private void Fail(Scene scene)

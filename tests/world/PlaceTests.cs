@@ -35,6 +35,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
+    [InlineData("[1, 1] }", "[1, 1], \"use\": \"Sleep\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
     public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)

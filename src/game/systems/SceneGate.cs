@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using dialog;
+using environment;
 using localization;
 using time;
 
@@ -8,15 +9,16 @@ namespace core;
 
 /// <summary>
 /// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
-/// says why not. Its object has a trigger; what she taps are the things on and under it.
+/// says why not. Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
 /// </summary>
-public sealed class SceneGate(SceneData target) : Component, ITouchable
+public sealed class SceneGate(SceneData target) : Component
 {
     private const float StopDistance = 0.1f;
 
     private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
 
     private Trigger? _threshold;
+    private WorldButton? _button;
     private (string Text, bool AsPlayer)? _cutsceneLock;
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
@@ -30,16 +32,7 @@ public sealed class SceneGate(SceneData target) : Component, ITouchable
     /// <summary>Whether walking into it leads through. Into the open it always does.</summary>
     public bool IsDirect { get; init; }
 
-    /// <summary>What shows that one can go through here. It is hidden while she hears why she can't.</summary>
-    public SceneObject? Button { get; init; }
-
     private static IPlayerActor Player => GLOBAL.Player;
-
-    public bool OnTouch(in Touch touch)
-    {
-        if (touch.Kind == TouchKind.Click) Interact();
-        return touch.Kind == TouchKind.Click;
-    }
 
     /// <summary>She has tapped it: she walks there and goes in.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
@@ -63,13 +56,16 @@ public sealed class SceneGate(SceneData target) : Component, ITouchable
     {
         target.GateObject = Object;
         _threshold = Object.Get<Trigger>();
+        _button = Object.Get<WorldButton>();
         if (_threshold is not null) _threshold.Entered += OnWalkedInto;
+        if (_button is not null) _button.OnClick += Interact;
     }
 
     protected override void OnDestroy()
     {
         if (target.GateObject == Object) target.GateObject = null;
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
+        if (_button is not null) _button.OnClick -= Interact;
     }
 
     private void OnWalkedInto(Body body)
@@ -122,7 +118,7 @@ public sealed class SceneGate(SceneData target) : Component, ITouchable
     /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
     private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
     {
-        if (afterwards is not null) Button?.IsActive = false;
+        if (afterwards is not null) _button?.IsEnabled = false;
         Player.Locomotion?.Freeze();
         SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
         {
@@ -131,8 +127,8 @@ public sealed class SceneGate(SceneData target) : Component, ITouchable
         });
     }
 
-    private void StepBack() =>
-        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, () => Button?.IsActive = true, onInterrupted: null);
+    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, ShowButton, onInterrupted: ShowButton);
+    private void ShowButton() => _button?.IsEnabled = true;
 
     private static SpeakerInfo Herself() => GameExtensions.GetPlayerSpeakerInfo(Expression.Normal);
 

@@ -17,7 +17,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
     private const float BobHeight = 6;
     private const float SignScale = 0.5f;
 
-    private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
+    private static readonly Shape s_signShape = new Shape.Circle(0.6f, Middle: new Vector2(0, 0.5f));
+
+    private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, Pivot = Anchor.Bottom, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
 
@@ -42,7 +44,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
         SceneObject place = Object.AddChild("Sign");
         place.LocalPosition = new Vector3(SignPlace, 0);
         place.Add(new WorldCanvas { Children = [_sign] });
-        _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance)) { Notices = BodyLayers.Player });
+        place.Add(new Sprite { Layer = Layer.Front, TouchShape = s_signShape });
+        _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
     }
 
     protected override void OnUpdate()

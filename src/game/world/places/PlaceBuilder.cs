@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using time;
+using userInterface;
 
 namespace environment;
 
@@ -14,6 +15,9 @@ public static class PlaceBuilder
     private const float DoorHeight = 100;
     private const float StreetEnd = 32;
 
+    // From the threshold: over a door, and where a street goes on.
+    private static readonly Vector2 s_signOverDoor = new(0, 104), s_signInStreet = new(0, 36);
+
     public static void Build(Scene scene, SceneData place)
     {
         var scenery = new PlaceScenery(scene, place);
@@ -26,18 +30,33 @@ public static class PlaceBuilder
             grid.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
         }
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
-        foreach (PlaceDoor door in place.doors) AddGate(scene, place, door);
+        var kit = new Kit(scene.Stage);
+        foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
+        foreach (PlaceThing thing in layout.things) ThingUses.Add(scene, thing, kit);
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
-    private static void AddGate(Scene scene, SceneData place, PlaceDoor door)
+    private static void AddGate(Scene scene, SceneData place, PlaceDoor door, Kit kit)
     {
         SceneObject gate = scene.Add($"gate to {door.to}");
         gate.Position = new Vector3(door.at, 0) / Thing.DrawingUnits;
         gate.Add(new Trigger(Before(door, PlaceDoor.TriggerDepth)) { Notices = BodyLayers.Player });
         gate.Add(new Sprite { TouchShape = door.leads == DoorSide.Up ? Before(door, -DoorHeight) : Before(door, StreetEnd) });
+        gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
         gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to] });
     }
+
+    private static Vector2 SignOf(PlaceDoor door) => door.leads == DoorSide.Up ? s_signOverDoor : s_signInStreet - door.Outward * StreetEnd;
+
+    /// <summary>How far an arrow turns that points to the left by itself.</summary>
+    private static float AngleOf(DoorSide side) => side switch
+    {
+        DoorSide.Left => 0,
+        DoorSide.Up => 90,
+        DoorSide.Right => 180,
+        DoorSide.Down => 270,
+        _ => throw new ArgumentOutOfRangeException(nameof(side), side, null),
+    };
 
     /// <summary>The ground in front of a door, as wide as it is; behind its threshold when the depth is below zero.</summary>
     private static Shape.Box Before(PlaceDoor door, float depth)

@@ -69,5 +69,10 @@ public static class PlaceCheck
             if (!cells.All(cell => map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
             else if (reached.Count > 0 && !reached.IsSupersetOf(cells)) yield return ($"doors[{i}]", "nobody can walk there from the start");
         }
+        for (int i = 0; i < layout.things.Length; i++)
+        {
+            PlaceThing thing = layout.things[i];
+            if (thing.use is not null && reached.Count > 0 && !reached.Contains(WalkMap.CellAt(thing.front))) yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
+        }
     }
 }

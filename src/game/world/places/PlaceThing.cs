@@ -21,4 +21,8 @@ public sealed class PlaceThing
 
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
     public LocalizeString[] words { get; init; } = [];
+
+    /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
+    public ThingUse? use { get; init; }
+    public Vector2 front { get; init; }
 }
