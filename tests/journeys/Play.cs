@@ -108,7 +108,8 @@ public sealed class Play : IDisposable
         for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++)
         {
             Rect view = Stage.World.View.Area.Inset(1);
-            TapWorld(Vector2.Clamp(point, view.Corner, view.Corner + view.Size)).Stand();
+            Vector2 corner = view.Corner with { Y = MathF.Max(view.Y, BagEdge) };
+            TapWorld(Vector2.Clamp(point, corner, view.Corner + view.Size)).Stand();
         }
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, NearEnough);
         return this;
@@ -184,6 +185,9 @@ public sealed class Play : IDisposable
         _hand.PointAt(See<Widget>(thing)).Press().PointAt(Stage.Input.Pointer - new Vector2(0, 50));
         Wait(seconds: 0.2f);
     }
+
+    /// <summary>Below it her things lie over the ground, unless they have made room for her.</summary>
+    private float BagEdge => Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("atHand")!.ToWindow)).Y + 0.1f;
 
     private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 

@@ -1,6 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using actor;
 using core;
+using economy;
 using environment;
 using item;
 using outfit;
@@ -33,11 +35,13 @@ internal sealed class GamePages(Stage stage)
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
         new("boot-stopped", Fail),
-        new("hud", _ => Walk("Area 1", "08:30")),
-        new("phone", _ => OpenPhone()),
+        new("hud", _ => Walk("Area 2", "08:30")),
+        new("phone", _ => OpenPhone("Ayu")),
+        new("phone-long-name", _ => OpenPhone("Maharaniwati")),
         new("news-noon", scene => Tell(scene, "Area 2", "12:00", new Vector2(184, 140))),
         new("news-night", scene => Tell(scene, "Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
+        new("hud-evening", _ => WalkInRain()),
     ];
 
     /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
@@ -93,7 +97,7 @@ internal sealed class GamePages(Stage stage)
         request();
     }
 
-    /// <summary>She is out in the village, at this hour of the day in the finished pictures.</summary>
+    /// <summary>She is out in the village, with what she has in the finished pictures.</summary>
     private void Walk(string place, string time)
     {
         EnterMenu();
@@ -105,11 +109,27 @@ internal sealed class GamePages(Stage stage)
             stage.Step(Frame);
         }
         SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
+        GLOBAL.Player.Energy = 78;
+        GLOBAL.Player.SetCurrency(Currency.Money, 1250);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
+        int[] things = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
+        foreach (int thing in things) SystemLocator.InventorySystem.AddItem(Item(thing));
+        foreach (NPCData writer in GLOBAL.Npcs.Take(3)) SystemLocator.UISystem.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
     }
 
-    private void OpenPhone()
+    /// <summary>After a long day.</summary>
+    private void WalkInRain()
     {
-        Walk("Area 1", "08:30");
+        EnterMenu();
+        RainPage.LetItPour(stage);
+        Walk("Area 1", "19:45");
+        GLOBAL.Player.Energy = 16;
+    }
+
+    private void OpenPhone(string name)
+    {
+        Walk("Area 2", "08:30");
+        GLOBAL.Player.SetName(name);
         UISystem.Panels.Push<GamePlayMenu>();
     }
 

@@ -13,13 +13,17 @@ public sealed class GamePlayMenu : ContentView
 
     public GamePlayMenu(Kit kit)
     {
-        AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}"), name);
+        AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}") { Name = icon }, name);
 
-        _phone = new PhoneFrame(kit) { Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
+        _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
-        _phone.Add(new IconButton(kit, "settings")
+        _phone.Add(new UIButton
         {
             Name = "settings",
+            Look = new ButtonLook(kit.Icon("settings")) { HoverScale = 1.1f, PressedScale = 0.95f },
+            Anchor = Anchor.TopRight,
+            X = -93,
+            Y = 110,
             Sound = ButtonSound.Open,
             Type = ButtonType.Push,
             TargetType = typeof(SettingsMenu),

@@ -10,7 +10,7 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
 {
     protected override void OnCreate()
     {
-        LetItPour();
+        LetItPour(Stage);
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!).Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
@@ -19,10 +19,10 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
         Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Outline }).JumpTo(Object);
     }
 
-    private void LetItPour()
+    public static void LetItPour(Stage stage)
     {
         var lastMinute = new Time(23, 59);
-        Climate climate = Stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, Stage.Chance);
+        Climate climate = stage.Content.Get<Climate>("Pelundi");
+        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, stage.Chance);
     }
 }

@@ -1,19 +1,35 @@
+using System.Numerics;
 using core;
+using item;
 using phone;
 
 namespace userInterface;
 
-/// <summary>What she sees while she walks about: where she is, how the day goes, and the way to her phone. While it is shown the village lives; when a panel covers it, all stands still.</summary>
+/// <summary>
+/// What stands around the village while she walks about: where she is, how her day goes, the things at hand and her phone.
+/// While it is shown the village lives; when a panel covers it, all stands still.
+/// </summary>
 public sealed class HUD : ContentView
 {
+    private const float BagSeconds = 0.22f;
+
+    // Down over the edge of the screen.
+    private const float BagWay = 270;
+
+    // Whoever stands lower than this on the screen would be behind the strip, and so would the way out at her feet.
+    private const float BagRoom = 232;
+
     private readonly TimeView _status;
     private readonly Sign _place;
+    private readonly PlayerBagView _bag;
     private readonly IconButton _phone;
+    private bool _isBagAway;
 
     public HUD(Kit kit)
     {
-        _status = new TimeView(kit) { X = 28, Y = 22 };
+        _status = new TimeView(kit);
         _place = new Sign(kit, GLOBAL.CurrentScene.Name);
+        _bag = new PlayerBagView(kit) { Name = "atHand" };
         _phone = new IconButton(kit, "phone", "button-round")
         {
             Name = "phone",
@@ -26,23 +42,54 @@ public sealed class HUD : ContentView
             Shortcut = Key.Escape,
         };
         TakesFocus = false;
-        Children = [_status, _place, _phone, new SoonButton(kit, "map", "button-round") { Anchor = Anchor.BottomRight, X = -28, Y = -18 }];
+        Children = [_status, _place, _bag, _phone, new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 }];
     }
 
     public override void Show()
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
-        _status.Follow();
+        _bag.Set(SystemLocator.InventorySystem.BagSlots);
         base.Show();
     }
 
     public override void Hide()
     {
-        _status.Leave();
+        _bag.Unset();
         GLOBAL.App.Pause();
         base.Hide();
     }
 
-    protected override void OnUpdate() => _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _status.Follow();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _status.Leave();
+    }
+
+    protected override void OnUpdate()
+    {
+        _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
+        if (IsBagInTheWay() != _isBagAway) SlideBag(!_isBagAway);
+    }
+
+    private bool IsBagInTheWay()
+    {
+        if (GLOBAL.Player.Locomotion is not { } walk) return false;
+
+        float feet = Stage.World.View.ToPixels(walk.Position).Y / PixelsPerUnit;
+        return walk.Velocity != Vector2.Zero || feet > Root.Size.Y - BagRoom;
+    }
+
+    private void SlideBag(bool away)
+    {
+        _isBagAway = away;
+        Stage.Tweens.Stop(_bag);
+        Stage.Tweens.Run(_bag.Shift.Y, away ? BagWay : 0, BagSeconds, y => _bag.Shift = new Vector2(0, y)).With(Ease.Out).Named(_bag);
+    }
 }

@@ -1,10 +1,15 @@
 namespace userInterface;
 
-/// <summary>Says on the corner of a button how many are new. It is not seen while there are none.</summary>
+/// <summary>Says on the corner of a button how many are new, and rings a little now and then. It is not seen while there are none.</summary>
 public sealed class Badge : Image
 {
     // How far it stands out over the corner.
     private const float Overhang = 13;
+
+    private const double RingEverySeconds = 3;
+    private const double RingSeconds = 0.5;
+    private const double Swings = 2;
+    private const double Widest = 14;
 
     private readonly Label _number;
 
@@ -29,5 +34,12 @@ public sealed class Badge : Image
             _number.Text = value.ToString();
             IsVisible = value > 0;
         }
+    }
+
+    protected override void Paint(in Brush brush)
+    {
+        double rung = Math.Min(brush.Now % RingEverySeconds / RingSeconds, 1);
+        Angle = (float)(Widest * (1 - rung) * Math.Sin(rung * Swings * Math.Tau));
+        base.Paint(brush);
     }
 }

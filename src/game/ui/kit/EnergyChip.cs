@@ -7,7 +7,7 @@ public class EnergyChip : Image
 
     public EnergyChip(Kit kit) : base(kit.Piece("chip"))
     {
-        _gauge = new Gauge(kit, "energy") { Width = Length.Fill };
+        _gauge = new Gauge(kit, "energy") { Name = "energy", Width = Length.Fill };
         Padding = kit.Inside("chip");
         Align = Anchor.Left;
         Children = [kit.IconOn("chip", "energy"), _gauge];

@@ -1,0 +1,79 @@
+using System.Numerics;
+using actor;
+using core;
+using economy;
+using time;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>What stands around the village while she walks in it, and her phone.</summary>
+public sealed class HudTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public HudTests() => _play.BeginGame().GoTo("Area 1");
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void What_she_wins_and_spends_is_seen_also_while_the_clock_stands_still()
+    {
+        SystemLocator.GameClock.Stop();
+        GLOBAL.Player.SetCurrency(Currency.Money, 1250);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
+        GLOBAL.Player.Energy = 16;
+        _play.Wait(seconds: 0.5f);
+
+        Assert.Equal(("1.250", "12", "16/80"), (See<Chip>("coins").Text, See<Chip>("tickets").Text, See<Gauge>("energy").Text));
+    }
+
+    [Fact]
+    public void Her_things_make_room_while_she_walks_and_where_she_would_be_behind_them()
+    {
+        Vector2 road = GLOBAL.Player.Position;
+        Assert.True(IsBagThere());
+
+        _play.TapWorld(road - Vector2.UnitX * 4).Wait(seconds: 0.3f);
+        Assert.False(IsBagThere());
+        _play.Stand().Wait(seconds: 0.3f);
+        Assert.True(IsBagThere());
+
+        _play.WalkTo(road with { Y = 2 }).Wait(seconds: 0.3f);
+        Assert.False(IsBagThere());
+    }
+
+    [Fact]
+    public void While_she_looks_at_her_phone_the_village_stands_still()
+    {
+        NPCData writer = GLOBAL.Npcs[0];
+        SystemLocator.UISystem.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+        _play.At("09:00").Wait(seconds: 0.1f);
+        Assert.Equal(1, See<IconButton>("phone").Badge.Count);
+
+        _play.Strike(Key.Escape).Wait(seconds: 3);
+        Assert.Equal("Selamat siang, Ayu!", See<PhoneFrame>("phoneFrame").Greeting);
+        Assert.Equal(1, See<IconButton>("chat").Badge.Count);
+        Assert.Equal(Time._9AM, Time.Now);
+
+        _play.Tap("settings").Strike(Key.Escape).Strike(Key.Escape).Wait(seconds: 3);
+        Assert.True(_play.Has("phone") && Time.Now.IsAfter(Time._9AM));
+    }
+
+    [Fact]
+    public void Between_two_minutes_nothing_new_is_made_for_it()
+    {
+        SystemLocator.GameClock.Stop();
+        _play.Wait(seconds: 1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        // One object a frame would be 14,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    private T See<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(_play.Stage.Canvases.Find(name));
+
+    private bool IsBagThere() => Vector2.Transform(Vector2.Zero, See<Element>("atHand").ToWindow).Y < _play.Stage.Frame.Size.Y;
+}
