@@ -56,11 +56,12 @@ public sealed class GamePlayMenu : ContentView
     public override void Show()
     {
         Date today = Date.Now;
+        MenuNotificationState news = SystemLocator.UISystem.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
         _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month}";
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
-        _chat.Button.Badge.Count = SystemLocator.UISystem.NotificationState.ChatActors.Count;
-        _people.Button.Badge.Count = SystemLocator.UISystem.NotificationState.NewActors.Count;
+        _chat.Button.Badge.Count = news.ChatActors.Count;
+        _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
     }
 }

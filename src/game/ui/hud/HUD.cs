@@ -28,7 +28,7 @@ public sealed class HUD : ContentView
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, GLOBAL.CurrentScene.Name);
+        _place = new Sign(kit, "");
         _bag = new PlayerBagView(kit) { Name = "atHand" };
         _phone = new IconButton(kit, "phone", "button-round")
         {
@@ -42,7 +42,14 @@ public sealed class HUD : ContentView
             Shortcut = Key.Escape,
         };
         TakesFocus = false;
-        Children = [_status, _place, _bag, _phone, new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 }];
+        Children =
+        [
+            _status,
+            _place,
+            _bag,
+            _phone,
+            new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 },
+        ];
     }
 
     public override void Show()
@@ -86,6 +93,7 @@ public sealed class HUD : ContentView
         return walk.Velocity != Vector2.Zero || feet > Root.Size.Y - BagRoom;
     }
 
+    // From where it is: she may stop, or set out again, before it has arrived.
     private void SlideBag(bool away)
     {
         _isBagAway = away;
