@@ -102,6 +102,17 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
+    public void No_minute_passes_while_she_reads_how_late_it_is()
+    {
+        BeginGame();
+        SystemLocator.GameClock.Set(Time.Parse("02:30"), Date.Now);
+        _quiet.StepUntil(() => _quiet.Has("ok"));
+        _quiet.Play(seconds: 3);
+
+        Assert.Equal("02:30", $"{Time.Now}");
+    }
+
+    [Fact]
     public void Back_in_the_menu_nothing_of_the_game_is_left()
     {
         BeginGame();

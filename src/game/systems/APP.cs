@@ -91,6 +91,7 @@ public sealed class APP : Component
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue)
     {
+        yield return null; // whoever asks for it may not have finished yet: the clock is just about to start, say
         var attempt = new Attempt(flow);
         yield return attempt;
         if (attempt.Failure is null) yield break;
