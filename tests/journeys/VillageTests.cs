@@ -58,6 +58,16 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void What_she_reads_at_a_door_does_not_follow_her_home()
+    {
+        _play.BeginGame().GoTo("Area 1").Knock("Area 4").See<Widget>("talk");
+        _play.At("01:59").Tap("ok").Arrive("Rumah Ibu");
+
+        Assert.False(_play.Has("talk"));
+        _play.GoTo("Area 1");
+    }
+
+    [Fact]
     public void Two_doors_at_once_lead_to_one_place()
     {
         _play.BeginGame().GoTo("Area 1").WalkTo(_play.Gate("Warteg").Get<SceneGate>()!.SpawnPosition);

@@ -23,6 +23,7 @@ public sealed class SceneGate(SceneData target) : Component
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
     private bool _isEntering;
+    private bool _isRefusing;
 
     public SceneData TargetScene => target;
 
@@ -66,6 +67,7 @@ public sealed class SceneGate(SceneData target) : Component
         if (target.GateObject == Object) target.GateObject = null;
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
         if (_button is not null) _button.OnClick -= Interact;
+        if (_isRefusing) BreakOff();
     }
 
     private void OnWalkedInto(Body body)
@@ -118,17 +120,26 @@ public sealed class SceneGate(SceneData target) : Component
     /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
     private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
     {
-        if (afterwards is not null) _button?.IsEnabled = false;
+        _isRefusing = true;
+        _button?.IsEnabled = false;
         Player.Locomotion?.Freeze();
         SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
         {
+            _isRefusing = false;
+            _button?.IsEnabled = true;
             Player.Locomotion?.Unfreeze();
             afterwards?.Invoke();
         });
     }
 
-    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, ShowButton, onInterrupted: ShowButton);
-    private void ShowButton() => _button?.IsEnabled = true;
+    /// <summary>She was taken away while she read: she fell asleep on her feet, say.</summary>
+    private static void BreakOff()
+    {
+        SystemLocator.DialogSystem.Presenter.Hide();
+        Player.Locomotion?.Unfreeze();
+    }
+
+    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
 
     private static SpeakerInfo Herself() => GameExtensions.GetPlayerSpeakerInfo(Expression.Normal);
 
