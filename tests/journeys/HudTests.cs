@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using core;
 using economy;
+using item;
 using time;
 using userInterface;
 
@@ -32,6 +33,9 @@ public sealed class HudTests : IDisposable
     public void Her_things_make_room_while_she_walks_and_where_she_would_be_behind_them()
     {
         Vector2 road = GLOBAL.Player.Position;
+        Assert.False(IsBagThere()); // it is still empty
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _play.Wait(seconds: 0.3f);
         Assert.True(IsBagThere());
 
         _play.TapWorld(road - Vector2.UnitX * 4).Wait(seconds: 0.3f);

@@ -87,6 +87,7 @@ public sealed class HUD : ContentView
 
     private bool IsBagInTheWay()
     {
+        if (SystemLocator.InventorySystem.Bag.IsEmpty) return true; // nothing to see, and perhaps a way out below it
         if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
         float feet = Stage.World.View.ToPixels(walk.Position).Y / PixelsPerUnit;

@@ -20,6 +20,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
     private static readonly Shape s_signShape = new Shape.Circle(0.6f, Middle: new Vector2(0, 0.5f));
 
     private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, Pivot = Anchor.Bottom, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
+    private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
 
@@ -44,7 +45,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
         SceneObject place = Object.AddChild("Sign");
         place.LocalPosition = new Vector3(SignPlace, 0);
         place.Add(new WorldCanvas { Children = [_sign] });
-        place.Add(new Sprite { Layer = Layer.Front, TouchShape = s_signShape });
+        place.Add(_touchable);
         _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
     }
 
@@ -52,6 +53,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
     {
         bool isWanted = _isPointedAt || _surroundings.Inside.Count > 0;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);
         _sign.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
     }

@@ -15,8 +15,8 @@ public static class PlaceBuilder
     private const float DoorHeight = 100;
     private const float StreetEnd = 32;
 
-    // From the threshold: over a door, and where a street goes on.
-    private static readonly Vector2 s_signOverDoor = new(0, 104), s_signInStreet = new(0, 36);
+    // From the threshold: over a door, on the way out of a room, and where a street goes on.
+    private static readonly Vector2 s_signOverDoor = new(0, 104), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
 
     public static void Build(Scene scene, SceneData place)
     {
@@ -46,7 +46,12 @@ public static class PlaceBuilder
         gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to] });
     }
 
-    private static Vector2 SignOf(PlaceDoor door) => door.leads == DoorSide.Up ? s_signOverDoor : s_signInStreet - door.Outward * StreetEnd;
+    private static Vector2 SignOf(PlaceDoor door) => door.leads switch
+    {
+        DoorSide.Up => s_signOverDoor,
+        DoorSide.Down => s_signAtFeet,
+        _ => s_signInStreet - door.Outward * StreetEnd,
+    };
 
     /// <summary>How far an arrow turns that points to the left by itself.</summary>
     private static float AngleOf(DoorSide side) => side switch

@@ -1,0 +1,61 @@
+using System.Numerics;
+using core;
+using economy;
+using gameEvent;
+using item;
+using time;
+
+namespace journeys;
+
+/// <summary>How one day leads to the next.</summary>
+public sealed class DaysTests : IDisposable
+{
+    private const int Apples = 55, Soap = 30;
+
+    private readonly Play _play = new(seed: 7);
+
+    public DaysTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static string Morning => $"{Date.Now} {Time.Now.hour}:00, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, {Count(Apples)} apples, {Count(Soap)} soap";
+
+    [Fact]
+    public void Three_days_of_her_life()
+    {
+        Get(Apples, 3);
+        Get(Soap, 4);
+        GLOBAL.Player.Energy = 20; // work will do that
+        _play.Wait(seconds: 0.5f).Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2));
+        Assert.Equal("2/Jan/1 6:00, 25 energy, 0 coins, 2 apples, 4 soap", Morning);
+
+        _play.At("23:30").Sleep();
+        Assert.Equal("3/Jan/1 6:00, 80 energy, 0 coins, 2 apples, 4 soap", Morning);
+
+        _play.Drag("bag2", "sell").At("23:59").Wait(seconds: 2);
+        _play.At("01:30").Sleep();
+        Assert.Equal("4/Jan/1 6:00, 80 energy, 24 coins, 2 apples, 0 soap", Morning);
+
+        _play.Drag("bag1", "throwAway").At("23:59").Wait(seconds: 2);
+        _play.At("01:59").Wait(seconds: 2).Tap("ok").Wait(seconds: 3);
+        Assert.Equal("5/Jan/1 10:00, 80 energy, 24 coins, 0 apples, 0 soap", Morning);
+    }
+
+    [Fact]
+    public void A_year_passes_without_a_fault()
+    {
+        int days = 0;
+        GameEvents.DayStarted += () => days++;
+        for (int day = 0; day < 360; day++)
+        {
+            _play.At("12:00").Wait(seconds: 1.1f).At("22:00").Wait(seconds: 1.1f);
+            GLOBAL.App.ToNextDay();
+            _play.Wait(seconds: 2);
+        }
+
+        Assert.Equal((360, "2/Jan/2"), (days, Date.Now.ToString()));
+    }
+
+    private static void Get(int id, int count) => SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
+    private static int Count(int id) => SystemLocator.InventorySystem.BagSlots.SelectMany(slot => slot.Items).Count(item => item.DataId == id);
+}
