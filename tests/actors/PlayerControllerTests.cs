@@ -17,6 +17,7 @@ public sealed class PlayerControllerTests : IDisposable
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // the keys would work there
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.

@@ -89,10 +89,20 @@ public sealed class InputServiceTests : IDisposable
     public void Typing_walks_her_nowhere()
     {
         var name = new TextField(new("PelundiRounded-SemiBold", 32, Color.Black));
-        _quiet.Add("name").Add(new Canvas { Children = [name] });
+        _quiet.Add("name").Add(new Canvas { TakesFocus = false, Children = [name] });
         _quiet.Step();
         _quiet.Stage.Input.Focused = name;
         _quiet.Stage.Input.KeyDown(Key.W);
+        _quiet.Step();
+
+        Assert.Equal(Vector2.Zero, _input.MoveDirection);
+    }
+
+    [Fact]
+    public void While_she_is_asked_something_she_stays_where_she_is()
+    {
+        _quiet.Stage.Input.KeyDown(Key.W);
+        _quiet.Add("question").Add(new Canvas());
         _quiet.Step();
 
         Assert.Equal(Vector2.Zero, _input.MoveDirection);

@@ -22,6 +22,9 @@ public sealed class Canvases
     /// <summary>How large a unit of a screen is in the window.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
+    /// <summary>Whether a screen is shown that the keys work. The game below it has to wait.</summary>
+    public bool TakeFocus => _canvases.Exists(static canvas => canvas.TakesFocus);
+
     /// <summary>The topmost element of this name, or null.</summary>
     public Element? Find(string name)
     {

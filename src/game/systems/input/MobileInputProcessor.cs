@@ -58,7 +58,7 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
             _isHeld = false;
             input.RaiseHold(point);
         }
-        Vector2 way = _stick.Direction == Vector2.Zero ? KeyDirection : _stick.Direction;
+        Vector2 way = _stick.Direction == Vector2.Zero && !Stage.Canvases.TakeFocus ? KeyDirection : _stick.Direction;
         input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
     }
 
