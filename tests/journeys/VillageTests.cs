@@ -48,6 +48,18 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Her_bed_gives_her_time_to_make_up_her_mind()
+    {
+        _play.BeginGame().At("01:50").TapBed().Stand();
+        Time asked = Time.Now;
+        _play.Wait(seconds: 15);
+        Assert.Equal(asked, Time.Now);
+
+        _play.Tap("close").Wait(seconds: 2);
+        Assert.True(Time.Now.IsAfter(asked));
+    }
+
+    [Fact]
     public void When_the_stall_closes_she_is_seen_to_the_door()
     {
         _play.BeginGame().GoTo("Area 1").GoTo("Warteg").At("20:59");

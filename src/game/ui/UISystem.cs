@@ -57,8 +57,8 @@ public sealed class UISystem : IGameSystem
         _panels.Push<HUD>();
     }
 
-    /// <summary>Lets her choose between some actions.</summary>
-    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set(entries);
+    /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
+    public void ShowButtonMenu(Action? close, params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set("", close, entries);
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {

@@ -12,9 +12,6 @@ public sealed class PopUpMenuButton : NotePopUp
         Offer(_buttons);
     }
 
-    /// <summary>Offers these choices, without a word above them.</summary>
-    public PopUpMenuButton Set(params (string Label, Action? Action)[] entries) => Set("", null, entries);
-
     /// <param name="info">Stands above the buttons, unless it is blank.</param>
     /// <param name="close">Runs when she has closed it without a choice.</param>
     /// <param name="entries">A button each; what has no action cannot be chosen now and is left out.</param>
