@@ -26,7 +26,7 @@ internal sealed class Pages(Stage stage)
         .. Places,
         .. Hours,
         .. _game.All,
-        InGame("behind-wall", () => new BehindWallPage(), seconds: 0),
+        InGame("behind-wall", () => new BehindWallPage(), seconds: 0.05f),
         InGame("behind-wall-faded", () => new BehindWallPage()),
         InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
         InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),

@@ -28,16 +28,16 @@ internal static class Outline
             .Select(part => part.Select(corner => new Vector2(corner.X, corner.Y)).ToArray());
 
     /// <summary>For each corner the way that moves both its edges out by one unit. Sharp corners are cut short.</summary>
-    public static Vector2[] Outwards(IReadOnlyList<Vector2> corners)
+    public static void FindOutwards(ReadOnlySpan<Vector2> corners, Span<Vector2> outwards)
     {
         float side = Area(corners) > 0 ? 1 : -1;
-        return [.. corners.Select((corner, i) =>
+        for (int i = 0; i < corners.Length; i++)
         {
-            Vector2 into = Direction(corners[(i + corners.Count - 1) % corners.Count], corner);
-            Vector2 outOf = Direction(corner, corners[(i + 1) % corners.Count]);
+            Vector2 into = Direction(corners[(i + corners.Length - 1) % corners.Length], corners[i]);
+            Vector2 outOf = Direction(corners[i], corners[(i + 1) % corners.Length]);
             Vector2 both = new Vector2(into.Y + outOf.Y, -into.X - outOf.X) * side;
-            return both / MathF.Max(1 + Vector2.Dot(into, outOf), 0.5f);
-        })];
+            outwards[i] = both / MathF.Max(1 + Vector2.Dot(into, outOf), 0.5f);
+        }
     }
 
     /// <summary>Above zero when the other points to the left of the one.</summary>
@@ -49,6 +49,10 @@ internal static class Outline
     private static Vector2 Direction(Vector2 from, Vector2 to) => (to - from) / MathF.Max(Vector2.Distance(from, to), 1e-6f);
 
     /// <summary>Below zero when the corners run clockwise.</summary>
-    private static float Area(IReadOnlyList<Vector2> corners) =>
-        corners.Select((corner, i) => Cross(corner, corners[(i + 1) % corners.Count])).Sum() / 2;
+    private static float Area(ReadOnlySpan<Vector2> corners)
+    {
+        float area = 0;
+        for (int i = 0; i < corners.Length; i++) area += Cross(corners[i], corners[(i + 1) % corners.Length]) / 2;
+        return area;
+    }
 }

@@ -9,8 +9,11 @@ public sealed class FreeformLight : Light
     private static readonly float[] s_fading = [1, 0.85f, 0.5f, 0.15f, 0];
 
     private Vector2[] _points = [];
-    private Vector2[] _outwards = [];
     private Vector2[][] _triangles = [];
+    private Matrix3x2 _slant = Matrix3x2.Identity;
+    // The corners as they lie after the slant, and the ways out from them.
+    private Vector2[] _corners = [];
+    private Vector2[] _outwards = [];
 
     /// <summary>World units about its object. Whoever hands over new ones gives it another shape.</summary>
     public IReadOnlyList<Vector2> Points
@@ -19,8 +22,21 @@ public sealed class FreeformLight : Light
         set
         {
             _points = [.. value];
-            _outwards = Outline.Outwards(_points);
             _triangles = [.. Outline.Triangles(_points)];
+            _corners = new Vector2[_points.Length];
+            _outwards = new Vector2[_points.Length];
+            Lean();
+        }
+    }
+
+    /// <summary>Leans and stretches the shape about its object. That is quick, unlike another shape.</summary>
+    public Matrix3x2 Slant
+    {
+        get => _slant;
+        set
+        {
+            _slant = value;
+            Lean();
         }
     }
 
@@ -35,11 +51,17 @@ public sealed class FreeformLight : Light
         Matrix3x2 toPixels = ToPixels(view);
         Color color = Color.Fade(Intensity);
         list.Blend = IsShadow ? Blend.Multiply : Blend.Normal;
-        foreach (Vector2[] corners in _triangles) DrawTriangle(list, toPixels, corners, color);
-        for (int i = 0; i < _points.Length; i++)
+        foreach (Vector2[] corners in _triangles) DrawTriangle(list, _slant * toPixels, corners, color);
+        for (int i = 0; i < _corners.Length; i++)
         {
             for (int ring = 1; ring < s_fading.Length; ring++) DrawEdge(list, toPixels, i, ring, color);
         }
+    }
+
+    private void Lean()
+    {
+        for (int i = 0; i < _points.Length; i++) _corners[i] = Vector2.Transform(_points[i], _slant);
+        Outline.FindOutwards(_corners, _outwards);
     }
 
     private static void DrawTriangle(DrawList list, in Matrix3x2 toPixels, Vector2[] corners, Color color)
@@ -50,13 +72,13 @@ public sealed class FreeformLight : Light
 
     private void DrawEdge(DrawList list, in Matrix3x2 toPixels, int from, int ring, Color color)
     {
-        int to = (from + 1) % _points.Length;
+        int to = (from + 1) % _corners.Length;
         float near = Falloff * (ring - 1) / (s_fading.Length - 1), far = Falloff * ring / (s_fading.Length - 1);
         Color nearColor = color.Fade(s_fading[ring - 1]), farColor = color.Fade(s_fading[ring]);
         list.Shape(
-            Vector2.Transform(_points[from] + _outwards[from] * near, toPixels), nearColor,
-            Vector2.Transform(_points[to] + _outwards[to] * near, toPixels), nearColor,
-            Vector2.Transform(_points[to] + _outwards[to] * far, toPixels), farColor,
-            Vector2.Transform(_points[from] + _outwards[from] * far, toPixels), farColor);
+            Vector2.Transform(_corners[from] + _outwards[from] * near, toPixels), nearColor,
+            Vector2.Transform(_corners[to] + _outwards[to] * near, toPixels), nearColor,
+            Vector2.Transform(_corners[to] + _outwards[to] * far, toPixels), farColor,
+            Vector2.Transform(_corners[from] + _outwards[from] * far, toPixels), farColor);
     }
 }

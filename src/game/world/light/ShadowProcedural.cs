@@ -18,7 +18,7 @@ public sealed class ShadowProcedural(DayNightCycle sky, Vector2[] outline) : Com
 
     private FreeformLight _light = null!;
 
-    protected override void OnCreate() => _light = Object.Add(new FreeformLight { IsShadow = true, Falloff = 0.3f });
+    protected override void OnCreate() => _light = Object.Add(new FreeformLight { Points = outline, IsShadow = true, Falloff = 0.3f });
 
     protected override void OnEnable()
     {
@@ -34,12 +34,13 @@ public sealed class ShadowProcedural(DayNightCycle sky, Vector2[] outline) : Com
         // It fades at both ends, or she would see it jump from the right to the left.
         float strength = Strength * Math.Clamp(12 * day * (1 - day), 0, 1) * SystemLocator.RainState.ShareOf(Weather.Clear);
         _light.Color = (sky.Color * Shade) with { A = strength };
-        if (strength > 0) _light.Points = Fall(day);
+        if (strength > 0) _light.Slant = Fall(day);
     }
 
-    private Vector2[] Fall(float day)
+    // What stands up lies down towards the tip.
+    private static Matrix3x2 Fall(float day)
     {
         Vector2 tip = Vector2.Lerp(Vector2.Lerp(AtSunrise, OnTheWay, day), AtSunset, day);
-        return Array.ConvertAll(outline, point => new Vector2(point.X, 0) + tip * point.Y);
+        return new Matrix3x2(1, 0, tip.X, tip.Y, 0, 0);
     }
 }
