@@ -88,10 +88,29 @@ public sealed class PlaceTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task She_never_vanishes_behind_a_house()
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
+        {
+            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)), cell => layout.things.Any(thing => Hides(thing, cell)));
+        }
+    }
+
     private void Write(string file, string text)
     {
         string path = Path.Combine(_quiet.Folder, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
+    }
+
+    /// <summary>Only what is as wide as a house and the banyan, and only its middle: a crown and a roof have no corners.</summary>
+    private static bool Hides(PlaceThing thing, (int X, int Y) cell)
+    {
+        const float HouseWidth = 180, HalfWidth = 16, Height = 90;
+        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
+        Rect box = thing.picture.Bounds;
+        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
     }
 }
