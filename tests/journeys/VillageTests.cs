@@ -73,7 +73,8 @@ public sealed class VillageTests : IDisposable
     public void What_she_reads_at_a_door_does_not_follow_her_home()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4").See<Widget>("talk");
-        _play.At("01:59").Tap("ok").Arrive("Rumah Ibu");
+        GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
+        _play.Arrive("Rumah Ibu");
 
         Assert.False(_play.Has("talk"));
         _play.GoTo("Area 1");

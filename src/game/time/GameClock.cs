@@ -25,7 +25,7 @@ public sealed class GameClock
         if (IsRunning) return;
 
         IsRunning = true;
-        _ticking = UpdateRunner.Run(() => Advance(Stage.Current.DeltaSeconds), () => !IsRunning, onEnd: null, "Game Time - Tick");
+        _ticking = UpdateRunner.Run(Tick, () => !IsRunning, onEnd: null, "Game Time - Tick");
         Publish();
         GameEvents.RaiseTimeResumed();
     }
@@ -57,6 +57,12 @@ public sealed class GameClock
         int total = _time.TotalMinutes() + minutes;
         if (total >= 24 * 60) _date = _date.NextDay();
         _time = new Time(total / 60 % 24, total % 60);
+    }
+
+    // While she reads or has to decide something it waits: nobody falls asleep over a question.
+    private void Tick()
+    {
+        if (!Stage.Current.Canvases.TakeFocus) Advance(Stage.Current.DeltaSeconds);
     }
 
     // A long frame still brings a single minute, and what is left of it is dropped: a hitch must not cost her the evening.

@@ -25,9 +25,9 @@ internal static class Night
     /// <summary>She sleeps where she is, and it is morning.</summary>
     public static IEnumerator Sleep()
     {
+        GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return SceneLoader.Load(LoadingScene);
-        GLOBAL.App.Pause();
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
         yield return Wait.Seconds(NightSeconds);
