@@ -54,6 +54,18 @@ public sealed class DaysTests : IDisposable
     }
 
     [Fact]
+    public void However_long_she_means_to_work_at_two_she_sleeps()
+    {
+        GLOBAL.Player.Energy = 5;
+        _play.At("23:00");
+        GLOBAL.App.ForwardTime(8 * 60, "Bekerja");
+
+        _play.Tap("ok").Wait(seconds: 3);
+
+        Assert.Equal("3/Jan/1 10:00, 80 energy, 0 coins, 0 apples, 0 soap", Morning);
+    }
+
+    [Fact]
     public void A_year_passes_without_a_fault()
     {
         int days = 0;

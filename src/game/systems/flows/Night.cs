@@ -22,6 +22,9 @@ internal static class Night
     /// <summary>Nobody can stay up that long.</summary>
     public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
 
+    /// <summary>How long she can still stay up.</summary>
+    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : (TooLate.TotalMinutes() - now.TotalMinutes() + 24 * 60) % (24 * 60);
+
     /// <summary>She sleeps where she is, and it is morning.</summary>
     public static IEnumerator Sleep()
     {

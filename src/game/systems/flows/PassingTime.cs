@@ -48,7 +48,7 @@ internal sealed class PassingTime
     {
         _activity.Text = actionName;
         _activity.IsEnabled = true;
-        for (int minute = 0; minute < minutes; minute++) Clock.AddMinutes(1);
+        for (int left = Math.Min(minutes, Night.MinutesLeft(Time.Now)); left > 0; left--) Clock.AddMinutes(1);
         yield return Wait.Seconds(ForwardSeconds);
         HideActivity();
     }
