@@ -41,6 +41,17 @@ public sealed class SystemRegistryTests : IDisposable
             _diary);
     }
 
+    [Fact]
+    public void A_part_without_data_leaves_its_system_as_new()
+    {
+        Start(new Garden(_diary), new Pond(_diary));
+        _diary.Clear();
+
+        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""{ "systemData": [{ "name": "Pond", "data": null }, { "name": "Garden", "data": {} }] }"""));
+
+        Assert.Equal(["Pond new", "Garden new", "Garden {}"], _diary);
+    }
+
     [Theory]
     [InlineData("Pond", "Pond")]
     [InlineData("village.Garden, Village", "Garden")] // contains the alias

@@ -69,7 +69,7 @@ public static class SystemRegistry
         }
         foreach (IGameSystem system in _systems)
         {
-            if (parts.TryGetValue(system, out object? data)) system.Load(ToJson(data));
+            if (parts.TryGetValue(system, out object? data) && ToJson(data) is { } part) system.Load(part);
         }
     }
 
@@ -93,10 +93,10 @@ public static class SystemRegistry
         }
     }
 
-    /// <summary>Some saves hold a part as an object, others as the text of one.</summary>
-    private static JsonNode ToJson(object data)
+    /// <summary>Some saves hold a part as an object, others as the text of one, and some hold nothing under its name.</summary>
+    private static JsonNode? ToJson(object? data)
     {
-        JsonNode node = data as JsonNode ?? JsonSerializer.SerializeToNode(data)!;
-        return node is JsonValue value ? JsonNode.Parse(value.ToString())! : node;
+        JsonNode? node = data as JsonNode ?? JsonSerializer.SerializeToNode(data);
+        return node is JsonValue value ? JsonNode.Parse(value.ToString()) : node;
     }
 }
