@@ -12,13 +12,14 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
-    public async Task Authors_are_told_what_cannot_be_sold_or_eaten_and_which_ids_are_taken()
+    public async Task Authors_are_told_what_cannot_be_sold_eaten_or_carried_and_which_ids_are_taken()
     {
         Write("items/food.json", """
             [
               { "id": 1, "name": "Apel", "icon": "items/dot", "price": { "money": -1 } },
               { "id": 2, "name": "Gajah", "icon": "items/dot", "energyGain": 900 },
               { "id": 1, "name": "Pisang", "icon": "items/dot" },
+              { "id": 3, "name": "Angin", "icon": "items/dot", "maxStack": 0 },
             ]
             """);
         Directory.CreateDirectory(Path.Combine(_content, "costumes"));
@@ -32,6 +33,7 @@ public sealed class ItemCheckTests : IDisposable
                 """costumes/hats.json, "Caping", price: must not be below 0""",
                 """items/food.json, "Apel", price: must not be below 0""",
                 """items/food.json, "Gajah", energyGain: must be from 0 to 100, not 900""",
+                """items/food.json, "Angin", maxStack: must be at least 1, not 0""",
                 "items/food.json, \"Pisang\", id: is taken by \"Apel\"",
             ],
             faults);

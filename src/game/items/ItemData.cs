@@ -32,7 +32,11 @@ public class ItemData : IEquatable<ItemData>
     }
 
     /// <summary>How many pieces one slot holds.</summary>
-    public int maxStack { get; init; } = 10;
+    public int maxStack
+    {
+        get;
+        init => field = value > 0 ? value : throw new FormatException($"must be at least 1, not {value}");
+    } = 10;
 
     /// <summary>What the player reads.</summary>
     public string Name => new LocalizeString(id, "Item", name).TryGetText(out string text) ? text : name;
