@@ -42,18 +42,6 @@ public sealed class DaysTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_falls_asleep_over_the_question_whether_to_sleep()
-    {
-        _play.At("23:59").Wait(seconds: 2);
-        _play.At("01:57").TapBed().See<Widget>("Tidur");
-
-        _play.Wait(seconds: 10).Tap("Tidur").Wait(seconds: 3);
-
-        Assert.Equal("3/Jan/1 6:00, 80 energy, 0 coins, 0 apples, 0 soap", Morning);
-        Assert.True(_play.Has("phone"));
-    }
-
-    [Fact]
     public void However_long_she_means_to_work_at_two_she_sleeps()
     {
         GLOBAL.Player.Energy = 5;

@@ -59,7 +59,7 @@ public sealed class GameClock
         _time = new Time(total / 60 % 24, total % 60);
     }
 
-    // While she reads or has to decide something it waits: nobody falls asleep over a question.
+    // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
     private void Tick()
     {
         if (!Stage.Current.Canvases.TakeFocus) Advance(Stage.Current.DeltaSeconds);

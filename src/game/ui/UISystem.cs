@@ -58,7 +58,7 @@ public sealed class UISystem : IGameSystem
     }
 
     /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
-    public void ShowButtonMenu(Action? close, params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set("", close, entries);
+    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {

@@ -26,8 +26,7 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
 
     private static void Ask()
     {
-        GLOBAL.App.Pause(); // or she might fall asleep on her feet while she makes up her mind
-        SystemLocator.UISystem.ShowButtonMenu(GLOBAL.App.Resume, (Tidur, static () => GLOBAL.App.ToNextDay()));
+        SystemLocator.UISystem.ShowButtonMenu((Tidur, static () => GLOBAL.App.ToNextDay()));
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 }
