@@ -20,5 +20,10 @@ public sealed class BagTests
 
         Assert.Equal(45, GLOBAL.Player.Energy);
         Assert.Equal([1, 1], SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count));
+
+        GLOBAL.Player.Energy = 80;
+        play.Drag("bag1", her); // she keeps it for later
+
+        Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 }

@@ -8,9 +8,16 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 {
     private static readonly LocalizeString Strength = new(72, "Label", "Stamina +{0}");
 
+    public bool IsEdible => ItemType is ItemType.Makanan or ItemType.Buah;
+
     public void Consume()
     {
-        if (ItemType is not (ItemType.Makanan or ItemType.Buah)) return;
+        if (!IsEdible) return;
+        if (GLOBAL.Player.Energy == SystemLocator.StatSystem.GetMaxEnergy())
+        {
+            GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);
+            return;
+        }
 
         int gain = (int)(Data.energyGain * Goodness);
         GLOBAL.Player.Energy += gain;

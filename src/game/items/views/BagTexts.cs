@@ -11,6 +11,10 @@ internal static class BagTexts
     public static LocalizeString TooDearToLose => Of(4, nameof(TooDearToLose));
     public static LocalizeString Earned => Of(5, nameof(Earned));
 
+    public static LocalizeString HowToUse => Of(6, nameof(HowToUse));
+    public static LocalizeString ForMe => Of(7, nameof(ForMe));
+    public static LocalizeString Full => Of(8, nameof(Full));
+
     public static LocalizeString Got => Of(11, nameof(Got));
     public static LocalizeString GotAll => Of(12, nameof(GotAll));
     public static LocalizeString RecipeFor => Of(13, nameof(RecipeFor));

@@ -45,6 +45,7 @@ public sealed class PlayerBagView : Element
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name };
+        view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += _ => _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
         return view;
@@ -56,14 +57,17 @@ public sealed class PlayerBagView : Element
         bool isSpecial = view.Item!.ItemType == ItemType.Spesial, isForSale = view.Item is ISellable && !isSpecial;
         _sellDropArea.Offer(isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell, isForSale);
         _deleteDropArea.Offer(isSpecial ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isSpecial);
+        if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
     }
+
+    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null);
 
     private static void Sell(InventorySlot slot)
     {
         string coins = Kit.Number(slot.GetSellPrice(slot.Count));
         foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
-        GLOBAL.Player.ShowFloatingText(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins), null);
+        Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
     }
 
     private static void ThrowAway(InventorySlot slot)
