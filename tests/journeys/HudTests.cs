@@ -48,6 +48,21 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Her_face_is_seen_also_behind_a_sign()
+    {
+        Element sign = See<Gauge>("energy").Parent!;
+        Vector2 road = GLOBAL.Player.Position;
+
+        GLOBAL.Player.Position = new Vector2(68, 9.4f); // the upper right corner of the lane
+        _play.Wait(seconds: 1);
+        Assert.InRange(sign.Opacity, 0.1f, 0.5f);
+
+        GLOBAL.Player.Position = road;
+        _play.Wait(seconds: 1);
+        Assert.Equal(1, sign.Opacity);
+    }
+
+    [Fact]
     public void While_she_looks_at_her_phone_the_village_stands_still()
     {
         NPCData writer = GLOBAL.Npcs[0];

@@ -19,10 +19,16 @@ public sealed class HUD : ContentView
     // Whoever stands lower than this on the screen would be behind the strip, and so would the way out at her feet.
     private const float BagRoom = 232;
 
+    // How clear a sign becomes when she stands behind it, and where her face is, in world units over her feet.
+    private const float SeeThrough = 0.3f;
+    private const float FaceHeight = 2.8f;
+    private const float FaceRadius = 40;
+
     private readonly TimeView _status;
     private readonly Sign _place;
     private readonly PlayerBagView _bag;
     private readonly IconButton _phone;
+    private readonly Element[] _signs;
     private bool _isBagAway;
 
     public HUD(Kit kit)
@@ -41,6 +47,8 @@ public sealed class HUD : ContentView
             TargetType = typeof(GamePlayMenu),
             Shortcut = Key.Escape,
         };
+        var map = new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 };
+        _signs = [_place, _phone, map, .. _status.Children];
         TakesFocus = false;
         Children =
         [
@@ -48,7 +56,7 @@ public sealed class HUD : ContentView
             _place,
             _bag,
             _phone,
-            new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 },
+            map,
         ];
     }
 
@@ -83,6 +91,17 @@ public sealed class HUD : ContentView
     {
         _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
         if (IsBagInTheWay() != _isBagAway) SlideBag(!_isBagAway);
+
+        if (GLOBAL.Player.Locomotion is not { } walk) return;
+
+        Vector2 face = Stage.World.View.ToPixels(walk.Position + new Vector2(0, FaceHeight));
+        foreach (Element sign in _signs) LetHerBeSeen(sign, face);
+    }
+
+    private void LetHerBeSeen(Element sign, Vector2 face)
+    {
+        bool isBehind = new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(face));
+        sign.Opacity = Math.Clamp(sign.Opacity + (isBehind ? -1 : 1) * Stage.DeltaSeconds / BagSeconds, SeeThrough, 1);
     }
 
     private bool IsBagInTheWay()

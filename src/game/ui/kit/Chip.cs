@@ -10,7 +10,7 @@ public class Chip : Image
 
     public Chip(Kit kit, string icon) : base(kit.Piece("chip"))
     {
-        _number = new Label("0", kit.Text("button")) { Anchor = Anchor.Middle };
+        _number = new Label("0", kit.Text("button")) { Anchor = Anchor.Middle, Wraps = false };
         Padding = kit.Inside("chip");
         Children = [kit.IconOn("chip", icon), _number];
     }
