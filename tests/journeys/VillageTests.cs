@@ -30,7 +30,7 @@ public sealed class VillageTests : IDisposable
         Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
 
         _play.Stand().GoTo("Area 2").Knock("Bank");
-        Assert.Equal("Bank Pelundi 08:00 - 15:00", _play.Hear());
+        Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _play.Hear());
         _play.At("08:00").GoTo("Bank");
     }
 

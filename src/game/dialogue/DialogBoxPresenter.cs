@@ -18,18 +18,19 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private int _page;
     private Action? _onDone;
     private RoutineInstance? _typing;
-    private bool _isBusy;
 
     public event Action<SpeakerInfo>? SpeakerShown;
     public event Action<string>? PageShown;
     public event Action<string>? TextShown;
     public event Action? Closed;
 
+    public bool IsSpeaking { get; private set; }
+
     private static Log Log => Stage.Current.Log;
 
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null)
     {
-        if (_isBusy)
+        if (IsSpeaking)
         {
             // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
             if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
@@ -41,7 +42,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             onDone?.Invoke();
             return;
         }
-        (_isBusy, _onDone, _page) = (true, onDone, 0);
+        (IsSpeaking, _onDone, _page) = (true, onDone, 0);
         _pages = text.Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
@@ -49,7 +50,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public void Next()
     {
-        if (!_isBusy) return;
+        if (!IsSpeaking) return;
 
         if (_typewriter.IsTyping)
         {
@@ -62,7 +63,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public void Hide()
     {
-        if (!_isBusy) return;
+        if (!IsSpeaking) return;
 
         _typing?.Cancel();
         Close(onDone: null);
@@ -77,9 +78,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     /// <summary>Closed before anybody goes on: the next line may follow at once.</summary>
     private void Close(Action? onDone)
     {
-        _isBusy = false;
+        IsSpeaking = false;
         Closed.Tell(Log);
         onDone?.Invoke();
-        if (!_isBusy && _waiting.TryDequeue(out Action? next)) next();
+        if (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next();
     }
 }

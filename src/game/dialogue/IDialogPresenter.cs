@@ -13,6 +13,8 @@ public interface IDialogPresenter
     event Action<string>? TextShown;
     event Action? Closed;
 
+    bool IsSpeaking { get; }
+
     /// <summary>Shows a text, page by page.</summary>
     /// <param name="text">What is said. An empty line begins a new page.</param>
     /// <param name="speaker">Who says it.</param>

@@ -16,6 +16,7 @@ public sealed class SceneGate(SceneData target) : Component
     private const float StopDistance = 0.1f;
 
     private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
+    private static readonly LocalizeString OpeningHours = new(6, "App", "Jam buka");
 
     private Trigger? _threshold;
     private WorldButton? _button;
@@ -106,8 +107,8 @@ public sealed class SceneGate(SceneData target) : Component
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
-        string sign = hours.IsDayOff ? ClosedToday : $"{hours.open} - {hours.close}";
-        Refuse($"{target.Name} {sign}", SpeakerInfo.Empty, afterwards: null);
+        string sign = hours.IsDayOff ? $"{target.Name} {ClosedToday}" : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
+        Refuse(sign, SpeakerInfo.Empty, afterwards: null);
         return false;
     }
 

@@ -89,6 +89,7 @@ public sealed class HUD : ContentView
 
     protected override void OnUpdate()
     {
+        Root.IsVisible = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // whoever speaks needs the room
         _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
         if (IsBagInTheWay() != _isBagAway) SlideBag(!_isBagAway);
 
