@@ -29,6 +29,10 @@ public sealed class VillageTests : IDisposable
         _play.Stand().Knock("Area 4"); // perhaps now
         Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
 
+        _play.Stand().Knock("Area 4").See<Widget>("talk");
+        _play.Strike(Key.Enter).Strike(Key.Enter); // all of it, and on
+        Assert.False(_play.Has("talk"));
+
         _play.Stand().GoTo("Area 2").Knock("Bank");
         Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _play.Hear());
         _play.At("08:00").GoTo("Bank");

@@ -19,6 +19,7 @@ public sealed class DialogPanel : Canvas
     private readonly NamePlate _leftName;
     private readonly NamePlate _rightName;
     private readonly SpeechBox _speech;
+    private readonly Button _listener;
 
     public DialogPanel(Kit kit, IDialogPresenter presenter)
     {
@@ -27,10 +28,11 @@ public sealed class DialogPanel : Canvas
         _leftName = new NamePlate(kit, "") { X = 128, Y = 732 };
         _rightName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = 732 };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
+        _listener = new Button { Name = "talk", Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Space };
         Order = CanvasOrders.Talk;
         Children =
         [
-            new Button { Name = "talk", Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Space },
+            _listener,
             new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_villager, _player, _speech, _leftName, _rightName] },
         ];
     }
@@ -58,6 +60,7 @@ public sealed class DialogPanel : Canvas
         Name(_leftName, speaker.IsPlayer ? null : speaker.Name);
         Name(_rightName, speaker.IsPlayer ? speaker.Name : null);
         Object.IsActive = true;
+        Stage.Input.Focused = _listener; // so that Enter reads on as well
     }
 
     private static void Name(NamePlate plate, string? name)
