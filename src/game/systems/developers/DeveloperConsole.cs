@@ -13,7 +13,7 @@ public sealed class DeveloperConsole : Canvas
         _answer = new Label("", kit.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
         Order = CanvasOrders.Console;
         TakesFocus = false;
-        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -190, Spacing = 8, Children = [_answer, new Line(kit)] }];
+        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8, Children = [_answer, new Line(kit)] }];
     }
 
     protected override void OnEnable()
