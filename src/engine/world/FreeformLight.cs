@@ -48,10 +48,10 @@ public sealed class FreeformLight : Light
 
     internal override void Draw(DrawList list, in View view)
     {
-        Matrix3x2 toPixels = ToPixels(view);
+        Matrix3x2 toPixels = ToPixels(view), leaning = _slant * toPixels;
         Color color = Color.Fade(Intensity);
         list.Blend = IsShadow ? Blend.Multiply : Blend.Normal;
-        foreach (Vector2[] corners in _triangles) DrawTriangle(list, _slant * toPixels, corners, color);
+        foreach (Vector2[] corners in _triangles) DrawTriangle(list, leaning, corners, color);
         for (int i = 0; i < _corners.Length; i++)
         {
             for (int ring = 1; ring < s_fading.Length; ring++) DrawEdge(list, toPixels, i, ring, color);
