@@ -69,7 +69,7 @@ public sealed class ActorSystemTests : IDisposable
         Assert.Contains("""{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
 
         SystemRegistry.Load();
-        Actors.Load(JsonNode.Parse(saved)!);
+        Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
         Assert.Equal(here, Here);
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
     }
@@ -81,7 +81,7 @@ public sealed class ActorSystemTests : IDisposable
     [InlineData("{}", "")]
     public void Older_saves_are_understood_as_far_as_they_go(string saved, string here)
     {
-        Actors.Load(JsonNode.Parse(saved)!);
+        Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
 
         Assert.Equal(here, string.Join(", ", Here));
     }

@@ -162,7 +162,7 @@ public sealed class InventorySystemTests : IDisposable
     {
         Give("Apel");
 
-        Assert.Throws<JsonException>(() => _hers.Load(JsonNode.Parse(text)!));
+        Assert.Throws<JsonException>(() => _hers.Load(JsonNode.Parse(text)!, new LeftOut()));
 
         Assert.Equal(["Apel"], Stacks(_hers.Bag));
     }

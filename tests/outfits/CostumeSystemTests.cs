@@ -70,7 +70,7 @@ public sealed class CostumeSystemTests : IDisposable
     [InlineData("{}", "1 11 41 61", "1 11 41 61")]
     public void A_save_brings_back_what_she_owned_and_wore(string saved, string worn, string owned)
     {
-        Wardrobe.Load(JsonNode.Parse(saved)!);
+        Wardrobe.Load(JsonNode.Parse(saved)!, new LeftOut());
 
         Assert.Equal(worn, Ids(Wardrobe.Loadout.Equipped));
         Assert.Equal(owned, Ids(Wardrobe.OwnedCostumes));

@@ -35,7 +35,7 @@ public sealed class EconomySystemTests : IDisposable
     [InlineData(9, "Apel too dear")]
     public void She_buys_what_she_can_pay_for(int coins, string told)
     {
-        Economy.Load(new JsonObject { ["money"] = coins });
+        Economy.Load(new JsonObject { ["money"] = coins }, new LeftOut());
 
         Economy.Buy(_quiet.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Bagus);
 
@@ -76,7 +76,7 @@ public sealed class EconomySystemTests : IDisposable
     [Fact]
     public void A_save_brings_back_what_she_owned()
     {
-        Economy.Load(JsonNode.Parse("""{"money":250}""")!);
+        Economy.Load(JsonNode.Parse("""{"money":250}""")!, new LeftOut());
 
         Assert.Equal("""{"money":250,"ticket":0}""", JsonSerializer.Serialize(Economy.Save()));
         Assert.Empty(_told);

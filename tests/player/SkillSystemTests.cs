@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using core;
 using engine.tests;
 
 namespace player.tests;
@@ -29,7 +30,7 @@ public sealed class SkillSystemTests : IDisposable
     [Fact]
     public void A_save_brings_back_what_her_hands_have_learnt()
     {
-        _skills.Load(JsonNode.Parse("""{"cooking":320,"gardening":-10}""")!);
+        _skills.Load(JsonNode.Parse("""{"cooking":320,"gardening":-10}""")!, new LeftOut());
 
         Assert.Equal(2, _skills.GetLevel(SkillType.Cooking).level);
         Assert.Equal("""{"fishing":0,"gardening":-10,"cooking":320,"crafting":0}""", JsonSerializer.Serialize(_skills.Save()));

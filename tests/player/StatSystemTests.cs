@@ -80,7 +80,7 @@ public sealed class StatSystemTests : IDisposable
     [InlineData("""{"beauty":5,"fitness":700}""", 110)]
     public void A_save_brings_back_what_she_has_learnt_and_her_energy(string saved, int energy)
     {
-        Stats.Load(JsonNode.Parse(saved)!);
+        Stats.Load(JsonNode.Parse(saved)!, new LeftOut());
 
         Assert.Equal(energy, Stats.Energy);
         if (saved.Contains("version")) Assert.Equal(saved, JsonSerializer.Serialize(Stats.Save()));

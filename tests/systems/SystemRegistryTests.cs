@@ -103,7 +103,7 @@ public sealed class SystemRegistryTests : IDisposable
 
         public void NewGame() => diary.Add($"{Alias} new");
         public object? Save() => Kept;
-        public void Load(JsonNode data) => diary.Add($"{Alias} {data.ToJsonString()}");
+        public void Load(JsonNode data, LeftOut leftOut) => diary.Add($"{Alias} {data.ToJsonString()}");
     }
 
     private sealed class Garden(List<string> diary) : Place(diary, "Garden");

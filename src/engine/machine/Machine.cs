@@ -23,6 +23,9 @@ public sealed class Machine
     /// <summary>Makes chance repeat itself. Without a seed every run differs.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>Gives what the player has set for her games by name, or null: from the environment, since a key may be among it.</summary>
+    public Func<string, string?> Setting { get; init; } = Environment.GetEnvironmentVariable;
+
     /// <summary>The game's version as players read it, such as 1.2.0.</summary>
     public string Version { get; init; } = "0.0.0";
 

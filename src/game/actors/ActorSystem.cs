@@ -65,7 +65,7 @@ public sealed class ActorSystem : IGameSystem
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
 
     /// <summary>Whoever the save does not know has yet to come.</summary>
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         ForgetWhoIsWhere();
         bool hasIds = data.ValueOrDefault("version", 0) >= Version;

@@ -122,7 +122,7 @@ public sealed class InventorySystem : IGameSystem
         },
         s_options);
 
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
         if (saved.bag is { } bag) Bag = SavedSlot.Read(bag, new Inventory(bag.Length) { Name = Bag.Name });

@@ -93,7 +93,7 @@ public sealed class CostumeSystem : IGameSystem
         Shoes: IdIn(CostumeType.Shoes));
 
     /// <summary>Adds what she owned to what every game begins with, and dresses her again. What no longer exists is left out.</summary>
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
         foreach (int id in saved.costumes ?? [])

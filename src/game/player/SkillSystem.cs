@@ -53,7 +53,7 @@ public sealed class SkillSystem : IGameSystem
         cooking: _exp.Get(SkillType.Cooking),
         crafting: _exp.Get(SkillType.Crafting));
 
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
         _exp.Set(SkillType.Fishing, saved.fishing);

@@ -87,7 +87,7 @@ public sealed class StatSystem : IGameSystem
         intelligence: _exp.Get(StatType.Intelligence),
         stamina: _energy);
 
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
         _exp.Set(StatType.Beauty, saved.beauty);

@@ -4,6 +4,7 @@ using audio;
 using gameEvent;
 using item;
 using localization;
+using online;
 using userInterface;
 
 namespace core;
@@ -53,6 +54,7 @@ public sealed class Booting : Component
     {
         double earliestEnd = Stage.Now + LeastSeconds;
         AudioSettings.Initialize();
+        WebServices.Open(Stage.Machine);
         _ = GameLog.Init();
         yield return Stage.Content.AddKinds().Load();
         Localization.Init();

@@ -27,5 +27,6 @@ public static class GameSystems
         new ActorSystem(),
         new EnvironmentSystem(),
         new DialogSystem(),
+        new PlayerSystem(),
     ];
 }

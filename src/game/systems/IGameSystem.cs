@@ -29,5 +29,7 @@ public interface IGameSystem
 
     /// <summary>Its part of a save, or null when it keeps nothing.</summary>
     object? Save() => null;
-    void Load(JsonNode data) { }
+
+    /// <summary>Takes its part of a save. What it cannot use it names in <paramref name="leftOut"/> and does without.</summary>
+    void Load(JsonNode data, LeftOut leftOut) { }
 }

@@ -39,6 +39,8 @@ public static class SystemLocator
     public static EnvironmentSystem EnvironmentSystem => SystemRegistry.Get<EnvironmentSystem>()!;
     public static DialogSystem DialogSystem => SystemRegistry.Get<DialogSystem>()!;
 
+    public static PlayerSystem PlayerSystem => SystemRegistry.Get<PlayerSystem>()!;
+
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();
 

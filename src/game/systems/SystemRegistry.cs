@@ -55,11 +55,12 @@ public static class SystemRegistry
     /// <summary>What belongs to the player and not to one of her games.</summary>
     public static SerializeData SnapshotShared() => Collect(static system => (system as ISharedDataSystem)?.SaveShared());
 
-    /// <summary>Begins another game: a new one, or the one that was saved.</summary>
-    public static void Load(SerializeData? saved = null)
+    /// <summary>Begins another game: a new one, or the one that was saved. Returns what the save holds that could not be used.</summary>
+    public static LeftOut Load(SerializeData? saved = null)
     {
+        var leftOut = new LeftOut();
         foreach (IGameSystem system in _systems) system.NewGame();
-        if (saved is null) return;
+        if (saved is null) return leftOut;
 
         var parts = new Dictionary<IGameSystem, object>();
         foreach (SystemData part in saved.systemData)
@@ -69,8 +70,9 @@ public static class SystemRegistry
         }
         foreach (IGameSystem system in _systems)
         {
-            if (parts.TryGetValue(system, out object? data) && ToJson(data) is { } part) system.Load(part);
+            if (parts.TryGetValue(system, out object? data) && ToJson(data) is { } part) system.Load(part, leftOut);
         }
+        return leftOut;
     }
 
     /// <summary>The system that a save means: by its alias, or by what older saves call it.</summary>

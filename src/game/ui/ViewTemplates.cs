@@ -1,4 +1,5 @@
 using phone;
+using save;
 
 namespace userInterface;
 
@@ -21,6 +22,7 @@ public static class ViewTemplates
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(UserFileView)] = static kit => new UserFileView(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
     };
 }

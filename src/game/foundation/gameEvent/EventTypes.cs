@@ -1,6 +1,7 @@
 using core;
 using environment;
 using item;
+using save;
 using userInterface;
 
 namespace gameEvent;
@@ -21,6 +22,10 @@ public static class EventTypes
         typeof(PlayerCellChangedEvent),
 
         typeof(ItemsObtainedEvent),
+
+        typeof(OpenUserFilePanelRequest),
+        typeof(SaveGameRequest),
+        typeof(LoadGameRequest),
 
         typeof(BusyOverlayRequest),
         typeof(ShowMessageRequest),

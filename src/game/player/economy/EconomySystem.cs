@@ -95,7 +95,7 @@ public sealed class EconomySystem : IGameSystem
 
     public object Save() => new SerializeData(_wallet.Money, _wallet.Ticket);
 
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         SerializeData saved = data.Deserialize<SerializeData>()!;
         _wallet = new CurrencyAmounts(saved.money, saved.ticket);

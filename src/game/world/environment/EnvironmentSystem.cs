@@ -60,7 +60,7 @@ public sealed class EnvironmentSystem : IGameSystem
             where world is not null
             select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
 
-    public void Load(JsonNode data)
+    public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = data.Deserialize<SerializeData>();
         foreach ((string name, bool isLock) in saved?.scenes ?? [])

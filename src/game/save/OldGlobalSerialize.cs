@@ -1,0 +1,26 @@
+namespace save;
+
+/// <summary>What saves of older versions knew of the world as a whole. Once such a game is saved again, it is gone.</summary>
+public readonly record struct OldGlobalSerialize
+{
+    /// <summary>Whether there is anything in it.</summary>
+    public bool isValid { get; init; }
+
+    public string? lastSave { get; init; }
+    public TempTime time { get; init; }
+    public TempDate date { get; init; }
+    public bool perpusMember { get; init; }
+    public string? playerHouse { get; init; }
+    public string? lastScene { get; init; }
+    public string? facts { get; init; }
+    public bool haveHouse { get; init; }
+    public int weddingCutsceneID { get; init; }
+    public int husbandId { get; init; }
+    public float playerPosX { get; init; }
+    public float playerPosY { get; init; }
+}
+
+public readonly record struct TempTime(int minutes, int hour);
+
+/// <summary>A day of the village's calendar; month 0 is January.</summary>
+public readonly record struct TempDate(int date, int month, int year);

@@ -1,0 +1,20 @@
+using gameEvent;
+using tovarine.util;
+
+namespace save;
+
+/// <summary>Asks for the running game to be saved. Whoever raises it waits until that is done, or has failed.</summary>
+public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool forceOpen) : IEnumeratorEvent, INonAutoClearEvent
+{
+    /// <summary>How it went. Until somebody has answered, it counts as failed.</summary>
+    public RequestResult result { get; set; }
+
+    /// <summary>Lets her choose a place and saves there.</summary>
+    /// <param name="allowDelete">Is handed on to the panel.</param>
+    /// <param name="canUserClose">Whether she may leave the panel without a place.</param>
+    /// <param name="sleep">Lets the night pass first: the save holds the next morning.</param>
+    /// <param name="forceOpen">Whether she must give the save a name.</param>
+    public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose, bool sleep, bool forceOpen)
+    {
+    }
+}
