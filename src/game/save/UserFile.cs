@@ -1,3 +1,4 @@
+using System.Text.Json;
 using core;
 
 namespace save;
@@ -21,6 +22,9 @@ public sealed record UserFile
     public bool isEmpty { get; init; }
     public OldGlobalSerialize oldGlobalSerialize { get; init; }
     public SerializeData? systemData { get; init; }
+
+    /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
+    internal JsonElement? Original { get; init; }
 
     public UserFileType SlotType => Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 }

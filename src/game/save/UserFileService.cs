@@ -1,3 +1,4 @@
+using System.Text.Json;
 using tovarine.util;
 
 namespace save;
@@ -6,11 +7,17 @@ namespace save;
 public static class UserFileService
 {
     private static readonly Dictionary<UserFileType, UserFile> s_slots = [];
+    private static Originals s_originals = new();
 
     /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
-    public static void ResetCache() => s_slots.Clear();
+    /// <summary>The program starts. Nothing is known yet.</summary>
+    public static void ResetCache()
+    {
+        s_slots.Clear();
+        s_originals = new Originals();
+    }
 
     /// <summary>Fetches her saves, unless they are known already.</summary>
     public static async Task<RequestResult> LoadAll(string userId)
@@ -29,6 +36,19 @@ public static class UserFileService
 
     /// <summary>What stands in this place: an empty record when there is no save.</summary>
     public static UserFile GetFile(UserFileType fileType) => s_slots.GetValueOrDefault(fileType) ?? DefaultUserFile() with { fileType = fileType.ToString() };
+
+    /// <summary>
+    /// Puts a copy of this save aside, as it stands in the store: it holds something that could not be used, and her next
+    /// save may replace it. It is no misfortune when that fails: the next save tries again, and waits for it.
+    /// </summary>
+    public static async Task Keep(UserFile file)
+    {
+        JsonElement original = file.Original ?? await Background.Run(() => JsonSerializer.SerializeToElement(file));
+        Result kept = await s_originals.Keep(NameOf(file), original);
+        if (kept.IsFail) Stage.Current.Log.Warning($"A save cannot be put aside yet: {kept.message}");
+    }
+
+    private static string NameOf(UserFile file) => Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
 
     internal static UserFile BuildUserFile(UserFileType fileType, DateTime dateTime, string? fileName) => GetFile(fileType) with
     {

@@ -1,0 +1,10 @@
+namespace engine;
+
+/// <summary>
+/// Does work for which a frame has no time, such as writing a year of village life as JSON. The work must keep its hands
+/// off whatever the game may change meanwhile. Awaited in the game, its answer comes back into the frame.
+/// </summary>
+public static class Background
+{
+    public static Task<T> Run<T>(Func<T> work) => Task.Run(work);
+}
