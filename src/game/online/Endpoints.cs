@@ -18,7 +18,7 @@ public sealed record Endpoints
     /// <param name="setting">Gives a setting by its name, or null.</param>
     public static Endpoints Read(Func<string, string?> setting) => new()
     {
-        BaseUrl = setting("PELUNDI_DATA_API") is { Length: > 0 } address ? address : LocalService.Address + "endpoint/data/v1/",
+        BaseUrl = setting("PELUNDI_DATA_API") is { Length: > 0 } address ? address : LocalService.DataAddress,
         APIKey = setting("PELUNDI_DATA_API_KEY") ?? "",
     };
 }

@@ -15,7 +15,7 @@ public static class WebServices
     {
         Clock = machine.Clock;
         Endpoints = Endpoints.Read(machine.Setting);
-        Http = new HttpClient(Endpoints.IsLocal ? new LocalService() : new SocketsHttpHandler()) { Timeout = Timeout.InfiniteTimeSpan };
+        Http = new HttpClient(Endpoints.IsLocal ? new LocalService(machine) : new SocketsHttpHandler()) { Timeout = Timeout.InfiniteTimeSpan };
         machine.Ending += Http.Dispose;
     }
 }

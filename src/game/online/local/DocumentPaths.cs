@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+
+namespace online;
+
+/// <summary>
+/// Finds and changes members of a document by their paths, such as <c>userId</c>. A path leads through every element of a
+/// list, so <c>files.fileType</c> is what any of the files holds; <c>files.$.version</c> belongs to the file that the filter meant.
+/// </summary>
+internal static class DocumentPaths
+{
+    private const string Chosen = "$";
+
+    public static bool Matches(JsonObject document, JsonObject filter) =>
+        filter.All(wanted => Holds(document, wanted.Key.Split('.'), wanted.Value));
+
+    /// <exception cref="FormatException">A path leads nowhere.</exception>
+    public static void Set(JsonObject document, JsonObject changes, JsonObject filter)
+    {
+        foreach ((string path, JsonNode? value) in changes)
+        {
+            string[] names = path.Split('.');
+            JsonNode? owner = document;
+            for (int i = 0; i < names.Length - 1; i++) owner = Step(owner, names, i, filter);
+            if (owner is not JsonObject members || names[^1] == Chosen) throw new FormatException($"Nothing can be set at '{path}'.");
+            members[names[^1]] = value?.DeepClone();
+        }
+    }
+
+    private static bool Holds(JsonNode? node, ArraySegment<string> path, JsonNode? value) => node switch
+    {
+        _ when path.Count == 0 && JsonNode.DeepEquals(node, value) => true,
+        JsonArray items => items.Any(item => Holds(item, path, value)),
+        JsonObject members when path.Count > 0 => Holds(members[path[0]], path[1..], value),
+        _ => false,
+    };
+
+    private static JsonNode? Step(JsonNode? owner, string[] names, int i, JsonObject filter) => owner switch
+    {
+        JsonArray items when names[i] == Chosen => FindChosen(items, string.Join('.', names[..i]) + ".", filter),
+        JsonObject members => members[names[i]] ??= new JsonObject(),
+        _ => throw new FormatException($"Nothing can be set at '{string.Join('.', names)}'."),
+    };
+
+    private static JsonNode? FindChosen(JsonArray items, string path, JsonObject filter)
+    {
+        var wanted = filter.Where(part => part.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
+        if (wanted.Count == 0) throw new FormatException($"The filter chooses nothing of '{path}'.");
+        return items.First(item => wanted.All(part => Holds(item, part.Key[path.Length..].Split('.'), part.Value)));
+    }
+}
