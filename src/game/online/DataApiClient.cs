@@ -1,3 +1,6 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using tovarine.util;
 
 namespace online;
@@ -10,11 +13,26 @@ public static class DataApiClient
     public const string UpdateData = "action/updateOne";
     public const string InsertData = "action/insertOne";
 
+    private static readonly TimeSpan s_limit = TimeSpan.FromMilliseconds(5000);
+
+    private static readonly JsonSerializerOptions s_compact = new()
+    {
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    /// <summary>Never fails by an exception when the network does, but with a message.</summary>
     /// <param name="url">An address that begins with <see cref="Endpoints.BaseUrl"/>.</param>
-    /// <param name="body">Is sent as JSON; members without a value are left out.</param>
+    /// <param name="body">Is sent as JSON; members without a value are left out. It must not change any more: another thread reads it.</param>
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
-        await Task.CompletedTask;
-        return ValueRequestResult.Fail<string>("Timeout", code: 0);
+        // Leaves the frame's thread: the text of a whole save takes longer than a frame may.
+        await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        byte[] json = JsonSerializer.SerializeToUtf8Bytes(body, s_compact);
+        Answer answer = await WebServices.Courier.Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit);
+        if (answer.IsLate) return ValueRequestResult.Fail<string>("Timeout", code: 0);
+        return answer.Error is { } error
+            ? ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0)
+            : ValueRequestResult.Success(answer.Text, answer.Status);
     }
 }

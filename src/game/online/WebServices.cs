@@ -7,7 +7,7 @@ namespace online;
 public static class WebServices
 {
     public static Endpoints Endpoints { get; private set; } = null!;
-    internal static HttpClient Http { get; private set; } = null!;
+    internal static Courier Courier { get; private set; } = null!;
     internal static TimeProvider Clock { get; private set; } = null!;
 
     /// <summary>Opens the line with which this run of the game begins.</summary>
@@ -15,7 +15,8 @@ public static class WebServices
     {
         Clock = machine.Clock;
         Endpoints = Endpoints.Read(machine.Setting);
-        Http = new HttpClient(Endpoints.IsLocal ? new LocalService(machine) : new SocketsHttpHandler()) { Timeout = Timeout.InfiniteTimeSpan };
-        machine.Ending += Http.Dispose;
+        foreach (string name in Endpoints.Unusable) machine.Log.Warning($"{name} must hold an address that begins with https://");
+        Courier = new Courier(new LocalService(machine), Clock);
+        machine.Ending += Courier.Dispose;
     }
 }

@@ -1,0 +1,14 @@
+using System.Text;
+
+namespace online;
+
+/// <summary>What came back for a request: the HTTP status, or 0 when nobody answered; and what went wrong, which names no address.</summary>
+internal sealed record Answer(int Status, byte[] Body, string? Error)
+{
+    /// <summary>The time limit has passed.</summary>
+    public bool IsLate { get; init; }
+
+    public string Text => Encoding.UTF8.GetString(Body);
+
+    public static Answer None(string error) => new(0, [], error);
+}

@@ -1,0 +1,50 @@
+using System.Net.Http.Headers;
+
+namespace online;
+
+/// <summary>Takes requests to whoever answers them and brings back the whole answer, or the reason why there is none.</summary>
+internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : IDisposable
+{
+    private readonly HttpClient _inside = new(inside) { Timeout = Timeout.InfiniteTimeSpan };
+
+    // It follows no redirection: the key would go along, to a computer that nobody has named.
+    private readonly HttpClient _outside = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>Sends JSON. A question without a body says that it is JSON, too.</summary>
+    public Task<Answer> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan limit, CancellationToken stop = default)
+    {
+        var content = new ByteArrayContent(json);
+        content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        return Send(method, url, content, key, limit, stop);
+    }
+
+    public async Task<Answer> Send(HttpMethod method, string url, HttpContent content, string? key, TimeSpan limit, CancellationToken stop = default)
+    {
+        if (!Endpoints.IsInside(url) && !Endpoints.IsSafe(url)) return Answer.None("The address in the settings must begin with https://");
+
+        using var request = new HttpRequestMessage(method, url) { Content = content };
+        if (key is not null) request.Headers.TryAddWithoutValidation("api-key", key);
+        using var late = new CancellationTokenSource(limit, clock);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(late.Token, stop);
+        try
+        {
+            using HttpResponseMessage response = await (Endpoints.IsInside(url) ? _inside : _outside).SendAsync(request, end.Token).ConfigureAwait(false);
+            byte[] body = await response.Content.ReadAsByteArrayAsync(end.Token).ConfigureAwait(false);
+            return new Answer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "");
+        }
+        catch (OperationCanceledException)
+        {
+            return Answer.None("Canceled") with { IsLate = late.IsCancellationRequested };
+        }
+        catch (HttpRequestException error)
+        {
+            return Answer.None(error.HttpRequestError.ToString()); // its own text may name an address
+        }
+    }
+
+    public void Dispose()
+    {
+        _inside.Dispose();
+        _outside.Dispose();
+    }
+}

@@ -1,0 +1,70 @@
+using tovarine.util;
+
+namespace online.tests;
+
+public sealed class DataApiClientTests : IDisposable
+{
+    private readonly Line _line = new();
+
+    public void Dispose() => _line.Dispose();
+
+    [Fact]
+    public async Task A_request_is_compact_JSON_with_the_key_in_its_head()
+    {
+        using var server = new Server(Server.Answering("{\"document\":null}"));
+        _line.Open(server);
+
+        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData,
+            new { dataSource = Endpoints.Cluster, filter = new { userId = "Ayu é", slot = (string?)null }, update = (object?)null });
+
+        string[] question = (await server.Question).Split("\r\n");
+        Assert.Equal("POST /app/endpoint/data/v1/action/findOne HTTP/1.1", question[0]);
+        Assert.Contains("Content-Type: application/json", question);
+        Assert.Contains("api-key: k3y", question);
+        Assert.Equal("{\"dataSource\":\"PelundiCluster\",\"filter\":{\"userId\":\"Ayu é\"}}", question[^1]);
+        Assert.Equal(ValueRequestResult.Success("{\"document\":null}", 200), answer);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n", "WebRequest Error: Not Found\nError Code: 404")]
+    [InlineData("HTTP/1.1 307 Temporary Redirect\r\nLocation: /elsewhere\r\nContent-Length: 0\r\n\r\n", "WebRequest Error: Temporary Redirect\nError Code: 307")]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 90\r\n\r\n{\"document\":", "WebRequest Error: ResponseEnded\nError Code: 0")]
+    [InlineData("Selamat pagi!\r\n\r\n", "WebRequest Error: InvalidResponse\nError Code: 0")]
+    [InlineData("", "WebRequest Error: ResponseEnded\nError Code: 0")]
+    public async Task A_failure_has_a_message(string answer, string message)
+    {
+        using var server = new Server(answer);
+        _line.Open(server);
+
+        Assert.Equal(ValueRequestResult.Fail<string>(message, code: 0), await DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { }));
+    }
+
+    [Fact]
+    public async Task Who_does_not_answer_in_five_seconds_is_not_waited_for()
+    {
+        using var server = new Server(answer: null);
+        _line.Open(server);
+
+        Task<ValueRequestResult<string>> post = DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { });
+        await server.Question;
+        _line.Clock.Advance(TimeSpan.FromSeconds(4.9));
+        Assert.False(post.IsCompleted);
+        _line.Clock.Advance(TimeSpan.FromSeconds(0.2));
+
+        Assert.Equal(ValueRequestResult.Fail<string>("Timeout", code: 0), await post);
+    }
+
+    [Theory]
+    [InlineData("PELUNDI_DATA_API", "pelundi")]
+    [InlineData("PELUNDI_DATA_API", "http://example.org/?key=s3cret")]
+    [InlineData("PELUNDI_DATA_API", "ftp://127.0.0.1/")]
+    public async Task An_address_that_cannot_be_used_is_named_by_its_setting(string name, string address)
+    {
+        _line.Open(setting => setting == name ? address : null);
+
+        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
+
+        Assert.Equal("WebRequest Error: The address in the settings must begin with https://\nError Code: 0", answer.message);
+        Assert.Equal([$"Warning: {name} must hold an address that begins with https://"], _line.Log);
+    }
+}
