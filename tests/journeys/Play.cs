@@ -47,7 +47,7 @@ public sealed class Play : IDisposable
 
     public Play Tap(string name)
     {
-        _hand.Tap(See<Widget>(name));
+        _hand.Tap(Settled(See<Widget>(name)));
         return Check();
     }
 
@@ -179,6 +179,18 @@ public sealed class Play : IDisposable
     }
 
     public void Dispose() => _quiet.Dispose();
+
+    /// <summary>No hand is so quick that it catches a button while its window still opens.</summary>
+    private Widget Settled(Widget widget)
+    {
+        Matrix3x2 before = default;
+        for (int frames = 0; frames < 30 && widget.ToWindow != before; frames++)
+        {
+            before = widget.ToWindow;
+            _quiet.Step();
+        }
+        return widget;
+    }
 
     private void Lift(string thing)
     {

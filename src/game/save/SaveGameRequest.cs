@@ -1,5 +1,7 @@
+using System.Collections;
 using gameEvent;
 using tovarine.util;
+using userInterface;
 
 namespace save;
 
@@ -16,5 +18,21 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
     /// <param name="forceOpen">Whether she must give the save a name.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose, bool sleep, bool forceOpen)
     {
+        OpenUserFilePanelRequest? panel = null;
+        panel = OpenUserFilePanelRequest.Raise(fileType =>
+        {
+            panel?.Close?.Invoke();
+            RoutineRunner.Run(SaveRoutine(fileType, sleep, forceOpen), "Save request");
+        }, allowDelete, canUserClose);
+    }
+
+    /// <summary>Saves, and tells her when that has failed.</summary>
+    public static IEnumerator SaveRoutine(UserFileType fileType, bool sleep, bool forceOpen)
+    {
+        BusyOverlayRequest.Raise(true);
+        var request = new SaveGameRequest(fileType, sleep, forceOpen);
+        yield return EVENT.YieldInvoke(request);
+        BusyOverlayRequest.Raise(false);
+        if (request.result.IsFail) ShowMessageRequest.Raise(request.result.message);
     }
 }

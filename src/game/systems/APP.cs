@@ -1,8 +1,11 @@
 using System.Collections;
 using System.Numerics;
+using gameEvent;
 using localization;
 using rules;
+using save;
 using time;
+using tovarine.util;
 using userInterface;
 
 namespace core;
@@ -30,6 +33,10 @@ public sealed class APP : Component
     // Each of these answers false when something else is under way already: she goes through one door at a time.
 
     public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
+
+    /// <summary>She goes on where she has saved.</summary>
+    public bool PlayFromSaveFile(UserFile saved) => Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, SavedGame.CannotOpen);
+
     public bool ToMainMenu() => Play(MenuAndGame.Leave(), rescue: MenuAndGame.Leave);
 
     /// <summary>Takes her to another place, as she walks through its gate.</summary>
@@ -80,16 +87,33 @@ public sealed class APP : Component
         else if (GLOBAL.CurrentScene.schedule is { } hours && !hours.IsOpenNow(out _)) Play(PlaceChange.SeeOut(), rescue: PlaceChange.BringHome);
     }
 
+    protected override void OnCreate()
+    {
+        EVENT.Register<SaveGameRequest>(OnSaveRequest);
+        EVENT.Register<LoadGameRequest>(OnLoadRequest);
+    }
+
+    // On her way from place to place she is in neither, and in the main menu there is no game: it would replace a real one.
+    private IEnumerator OnSaveRequest(SaveGameRequest request)
+    {
+        bool canSave = !GLOBAL.InMainMenu && Play(SavedGame.Save(request), rescue: PlaceChange.BringHome);
+        if (canSave) yield return _flow;
+        else request.result = RequestResult.Fail(SavedGame.NotNow);
+    }
+
+    private void OnLoadRequest(LoadGameRequest request) =>
+        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved) && !saved.isEmpty && PlayFromSaveFile(saved);
+
     /// <summary>Begins a flow, unless another one is under way. If it fails, the rescue leads her to where she can play on.</summary>
-    private bool Play(IEnumerator flow, Func<IEnumerator> rescue)
+    private bool Play(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString? trouble = null)
     {
         if (IsInFlow) return false;
 
-        _flow = Run(PlayOrRescue(flow, rescue));
+        _flow = Run(PlayOrRescue(flow, rescue, trouble ?? Trouble));
         return true;
     }
 
-    private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue)
+    private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
     {
         yield return null; // whoever asks for it may not have finished yet: the clock is just about to start, say
         var attempt = new Attempt(flow);
@@ -104,6 +128,6 @@ public sealed class APP : Component
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);
-        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? Trouble : BroughtHome, null);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : BroughtHome, null);
     }
 }

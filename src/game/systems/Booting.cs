@@ -5,6 +5,8 @@ using gameEvent;
 using item;
 using localization;
 using online;
+using save;
+using tovarine.util;
 using userInterface;
 
 namespace core;
@@ -35,6 +37,7 @@ public sealed class Booting : Component
 
     protected override void OnCreate()
     {
+        UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
         _screen = Object.Add(new BootScreen(new Kit(Stage)) { Order = CanvasOrders.Boot });
@@ -65,9 +68,18 @@ public sealed class Booting : Component
 
         yield return SystemLocator.Initialize();
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
+        yield return new Attempt(FetchSaves());
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);
+    }
+
+    /// <summary>Without them she can still begin a new game.</summary>
+    private static IEnumerator FetchSaves()
+    {
+        WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
+        yield return fetching;
+        if (fetching.Result.IsFail) ShowMessageRequest.Raise(fetching.Result.message);
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using core;
 using gameEvent;
+using save;
 
 namespace userInterface;
 
@@ -41,6 +42,7 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<ShowMessageRequest>(OnShowMessage);
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
+        EVENT.Register<OpenUserFilePanelRequest>(OnOpenUserFilePanel);
         _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
         SystemLocator.Initialized += () => DialogPanel.Add(_scene, _kit, SystemLocator.DialogSystem.Presenter);
         yield break;
@@ -76,4 +78,11 @@ public sealed class UISystem : IGameSystem
 
     private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
         .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose);
+
+    private void OnOpenUserFilePanel(OpenUserFilePanelRequest request)
+    {
+        UserFileView view = _popUps.Get<UserFileView>();
+        request.Close = view.Hide;
+        view.Set(request.onSlot, request.allowDelete, request.canUserClose);
+    }
 }

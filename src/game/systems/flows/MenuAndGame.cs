@@ -26,9 +26,7 @@ internal static class MenuAndGame
 
     public static IEnumerator BeginNewGame(string playerName)
     {
-        yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return SceneLoader.Unload(MainMenu);
-        ResetWorld();
+        yield return LeaveForGame();
         SystemRegistry.Load();
         GLOBAL.Player.SetName(playerName);
 
@@ -59,8 +57,11 @@ internal static class MenuAndGame
         GLOBAL.CameraRig.ShoutDown();
     }
 
-    private static void ResetWorld()
+    /// <summary>Out of the menu, with a world in which nothing has happened yet.</summary>
+    public static IEnumerator LeaveForGame()
     {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.Unload(MainMenu);
         GLOBAL.ResetForNewGame();
         EVENT.ClearAll();
         GameEvents.Clear();

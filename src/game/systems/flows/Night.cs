@@ -26,7 +26,8 @@ internal static class Night
     public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : (TooLate.TotalMinutes() - now.TotalMinutes() + 24 * 60) % (24 * 60);
 
     /// <summary>She sleeps where she is, and it is morning.</summary>
-    public static IEnumerator Sleep()
+    /// <param name="atDawn">What happens when the new day has begun, and before she sees it.</param>
+    public static IEnumerator Sleep(IEnumerator? atDawn = null)
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
@@ -40,6 +41,7 @@ internal static class Night
         GameEvents.RaiseDayStarted();
         SystemLocator.AudioSystem.PlaySceneMusic();
         SystemLocator.ActorSystem.SpawnSceneActors();
+        if (atDawn is not null) yield return atDawn;
         SystemLocator.UISystem.ReturnToHud();
         yield return SceneLoader.Unload(LoadingScene);
         yield return SceneLoader.FadeIn(FadeSeconds);

@@ -66,6 +66,7 @@ internal static class PlaceChange
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return PutUp(GLOBAL.HomeScene);
+        GLOBAL.SceneBlackboard.Reset();
         Live();
     }
 
@@ -79,7 +80,6 @@ internal static class PlaceChange
         GLOBAL.PreviousScene = GLOBAL.CurrentScene;
         GLOBAL.CurrentScene = place;
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
-        GLOBAL.SceneBlackboard.Reset();
     }
 
     /// <summary>Life begins in the place that was put up.</summary>
@@ -98,6 +98,7 @@ internal static class PlaceChange
         yield return SceneLoader.Load(LoadingScene);
         GameEvents.RaiseSceneChanging(place);
         yield return PutUp(place);
+        GLOBAL.SceneBlackboard.Reset();
         GameEvents.RaiseSceneChanged();
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
         yield return SceneLoader.Unload(LoadingScene);

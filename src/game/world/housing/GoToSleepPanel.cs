@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using localization;
+using save;
 
 namespace environment;
 
@@ -11,6 +12,8 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
     private const float StopDistance = 0.87f;
 
     private static readonly LocalizeString Tidur = new(1, "Home", "Tidur");
+    private static readonly LocalizeString Simpan = new(2, "Home", "Simpan");
+    private static readonly LocalizeString SimpanTidur = new(3, "Home", "Simpan & Tidur");
 
     private WorldButton _button = null!;
 
@@ -26,7 +29,12 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
 
     private static void Ask()
     {
-        SystemLocator.UISystem.ShowButtonMenu((Tidur, static () => GLOBAL.App.ToNextDay()));
+        SystemLocator.UISystem.ShowButtonMenu(
+            (Tidur, static () => GLOBAL.App.ToNextDay()),
+            (Simpan, static () => Save(sleep: false)),
+            (SimpanTidur, static () => Save(sleep: true)));
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
+
+    private static void Save(bool sleep) => SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
 }

@@ -1,0 +1,107 @@
+using System.Collections;
+using System.Numerics;
+using gameEvent;
+using localization;
+using player;
+using save;
+using time;
+using tovarine.util;
+using userInterface;
+
+namespace core;
+
+/// <summary>How a game is put by, and how she goes on with it another day.</summary>
+internal static class SavedGame
+{
+    private const float FadeSeconds = 0.2f;
+
+    public static readonly LocalizeString NotNow = new(14, "App", "Sebentar, masih ada yang berjalan");
+    public static readonly LocalizeString CannotOpen = new(21, "App", "Permainan ini belum bisa dibuka");
+
+    private static readonly LocalizeString NameIt = new(11, "App", "Name save file");
+    private static readonly LocalizeString WillBeReplaced = new(12, "App", "Save file mu akan di ganti.");
+    private static readonly LocalizeString NotSaved = new(13, "App", "Permainanmu belum tersimpan");
+    private static readonly LocalizeString WhatIsYourName = new(22, "App", "Silahkan masukan nama kamu");
+    private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
+
+    public static IEnumerator Save(SaveGameRequest request)
+    {
+        request.result = RequestResult.Fail(NotSaved);
+        BusyOverlayRequest.Raise(false); // it would lie over the question
+        UserFile saved = UserFileService.GetFile(request.fileType);
+        WaitTask<string> name = InputTextRequest.Ask(
+            saved.fileName ?? "", saved.isEmpty ? NameIt : WillBeReplaced, InputTextRequest.IsValidPlayerName, request.forceOpen);
+        yield return name;
+        if (name.IsYieldBreak)
+        {
+            request.result = RequestResult.Success(0);
+            yield break;
+        }
+
+        var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
+        yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
+    }
+
+    public static IEnumerator GoOn(UserFile saved)
+    {
+        yield return MenuAndGame.LeaveForGame();
+        LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
+        GLOBAL.Player.SetName(saved.playerName ?? "");
+
+        PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
+        SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene ?? "", out SceneData? place);
+        yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
+        GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
+        PlaceChange.Live();
+        GameplayStartedEvent.Raise();
+        GameEvents.RaiseGameplayStarted();
+
+        if (GLOBAL.Player.Name == "Player") yield return AskForName();
+        yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
+        if (leftOut.Parts.Count > 0) ShowMessageRequest.Raise(SomethingIsMissing.GetText(string.Join(", ", leftOut.Parts)));
+    }
+
+    private static IEnumerator Write(SaveGameRequest request, string fileName)
+    {
+        BusyOverlayRequest.Raise(true);
+        DateTime now = Stage.Current.Machine.Clock.GetLocalNow().DateTime;
+        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, now, fileName);
+        yield return saving;
+        request.result = saving.Result;
+        BusyOverlayRequest.Raise(false);
+    }
+
+    /// <summary>Older versions kept apart what is the player system's part today.</summary>
+    private static SerializeData PartsOf(UserFile saved)
+    {
+        IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
+        OldGlobalSerialize old = saved.oldGlobalSerialize;
+        if (!old.isValid) return new SerializeData([.. parts]);
+
+        var record = new PlayerSystem.SerializeData
+        {
+            lastSave = old.lastSave,
+            time = new Time(old.time.hour, old.time.minutes),
+            date = new Date(old.date.date, (Month)old.date.month, old.date.year),
+            perpusMember = old.perpusMember,
+            playerHouse = old.playerHouse,
+            lastScene = old.lastScene,
+            facts = old.facts,
+            haveHouse = old.haveHouse,
+            weddingCutsceneID = old.weddingCutsceneID,
+            husbandId = old.husbandId,
+            playerPosX = old.playerPosX,
+            playerPosy = old.playerPosY,
+        };
+        PlayerSystem system = SystemLocator.PlayerSystem;
+        return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, record)]);
+    }
+
+    /// <summary>Some older saves have lost it.</summary>
+    private static IEnumerator AskForName()
+    {
+        WaitTask<string> name = InputTextRequest.Ask(GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
+        yield return name;
+        if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
+    }
+}
