@@ -7,6 +7,7 @@ using environment;
 using item;
 using outfit;
 using phone;
+using save;
 using time;
 using userInterface;
 
@@ -34,6 +35,10 @@ internal sealed class GamePages(Stage stage)
         new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
+        new("saves-none", _ => ShowSaves()),
+        new("saves-one", _ => ShowSaves(UserFileType.Local_0)),
+        new("saves-all", _ => ShowSaves(Enum.GetValues<UserFileType>()[1..])),
+        new("menu-with-saves", _ => ReturnFromGame()),
         new("boot-stopped", Fail),
         new("hud", _ => Walk("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),
@@ -95,6 +100,31 @@ internal sealed class GamePages(Stage stage)
     {
         EnterMenu();
         request();
+    }
+
+    private void ShowSaves(params UserFileType[] places)
+    {
+        EnterMenu();
+        Save(places);
+        UISystem.GetPopUp<UserFileView>().Set(onClick: null, allowDelete: false, canUserClose: true);
+    }
+
+    private void ReturnFromGame()
+    {
+        Walk("Area 2", "08:30");
+        Save(UserFileType.Local_0);
+        EnterMenu();
+    }
+
+    /// <summary>These are all saves that there are now. Some of them have long names, or strange ones.</summary>
+    private static void Save(params UserFileType[] places)
+    {
+        string[] names = ["Hari pertama", "Eni menang!", "W<b>WWW[WWW]W", "Kursi ke-300", "Sebelum nikah", "Nikah", "Maharaniwati Putri"];
+        UserFileService.ResetCache();
+        for (int i = 0; i < places.Length; i++)
+        {
+            _ = UserFileService.Save(i == 2 ? "WWWWWWWWWWWW" : "Ayu", places[i], GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
+        }
     }
 
     /// <summary>She is out in the village, with what she has in the finished pictures.</summary>

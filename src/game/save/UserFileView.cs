@@ -1,12 +1,82 @@
+using System.Collections;
+using core;
+using online;
+using tovarine.util;
 using userInterface;
 
 namespace save;
 
-/// <summary>Shows her saved games, and where there is room for another.</summary>
-public sealed class UserFileView(Kit kit) : NotePopUp(kit)
+/// <summary>Shows her saved games, and where there is room for another. What happens to the place that she taps is up to the caller.</summary>
+public sealed class UserFileView : PopUpView
 {
-    /// <param name="onClick">Gets the place that she taps.</param>
+    private const float SlotWidth = 800;
+    private const float SlotHeight = 136;
+
+    private readonly Kit _kit;
+    private readonly Column _local;
+    private readonly Column _online;
+    private readonly Row _fileContent;
+    private readonly CloseButton _closeButton;
+
+    public UserFileView(Kit kit)
+    {
+        _kit = kit;
+        bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
+        _local = Slots(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
+        _online = Slots(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
+        _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
+        _closeButton = new CloseButton(kit, Hide) { Name = "close" };
+        Window = new Panel(kit, MenuTexts.SavedGames, "save") { Anchor = Anchor.Middle, Children = [_fileContent, _closeButton] };
+        Children = [kit.Shade(), Window];
+    }
+
+    /// <param name="onClick">Gets the place that she taps, and closes the panel if he has a use for it.</param>
     /// <param name="allowDelete">Changes nothing: a save is replaced, never thrown away.</param>
     /// <param name="canUserClose">Whether she can leave it without a choice.</param>
-    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose) => Serve(() => { }, close: null);
+    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose) => Serve(() =>
+    {
+        _closeButton.IsVisible = canUserClose;
+        UpdateSlots(onClick);
+        _fileContent.Opacity = 0; // what is known may be old, but takes about as much room
+        Run(Refresh(onClick));
+    }, close: null);
+
+    private IEnumerator Refresh(Action<UserFileType>? onClick)
+    {
+        WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
+        BusyOverlayRequest.Raise(true);
+        try
+        {
+            yield return fetching;
+        }
+        finally
+        {
+            BusyOverlayRequest.Raise(false);
+        }
+
+        if (fetching.Result.IsFail)
+        {
+            yield return ShowMessageRequest.Wait(fetching.Result.message);
+            Hide();
+            yield break;
+        }
+        UpdateSlots(onClick);
+        _fileContent.Opacity = 1;
+    }
+
+    private void UpdateSlots(Action<UserFileType>? onClick)
+    {
+        foreach (UserFileSlot slot in _local.Children.Concat(_online.Children).Cast<UserFileSlot>()) slot.UpdateView(onClick);
+        _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
+    }
+
+    private Column Slots(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
+    {
+        var column = new Column { Spacing = 16 };
+        foreach (UserFileType type in types)
+        {
+            column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight, Padding = new Edges(24, 0, 32, 12) });
+        }
+        return column;
+    }
 }

@@ -1,12 +1,13 @@
 using System.Numerics;
 using actor;
 using core;
+using save;
 
 namespace userInterface;
 
 /// <summary>
-/// The first screen on which she can do something: begin a new game, change the settings. Behind it the lane where she
-/// grew up lives on, on a soft morning.
+/// The first screen on which she can do something: begin a new game, go on with a saved one, change the settings. Behind
+/// it the lane where she grew up lives on, on a soft morning.
 /// </summary>
 public sealed class MainMenu(Kit kit, People people) : Component
 {
@@ -73,6 +74,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
                 Height = 128,
                 Style = kit.Text("button") with { Size = 46 },
                 Clicked = StartNewGame,
+            },
+            new TextButton(kit, MenuTexts.LoadGame, "save")
+            {
+                Name = "loadGame",
+                Width = ButtonWidth,
+                Height = 112,
+                IsVisible = UserFileService.Slots.Values.Any(static file => !file.isEmpty),
+                Clicked = static () => LoadGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true),
             },
             new TextButton(kit, MenuTexts.Settings, "settings")
             {

@@ -8,6 +8,7 @@ internal static class MenuTexts
     public static LocalizeString NewGame => Of(1, nameof(NewGame));
     public static LocalizeString Settings => Of(2, nameof(Settings));
     public static LocalizeString SiapaNamaKaraktermu => Of(3, nameof(SiapaNamaKaraktermu));
+    public static LocalizeString LoadGame => Of(4, nameof(LoadGame));
 
     public static LocalizeString Music => Of(11, nameof(Music));
     public static LocalizeString Sounds => Of(12, nameof(Sounds));
@@ -21,6 +22,16 @@ internal static class MenuTexts
     public static LocalizeString No => Of(23, nameof(No));
 
     public static LocalizeString Soon => Of(31, nameof(Soon));
+
+    public static LocalizeString SavedGames => Of(41, nameof(SavedGames));
+    public static LocalizeString Empty => Of(42, nameof(Empty));
+    public static LocalizeString LocalSave => Of(43, nameof(LocalSave));
+    public static LocalizeString OnlineSave => Of(44, nameof(OnlineSave));
+
+    public static LocalizeString Update => Of(51, nameof(Update));
+    public static LocalizeString ButtonUpdate => Of(52, nameof(ButtonUpdate));
+    public static LocalizeString ExitBeta => Of(53, nameof(ExitBeta));
+    public static LocalizeString ButtonExitBeta => Of(54, nameof(ButtonExitBeta));
 
     private static LocalizeString Of(int key, string name) => new(key, "Menu", name);
 }

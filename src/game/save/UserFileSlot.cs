@@ -1,0 +1,83 @@
+using actor;
+using core;
+using userInterface;
+
+namespace save;
+
+/// <summary>A place for a saved game: what she has called it, who she is in it and when she saved it; or that it is empty.</summary>
+/// <param name="kit">What it is built from.</param>
+/// <param name="type">Which place it is.</param>
+/// <param name="deactivatedWhenNotFound">Whether it is seen only while it holds a save.</param>
+public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhenNotFound) : UIButton
+{
+    private const float PictureRoom = 96;
+
+    private string SlotLabel => type switch
+    {
+        UserFileType.None => "",
+        UserFileType.Local_0 or UserFileType.Local_1 or UserFileType.Local_2 => MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
+        _ => MenuTexts.OnlineSave.GetText($"{type - UserFileType.Net_0 + 1}"),
+    };
+
+    /// <summary>Shows what is known of it now.</summary>
+    /// <param name="onClick">Gets the place when she taps it, if anybody wants to know.</param>
+    public void UpdateView(Action<UserFileType>? onClick)
+    {
+        Clicked = () => onClick?.Invoke(type);
+        if (UserFileService.Slots.GetValueOrDefault(type) is { isEmpty: false } file) Show(file);
+        else ShowEmpty();
+    }
+
+    protected override void OnClick()
+    {
+        base.OnClick();
+        if (IsUsable) this.Shake(); // whoever has a use for this place closes the panel
+    }
+
+    private void Show(UserFile file)
+    {
+        TextStyle small = kit.Text("small");
+        IsVisible = true;
+        Look = kit.Look("button-second");
+        Padding = new Edges(24, 0, 32, 12);
+        LayOut(
+            new Image(GLOBAL.People.Icon(People.Player)) { Width = 92, Height = 92 },
+            Line("fileName", file.fileName, kit.Text("name")),
+            TwoWords(Line("playerName", file.playerName, small), Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") })));
+    }
+
+    private void ShowEmpty()
+    {
+        IsVisible = !deactivatedWhenNotFound;
+        Look = kit.Look("button-empty");
+        Padding = new Edges(24, 8, 32, 0);
+        LayOut(
+            new Image(kit.Icon("gardening")) { Width = 72, Height = 72 },
+            Line("fileName", MenuTexts.Empty, kit.Text("name") with { Color = kit.Color("second") }));
+    }
+
+    private void LayOut(Image picture, Label name, params ReadOnlySpan<Element> below) => Children =
+    [
+        new Row
+        {
+            Width = Length.Fill,
+            Spacing = 20,
+            Align = Anchor.Left,
+            Children =
+            [
+                new Element { Width = PictureRoom, Align = Anchor.Middle, Children = [picture] },
+                new Column { Width = Length.Fill, Children = [TwoWords(name, new Tag(kit, SlotLabel)), .. below] },
+            ],
+        },
+    ];
+
+    /// <summary>The second one stands at the right, and the first one has all other room.</summary>
+    private static Row TwoWords(Label first, Element second)
+    {
+        first.Width = Length.Fill;
+        return new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [first, second] };
+    }
+
+    // She has typed the names herself.
+    private static Label Line(string name, string? text, TextStyle style) => new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
+}
