@@ -35,9 +35,9 @@ internal sealed class GamePages(Stage stage)
         new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
         new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
-        new("saves-none", _ => ShowSaves()),
-        new("saves-one", _ => ShowSaves(UserFileType.Local_0)),
-        new("saves-all", _ => ShowSaves(Enum.GetValues<UserFileType>()[1..])),
+        new("saves-none", _ => ShowSaves(0)),
+        new("saves-one", _ => ShowSaves(1)),
+        new("saves-all", _ => ShowSaves(7)),
         new("menu-with-saves", _ => ReturnFromGame()),
         new("boot-stopped", Fail),
         new("hud", _ => Walk("Area 2", "08:30")),
@@ -102,28 +102,29 @@ internal sealed class GamePages(Stage stage)
         request();
     }
 
-    private void ShowSaves(params UserFileType[] places)
+    private void ShowSaves(int count)
     {
         EnterMenu();
-        Save(places);
+        Save(count);
         UISystem.GetPopUp<UserFileView>().Set(onClick: null, allowDelete: false, canUserClose: true);
     }
 
     private void ReturnFromGame()
     {
         Walk("Area 2", "08:30");
-        Save(UserFileType.Local_0);
+        Save(count: 1);
         EnterMenu();
     }
 
-    /// <summary>These are all saves that there are now. Some of them have long names, or strange ones.</summary>
-    private static void Save(params UserFileType[] places)
+    /// <summary>Fills so many places. Some of the names are long, and one is strange.</summary>
+    private void Save(int count)
     {
         string[] names = ["Hari pertama", "Eni menang!", "W<b>WWW[WWW]W", "Kursi ke-300", "Sebelum nikah", "Nikah", "Maharaniwati Putri"];
-        UserFileService.ResetCache();
-        for (int i = 0; i < places.Length; i++)
+        for (int i = 0; i < count; i++)
         {
-            _ = UserFileService.Save(i == 2 ? "WWWWWWWWWWWW" : "Ayu", places[i], GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
+            string player = i == 2 ? "WWWWWWWWWWWW" : "Ayu";
+            Task saving = UserFileService.Save(player, UserFileType.Local_0 + i, GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
+            while (!saving.IsCompleted) stage.Step(Frame);
         }
     }
 

@@ -6,10 +6,12 @@ using pictures;
 
 // Draws all pages, or those that are named, as they look in a small window and in a large one.
 string folder = Path.Combine("artifacts", "pictures");
+string data = Path.Combine(folder, "data");
 bool isFine = true;
 foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
 {
-    using var stage = new Stage(new Machine { DataFolder = folder, Seed = 7 });
+    if (Directory.Exists(data)) Directory.Delete(data, recursive: true); // nothing has been saved yet
+    using var stage = new Stage(new Machine { DataFolder = data, Seed = 7 });
     stage.Log.Written += line =>
     {
         Console.Error.WriteLine(line);
