@@ -3,7 +3,6 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using core;
-using gameEvent;
 using tovarine.util;
 
 namespace item;
@@ -108,7 +107,6 @@ public sealed class InventorySystem : IGameSystem
         Overflow = new Inventory(OverflowSlotCount, grows: true);
         OpenSlots(FirstSlotCount);
         GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned
-        EVENT.Register<ItemsObtainedEvent>(Obtain);
     }
 
     public object Save() => JsonSerializer.Serialize(
@@ -133,8 +131,6 @@ public sealed class InventorySystem : IGameSystem
             if (_recipeById.GetValueOrDefault(id) is { } recipe) AddRecipe(recipe);
         }
     }
-
-    private void Obtain(ItemsObtainedEvent got) => got.items.ForEach(AddItem);
 
     private void OpenSlots(int count)
     {

@@ -53,6 +53,9 @@ public static class GLOBAL
     public static bool IsMarried => Husband is not null;
     public static BachelorData? Husband { get; internal set; }
 
+    /// <summary>She may use the library.</summary>
+    public static bool LibraryMember { get; internal set; }
+
     /// <summary>How fast she walks when nothing hurries or holds her.</summary>
     public static float DefaultWalkSpeed => 210;
 
@@ -68,6 +71,13 @@ public static class GLOBAL
     public static int CurrentYear { get; internal set; } = 1;
     public static DayPhase CurrentDayPhase => CurrentTime.Phase();
 
+    // Both by the clock of the real world.
+    public static DateTime LastServerTime { get; internal set; }
+    public static DateTime LastSaveTime { get; internal set; } = NeverSaved;
+
+    /// <summary>The time of the last save, for a game that has none.</summary>
+    public static DateTime NeverSaved => new(2000, 1, 1);
+
     /// <summary>Whose game this is.</summary>
     public static string UserId => SystemRegistry.UserId;
     public static bool IsOnline => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
@@ -81,7 +91,8 @@ public static class GLOBAL
         AppBlackboard.Reset();
         SceneBlackboard.Reset();
         DayBlackboard.Reset();
-        InMainMenu = false;
+        LastSaveTime = NeverSaved;
+        InMainMenu = LibraryMember = false;
         HaveHouse = false;
         Husband = null;
     }

@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using localization;
 
 namespace core;
 
@@ -30,6 +32,13 @@ public interface IGameSystem
     /// <summary>Its part of a save, or null when it keeps nothing.</summary>
     object? Save() => null;
 
-    /// <summary>Takes its part of a save. What it cannot use it names in <paramref name="leftOut"/> and does without.</summary>
+    /// <summary>What she calls that part. She reads it when some of it is lost.</summary>
+    LocalizeString Keeps => LeftOut.Others;
+
+    /// <summary>
+    /// Takes its part of a save: see <see cref="SavedPart"/>. What it cannot use it names in <paramref name="leftOut"/>
+    /// and does without. It reads everything before it changes anything.
+    /// </summary>
+    /// <exception cref="JsonException">Nothing of it can be used; the system is as in a new game.</exception>
     void Load(JsonNode data, LeftOut leftOut) { }
 }

@@ -50,6 +50,15 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
     public string? gridData => layout?.Map.GridText;
 
+    /// <summary>Whether one can walk to this point from where one arrives. Who leans on a wall stands beside the free cells of the map.</summary>
+    public bool CanBeReached(Vector2 point)
+    {
+        if (layout is null) return false;
+
+        (int x, int y) = WalkMap.CellAt(point * Thing.DrawingUnits);
+        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start)).Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
+    }
+
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
 

@@ -62,15 +62,10 @@ public static class SystemRegistry
         foreach (IGameSystem system in _systems) system.NewGame();
         if (saved is null) return leftOut;
 
-        var parts = new Dictionary<IGameSystem, object>();
-        foreach (SystemData part in saved.systemData)
-        {
-            if (Find(part.name) is { } system) parts.Add(system, part.data);
-            else GameLog.Log($"<color=red>System dg nama <b>{part.name}</b> tidak ada</color>");
-        }
+        Dictionary<IGameSystem, object> parts = SortOut(saved, leftOut);
         foreach (IGameSystem system in _systems)
         {
-            if (parts.TryGetValue(system, out object? data) && ToJson(data) is { } part) system.Load(part, leftOut);
+            if (parts.TryGetValue(system, out object? data)) Load(system, data, leftOut);
         }
         return leftOut;
     }
@@ -86,6 +81,35 @@ public static class SystemRegistry
 
     private static SerializeData Collect(Func<IGameSystem, object?> save) =>
         new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
+
+    /// <summary>Whose is what. A part that nobody knows or that stands there again is left out.</summary>
+    private static Dictionary<IGameSystem, object> SortOut(SerializeData saved, LeftOut leftOut)
+    {
+        var parts = new Dictionary<IGameSystem, object>();
+        foreach ((string name, object data) in saved.systemData)
+        {
+            if (Find(name) is not { } system)
+            {
+                GameLog.Log($"<color=red>System dg nama <b>{name}</b> tidak ada</color>");
+                leftOut.Add(LeftOut.Others, $"nobody is called {name}");
+            }
+            else if (!parts.TryAdd(system, data)) leftOut.Add(system.Keeps, $"{system.Alias} stands there twice");
+        }
+        return parts;
+    }
+
+    /// <summary>A damaged part costs her that part, and not the game.</summary>
+    private static void Load(IGameSystem system, object data, LeftOut leftOut)
+    {
+        try
+        {
+            if (ToJson(data) is { } part) system.Load(part, leftOut);
+        }
+        catch (JsonException damage)
+        {
+            leftOut.Add(system.Keeps, $"{system.Alias} cannot be read: {damage.Message}");
+        }
+    }
 
     private static void RefuseTwins()
     {

@@ -1,0 +1,73 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using localization;
+
+namespace core;
+
+/// <summary>
+/// Reads one system's part of a save, member by member. What is missing there is as usual: an older save did not know it.
+/// So is what is damaged or cannot be, and <see cref="LeftOut"/> hears of it.
+/// </summary>
+/// <exception cref="JsonException">There are no members at all.</exception>
+public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOut)
+{
+    private static readonly JsonSerializerOptions s_options = new() { RespectNullableAnnotations = true };
+
+    // Unlike a node it does not mind a member that stands there twice.
+    private readonly JsonElement _members = data is JsonObject ? data.Deserialize<JsonElement>() : throw new JsonException("It has no members.");
+
+    /// <param name="member">What the save calls it.</param>
+    /// <param name="usual">What it is as long as nobody has changed it.</param>
+    /// <param name="canBe">The limits of what play can make of it.</param>
+    public T Read<T>(string member, T usual, Predicate<T>? canBe = null)
+    {
+        if (!TryFind(member, out JsonElement saved)) return usual;
+        if (TryRead(saved, out T? value) && canBe?.Invoke(value) != false) return value;
+
+        LeaveOut($"{member} cannot be {Describe(saved)}");
+        return usual;
+    }
+
+    /// <summary>The entries of a list, without those that are damaged.</summary>
+    public IReadOnlyList<T> ReadList<T>(string member)
+    {
+        List<T> entries = [];
+        foreach (JsonElement saved in Read<JsonElement[]>(member, []))
+        {
+            if (TryRead(saved, out T? entry)) entries.Add(entry);
+            else LeaveOut($"{member} cannot hold {Describe(saved)}");
+        }
+        return entries;
+    }
+
+    /// <summary>The form in which it was written, 0 if it does not say. A newer one may hold more than this build can see.</summary>
+    public int ReadVersion(string member, int current)
+    {
+        int version = Read(member, 0);
+        if (version > current) LeaveOut($"it has the form {version}, and the newest known is {current}");
+        return version;
+    }
+
+    public void LeaveOut(string detail) => leftOut.Add(name, detail);
+
+    private bool TryFind(string member, out JsonElement saved) =>
+        _members.TryGetProperty(member, out saved) && saved.ValueKind != JsonValueKind.Null;
+
+    private static bool TryRead<T>(JsonElement saved, [NotNullWhen(true)] out T? value)
+    {
+        try
+        {
+            value = saved.Deserialize<T>(s_options);
+            return value is not null;
+        }
+        catch (JsonException)
+        {
+            value = default;
+            return false;
+        }
+    }
+
+    // What she has written or called somebody is nobody else's business.
+    private static string Describe(JsonElement saved) => saved.ValueKind == JsonValueKind.Number ? saved.GetRawText() : $"this {saved.ValueKind}";
+}
