@@ -49,7 +49,7 @@ internal static class SavedGame
         GLOBAL.Player.SetName(saved.playerName ?? "");
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
-        SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene ?? "", out SceneData? place);
+        SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
         yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
         GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
         PlaceChange.Live();
@@ -80,13 +80,13 @@ internal static class SavedGame
 
         var record = new PlayerSystem.SerializeData
         {
-            lastSave = old.lastSave,
+            lastSave = old.lastSave ?? "",
             time = new Time(old.time.hour, old.time.minutes),
             date = new Date(old.date.date, (Month)old.date.month, old.date.year),
             perpusMember = old.perpusMember,
-            playerHouse = old.playerHouse,
-            lastScene = old.lastScene,
-            facts = old.facts,
+            playerHouse = old.playerHouse ?? "",
+            lastScene = old.lastScene ?? "",
+            facts = old.facts ?? "",
             haveHouse = old.haveHouse,
             weddingCutsceneID = old.weddingCutsceneID,
             husbandId = old.husbandId,
