@@ -1,48 +1,148 @@
 using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
-using engine.tests;
 
 namespace online.tests;
 
 public sealed class LocalServiceTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
-    private readonly HttpClient _http;
+    private const string Saves = """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
 
-    public LocalServiceTests() => _http = new HttpClient(new LocalService(_quiet.Stage.Machine));
+    private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
+    private HttpClient _http;
+
+    public LocalServiceTests() => _http = Start(_folder);
 
     public void Dispose()
     {
         _http.Dispose();
-        _quiet.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("""{"userId":"Ayu"}""", true)]
+    [InlineData("""{"userId":"Ayu","files.fileType":"Net_1"}""", true)]
+    [InlineData("""{"userId":"Ayu","files.fileType":"Net_2"}""", false)]
+    [InlineData("""{"userId":"ayu"}""", false)]
+    [InlineData("{}", true)]
+    public async Task Documents_are_found_by_what_they_hold(string filter, bool isFound)
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        await Send("insertOne", """ "document":{"userId":"Sari"} """);
+
+        JsonNode? found = JsonNode.Parse(await Send("findOne", $"\"filter\":{filter}"))!["document"];
+
+        Assert.Equal(isFound ? Saves : null, found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
+    }
+
+    [Theory]
+    [InlineData("""{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}""")]
+    [InlineData("""[{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}]""")]
+    public async Task One_saved_game_is_changed_and_the_others_stay(string update)
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+
+        string answer = await Send("updateOne", $$""" "filter":{"userId":"Ayu","files.fileType":"Net_1"},"update":{{update}} """);
+
+        Assert.Equal("""{"matchedCount":1}""", answer);
+        Restart();
+        Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""", await Send("find"));
     }
 
     [Fact]
-    public async Task One_saved_game_is_changed_and_the_others_stay()
+    public async Task A_change_that_has_no_place_changes_nothing()
     {
-        await Insert("""{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","version":4,"fileName":"Panen"}]}""");
-        await Insert("""{"userId":"Sari","files":[]}""");
+        await Send("insertOne", $"\"document\":{Saves}");
 
-        JsonNode answer = await Ask("updateOne", """
-            "filter":{"userId":"Ayu","files.fileType":"Net_1"},"update":{"$set":{"files.$.version":5,"files.$.systemData":{"a":[1.50]},"sharedData":{"b":null}}}
-            """);
+        Assert.Equal("""{"matchedCount":0}""", await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
+        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """, HttpStatusCode.BadRequest);
 
-        Assert.Equal(1, (int)answer["matchedCount"]!);
-        Assert.Equal("""
-            {"documents":[{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","version":5,"fileName":"Panen","systemData":{"a":[1.50]}}],"sharedData":{"b":null}}]}
-            """, await Send("find", """ "filter":{"userId":"Ayu"} """));
+        Assert.Equal($$"""{"document":{{Saves}}}""", await Send("findOne"));
     }
 
-    private Task<JsonNode> Insert(string document) => Ask("insertOne", $"\"document\":{document}");
-
-    private async Task<JsonNode> Ask(string action, string members) => JsonNode.Parse(await Send(action, members))!;
-
-    private async Task<string> Send(string action, string members, HttpStatusCode? expected = null)
+    [Theory]
+    [InlineData(0)]      // it is no database at all
+    [InlineData(5000)]   // its middle is gone
+    [InlineData(null)]   // its end is gone
+    public async Task Damaged_saves_are_put_aside_and_she_can_save_anew(int? damage)
     {
-        using var body = new StringContent($$"""{"collection":"Data","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
-        using HttpResponseMessage answer = await _http.PostAsync($"{LocalService.DataAddress}action/{action}", body);
-        Assert.Equal(expected ?? (action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK), answer.StatusCode);
+        string path = Path.Combine(_folder, "saves.db");
+        for (int i = 0; i < 2; i++)
+        {
+            await Send("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
+            byte[] damaged = File.ReadAllBytes(path);
+            if (damage is { } start) damaged.AsSpan(start, 4096).Fill((byte)'x');
+            else damaged = damaged[..9000];
+            File.WriteAllBytes(path, damaged);
+
+            await Send("find", expected: HttpStatusCode.InternalServerError);
+
+            Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_folder, i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
+            Assert.Equal("""{"documents":[]}""", await Send("find"));
+        }
+    }
+
+    [Fact]
+    public async Task Where_nothing_can_be_kept_there_are_no_saves_and_a_new_one_is_refused()
+    {
+        string file = Path.Combine(_folder, "file");
+        File.WriteAllText(file, "");
+        _http.Dispose();
+        _http = Start(file);
+
+        Assert.Equal("""{"document":null}""", await Send("findOne"));
+        await Send("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
+    }
+
+    [Theory]
+    [InlineData("audiobundle/12.pln", "la la la")]
+    [InlineData("audiobundle/13.pln", null)]
+    [InlineData("..%2Faudiobundle/12.pln", null)]
+    [InlineData("audiobundle/..%2F..%2Fsecret", null)]
+    [InlineData("%2E%2E/secret", null)]
+    [InlineData("audiobundle/%00", null)]
+    public async Task Downloads_come_from_their_own_folder_only(string path, string? expected)
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "downloads", "audiobundle"));
+        File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.pln"), "la la la");
+        File.WriteAllText(Path.Combine(_folder, "secret"), "secret");
+
+        string answer = await Ask("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
+
+        Assert.Equal(expected ?? "", answer);
+    }
+
+    [Fact]
+    public async Task A_bug_report_is_kept_with_its_file()
+    {
+        using var report = new MultipartFormDataContent { { new StringContent("Eni is stuck"), "content" }, { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" } };
+
+        await Ask("bug-reports", report, HttpStatusCode.OK);
+
+        Assert.Contains("""
+            "content":"Eni is stuck","Document":"AQID"
+            """, await Send("find", collection: "BugReport"));
+    }
+
+    private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));
+
+    private void Restart()
+    {
+        _http.Dispose();
+        _http = Start(_folder);
+    }
+
+    private async Task<string> Send(string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
+    {
+        using var body = new StringContent($$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
+        return await Ask("endpoint/data/v1/action/" + action, body, expected ?? (action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK));
+    }
+
+    private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected)
+    {
+        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, LocalService.Address + path) { Content = body };
+        using HttpResponseMessage answer = await _http.SendAsync(request);
+        Assert.Equal(expected, answer.StatusCode);
         return await answer.Content.ReadAsStringAsync();
     }
 }

@@ -1,72 +1,98 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace online;
 
-/// <summary>Keeps documents in one file, each whole or not at all.</summary>
-internal sealed class DocumentStore(string path)
+/// <summary>
+/// Keeps documents in one file, each whole or not at all, also when the power goes. A file that cannot be read any more is
+/// put aside, never overwritten: the request that meets it fails by an <see cref="InvalidDataException"/>, the next one
+/// begins a new file.
+/// </summary>
+internal sealed class DocumentStore(string path, Log log)
 {
-    // Between two requests the file is closed: she can copy it, and no second file belongs to it.
-    private readonly string _connection = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString();
+    // A save holds much JSON as text: with the usual six characters for each quotation mark it would be twice as long.
+    private static readonly JsonSerializerOptions s_compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    // Closed after each request, the store is one file that she can copy or move at any time.
+    private readonly string _connection = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 3 }.ToString();
     private readonly Lock _access = new();
 
     /// <summary>The documents that are asked for, as JSON, the oldest first.</summary>
-    public IReadOnlyList<string> Find(DocumentRequest asked)
-    {
-        lock (_access)
-        {
-            if (!File.Exists(path)) return [];
-            using SqliteConnection file = Open();
-            return [.. FindRows(file, asked).Select(static row => row.Json)];
-        }
-    }
+    public IReadOnlyList<string> Find(DocumentRequest asked) =>
+        File.Exists(path) ? Use(file => FindRows(file, asked).Select(static row => row.Json).ToList()) : [];
 
     /// <summary>Returns the number of the new document.</summary>
     public long Insert(DocumentRequest asked)
     {
-        if (asked.Document is null) throw new FormatException("There is no document to insert.");
-        lock (_access)
+        string document = asked.Document?.ToJsonString(s_compact) ?? throw new FormatException("There is no document to insert.");
+        return Use(file =>
         {
-            using SqliteConnection file = Open();
             using SqliteCommand insert = Command(file, "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2) RETURNING id",
-                asked.Database, asked.Collection, asked.Document.ToJsonString());
+                asked.Database, asked.Collection, document);
             return (long)insert.ExecuteScalar()!;
-        }
+        });
     }
 
     /// <summary>Changes the first document that is asked for. False when there is none.</summary>
-    public bool Update(DocumentRequest asked)
+    public bool Update(DocumentRequest asked) => File.Exists(path) && Use(file =>
+    {
+        if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
+
+        DocumentPaths.Set(row.Document, asked.Changes, asked.Filter);
+        using SqliteCommand update = Command(file, "UPDATE documents SET document = $0 WHERE id = $1", row.Document.ToJsonString(s_compact), row.Id);
+        return update.ExecuteNonQuery() == 1;
+    });
+
+    private T Use<T>(Func<SqliteConnection, T> work)
     {
         lock (_access)
         {
-            if (!File.Exists(path)) return false;
-            using SqliteConnection file = Open();
-            if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
-
-            DocumentPaths.Set(row.Document, asked.Changes, asked.Filter);
-            using SqliteCommand update = Command(file, "UPDATE documents SET document = $0 WHERE id = $1", row.Document.ToJsonString(), row.Id);
-            return update.ExecuteNonQuery() == 1;
+            try
+            {
+                using var file = new SqliteConnection(_connection);
+                file.Open();
+                Prepare(file);
+                return work(file);
+            }
+            catch (Exception error) when (error is JsonException or SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB })
+            {
+                SetAside(error.Message);
+                throw new InvalidDataException(error.Message, error);
+            }
         }
     }
 
-    private SqliteConnection Open()
+    // A rollback journal and not a write-ahead log, since that would be a second file with part of her saves in it.
+    // EXTRA also waits until the end of the journal has reached the disk: with less, the power could take back a save that
+    // she was told of. Only with fullfsync does a Mac empty the cache of the disk itself.
+    private static void Prepare(SqliteConnection file)
     {
-        var file = new SqliteConnection(_connection);
-        try
-        {
-            file.Open();
-            using SqliteCommand prepare = Command(file, """
-                PRAGMA synchronous = EXTRA;
-                CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT, collection TEXT, document TEXT);
-                """);
-            prepare.ExecuteNonQuery();
-            return file;
-        }
-        catch
-        {
-            file.Dispose();
-            throw;
-        }
+        using SqliteCommand prepare = Command(file, """
+            PRAGMA journal_mode = DELETE;
+            PRAGMA synchronous = EXTRA;
+            PRAGMA fullfsync = ON;
+            CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL);
+            """);
+        prepare.ExecuteNonQuery();
+    }
+
+    private void SetAside(string reason)
+    {
+        string other = FreePath();
+        string journal = path + "-journal";
+        if (File.Exists(journal)) File.Move(journal, other + "-journal"); // whoever repairs the file needs both
+        File.Move(path, other);
+        log.Warning($"{path} is damaged and kept as {other}. New saves go into a new file. {reason}");
+    }
+
+    private string FreePath()
+    {
+        string other = Path.ChangeExtension(path, ".damaged.db");
+        for (int copy = 2; File.Exists(other); copy++) other = Path.ChangeExtension(path, $".damaged {copy}.db");
+        return other;
     }
 
     private static IEnumerable<Row> FindRows(SqliteConnection file, DocumentRequest asked)
@@ -77,8 +103,8 @@ internal sealed class DocumentStore(string path)
         while (rows.Read())
         {
             string json = rows.GetString(1);
-            var row = new Row(rows.GetInt64(0), json, JsonNode.Parse(json)!.AsObject());
-            if (DocumentPaths.Matches(row.Document, asked.Filter)) yield return row;
+            JsonObject document = JsonNode.Parse(json) as JsonObject ?? throw new JsonException("A document holds no names and values.");
+            if (DocumentPaths.Matches(document, asked.Filter)) yield return new Row(rows.GetInt64(0), json, document);
         }
     }
 

@@ -1,64 +1,110 @@
+using System.Buffers;
 using System.Net;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using localization;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace online;
 
 /// <summary>
 /// Answers the game's online requests inside the program, as the real servers would: documents from the
-/// <see cref="DocumentStore"/> in the player's data folder, the time from her computer.
+/// <see cref="DocumentStore"/> in the player's data folder, the time from her computer, downloads from the content.
+/// When her saves cannot be kept, the reason beside the status is a sentence for her.
 /// </summary>
 public sealed class LocalService(Machine machine) : HttpMessageHandler
 {
     /// <summary>No such computer exists: what is sent there never leaves the program.</summary>
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
-    public const string TimeAddress = Address + "endpoint/getservertime";
 
-    private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"));
+    private static readonly LocalizeString s_setAside = new(1, "Online", "Saves set aside");
+    private static readonly LocalizeString s_diskFull = new(2, "Online", "Disk full");
+    private static readonly LocalizeString s_outOfReach = new(3, "Online", "Folder out of reach");
 
-    // Reading and writing whole games takes longer than a frame has.
+    // Names of folders and files must not lead anywhere else.
+    private static readonly SearchValues<char> s_notInNames = SearchValues.Create(['/', '\\', ':', '\0']);
+
+    private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
+
+    // Whole games are read and written here: that takes longer than a frame has.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-        Task.Run(() => Answer(request, cancellationToken), cancellationToken);
+        Task.Run(() => AnswerOrExplain(request, cancellationToken), cancellationToken);
 
-    private async Task<HttpResponseMessage> Answer(HttpRequestMessage request, CancellationToken cancellation)
+    private async Task<HttpResponseMessage> AnswerOrExplain(HttpRequestMessage request, CancellationToken cancellation)
     {
-        string path = request.RequestUri!.AbsolutePath;
-        if (request.Method == HttpMethod.Get) return path == "/endpoint/getservertime" ? Json(Now()) : new(HttpStatusCode.NotFound);
-        if (request.Method != HttpMethod.Post || request.Content is null) return new(HttpStatusCode.MethodNotAllowed);
-
         try
         {
-            return AnswerDocuments(path, await DocumentRequest.Read(request.Content, cancellation));
+            string[] path = [.. request.RequestUri!.Segments.Select(static name => Uri.UnescapeDataString(name.TrimEnd('/')))];
+            return request.Method == HttpMethod.Get ? AnswerGet(path) : await AnswerPost(path, request.Content!, cancellation);
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {
             return new(HttpStatusCode.BadRequest);
         }
+        catch (InvalidDataException)
+        {
+            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = s_setAside };
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
+        {
+            return new(HttpStatusCode.InsufficientStorage) { ReasonPhrase = s_diskFull };
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            machine.Log.Warning($"The folder of the saves cannot be used: {error.Message}");
+            return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = s_outOfReach };
+        }
     }
 
-    private HttpResponseMessage AnswerDocuments(string path, DocumentRequest asked) => path switch
+    private HttpResponseMessage AnswerGet(string[] path) => path switch
     {
-        "/endpoint/data/v1/action/find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
-        "/endpoint/data/v1/action/findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
-        "/endpoint/data/v1/action/insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
-        "/endpoint/data/v1/action/updateOne" => Json($$"""{"matchedCount":{{(_documents.Update(asked) ? 1 : 0)}}}"""),
+        [_, "endpoint", "getservertime"] => Json(Now()),
+        [_, "downloads", var kind, var file] when IsName(kind) && IsName(file) => Download(Path.Combine(machine.ContentFolder, "downloads", kind, file)),
+        _ => new(HttpStatusCode.NotFound),
+    };
+
+    private async Task<HttpResponseMessage> AnswerPost(string[] path, HttpContent body, CancellationToken cancellation) => path switch
+    {
+        [_, "endpoint", "data", "v1", "action", var action] => AnswerData(action, await DocumentRequest.Read(body, cancellation)),
+        [_, "bug-reports"] when body is MultipartFormDataContent form => await KeepBugReport(form, cancellation),
+        _ => new(HttpStatusCode.NotFound),
+    };
+
+    private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
+    {
+        "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
+        "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
+        "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
+        "updateOne" => Json($$"""{"matchedCount":{{(_documents.Update(asked) ? 1 : 0)}}}"""),
         _ => new(HttpStatusCode.NotFound),
     };
 
     private string Now()
     {
         DateTimeOffset now = machine.Clock.GetLocalNow();
-        return new JsonObject
+        return $$"""{"Year":{{now.Year}},"Month":{{now.Month}},"Day":{{now.Day}},"Hour":{{now.Hour}},"Minute":{{now.Minute}},"Second":{{now.Second}}}""";
+    }
+
+    private static HttpResponseMessage Download(string file) =>
+        File.Exists(file) ? new(HttpStatusCode.OK) { Content = new ByteArrayContent(File.ReadAllBytes(file)) } : new(HttpStatusCode.NotFound);
+
+    private static bool IsName(string name) => name is not ("" or "." or "..") && !name.AsSpan().ContainsAny(s_notInNames);
+
+    /// <summary>Nobody reads it here, but she can hand it on later.</summary>
+    private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
+    {
+        var report = new JsonObject { ["time"] = machine.Clock.GetLocalNow() };
+        foreach (HttpContent part in form)
         {
-            ["Year"] = now.Year,
-            ["Month"] = now.Month,
-            ["Day"] = now.Day,
-            ["Hour"] = now.Hour,
-            ["Minute"] = now.Minute,
-            ["Second"] = now.Second,
-        }.ToJsonString();
+            string name = part.Headers.ContentDisposition?.Name?.Trim('"') ?? "";
+            bool isFile = part.Headers.ContentDisposition?.FileName is not null;
+            report[name] = isFile ? Convert.ToBase64String(await part.ReadAsByteArrayAsync(cancellation)) : await part.ReadAsStringAsync(cancellation);
+        }
+        _documents.Insert(new DocumentRequest("User", "BugReport", Filter: [], Changes: [], report));
+        return new(HttpStatusCode.OK);
     }
 
     private static HttpResponseMessage Json(string text, HttpStatusCode status = HttpStatusCode.OK) =>
