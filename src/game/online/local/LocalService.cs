@@ -19,6 +19,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     /// <summary>No such computer exists: what is sent there never leaves the program.</summary>
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
+    public const string TimeAddress = Address + "endpoint/getservertime";
 
     private static readonly LocalizeString s_setAside = new(1, "Online", "Saves set aside");
     private static readonly LocalizeString s_diskFull = new(2, "Online", "Disk full");
