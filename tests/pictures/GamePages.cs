@@ -39,6 +39,8 @@ internal sealed class GamePages(Stage stage)
         new("saves-one", _ => ShowSaves(1)),
         new("saves-all", _ => ShowSaves(7)),
         new("menu-with-saves", _ => ReturnFromGame()),
+        new("new-version", _ => Ask(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0b", isUpdate: true))),
+        new("new-version-after-beta", _ => Ask(() => UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.0", isUpdate: false)), Seconds: 2.2f),
         new("boot-stopped", Fail),
         new("hud", _ => Walk("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),

@@ -32,6 +32,9 @@ public sealed class Machine
     public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log);
     public Clipboard Clipboard { get; set; } = new();
 
+    /// <summary>Shows a page to the player. Without a window there is nobody to see it.</summary>
+    public Action<Uri> Browser { private get; init; } = static _ => { };
+
     /// <summary>Whether any network can be reached, be it only the one at home.</summary>
     public Func<bool> HasNetwork { get; init; } = NetworkInterface.GetIsNetworkAvailable;
 
@@ -50,6 +53,13 @@ public sealed class Machine
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
     public void Quit() => IsQuitting = true;
+
+    /// <summary>Opens a page in the player's browser. What is no web page, such as a program on this computer, is refused.</summary>
+    public void OpenPage(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https") Browser(page);
+        else Log.Warning("An address that leads to no web page was not opened.");
+    }
 
     internal void Advance(float seconds)
     {

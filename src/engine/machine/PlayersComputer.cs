@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
@@ -8,7 +10,14 @@ internal static class PlayersComputer
 {
     public static Machine Lend(string game, string? dataFolder)
     {
-        var machine = new Machine { DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game), Version = VersionOfProgram };
+        var log = new Log();
+        var machine = new Machine
+        {
+            Log = log,
+            DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game),
+            Version = VersionOfProgram,
+            Browser = page => OpenBrowser(page, log),
+        };
         PrintLog(machine.Log);
         MakeDataFolder(machine);
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP]) QuitOn(signal, machine);
@@ -22,6 +31,19 @@ internal static class PlayersComputer
     // What follows the plus names the commit.
     private static string VersionOfProgram =>
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
+
+    /// <summary>The system knows which program shows web pages; no command line is involved.</summary>
+    private static void OpenBrowser(Uri page, Log log)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception error)
+        {
+            log.Warning($"There is no browser for a web page: {error.Message}");
+        }
+    }
 
     private static void PrintLog(Log log)
     {

@@ -23,6 +23,7 @@ public static class ViewTemplates
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
         [typeof(UserFileView)] = static kit => new UserFileView(kit),
+        [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
     };
 }
