@@ -18,6 +18,23 @@ public readonly record struct OldGlobalSerialize
     public int husbandId { get; init; }
     public float playerPosX { get; init; }
     public float playerPosY { get; init; }
+
+    internal static OldGlobalSerialize Read(StoredRecord record) => new()
+    {
+        isValid = record.Read<bool>(nameof(isValid)),
+        lastSave = record.Read<string>(nameof(lastSave)),
+        time = record.Read<TempTime>(nameof(time)),
+        date = record.Read<TempDate>(nameof(date)),
+        perpusMember = record.Read<bool>(nameof(perpusMember)),
+        playerHouse = record.Read<string>(nameof(playerHouse)),
+        lastScene = record.Read<string>(nameof(lastScene)),
+        facts = record.Read<string>(nameof(facts)),
+        haveHouse = record.Read<bool>(nameof(haveHouse)),
+        weddingCutsceneID = record.Read<int>(nameof(weddingCutsceneID)),
+        husbandId = record.Read<int>(nameof(husbandId)),
+        playerPosX = record.Read<float>(nameof(playerPosX)),
+        playerPosY = record.Read<float>(nameof(playerPosY)),
+    };
 }
 
 public readonly record struct TempTime(int minutes, int hour);

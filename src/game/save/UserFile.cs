@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using core;
 
 namespace save;
@@ -14,6 +15,8 @@ public sealed record UserFile
     /// <summary>What she has called it.</summary>
     public string? fileName { get; init; }
     public string? playerName { get; init; }
+
+    /// <summary>By her own clock and the invariant culture: 12/24/2026 18:05:00.</summary>
     public string? timeLastSave { get; init; }
 
     /// <summary>Stays the same when she saves again into the same place.</summary>
@@ -23,8 +26,31 @@ public sealed record UserFile
     public OldGlobalSerialize oldGlobalSerialize { get; init; }
     public SerializeData? systemData { get; init; }
 
-    /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
-    internal JsonElement? Original { get; init; }
-
+    [JsonIgnore]
     public UserFileType SlotType => Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
+
+    /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
+    internal JsonElement? Original { get; private init; }
+
+    /// <summary>Whether the <see cref="Original"/> has nothing that this build does not know.</summary>
+    internal bool IsWhole { get; private init; } = true;
+
+    /// <summary>Reads a save as far as it makes sense.</summary>
+    internal static UserFile Read(StoredRecord record)
+    {
+        var file = new UserFile
+        {
+            version = record.Read<int>(nameof(version)),
+            fileName = record.Read<string>(nameof(fileName)),
+            playerName = record.Read<string>(nameof(playerName)),
+            timeLastSave = record.Read<string>(nameof(timeLastSave)),
+            guid = record.Read<string>(nameof(guid)),
+            fileType = record.Read<string>(nameof(fileType)),
+            isEmpty = record.Read<bool>(nameof(isEmpty)),
+            oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
+            systemData = record.ReadSystems(nameof(systemData)),
+            Original = record.Json,
+        };
+        return file with { IsWhole = record.IsWhole && file.version <= CurrentVersion };
+    }
 }

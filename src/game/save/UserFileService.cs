@@ -1,37 +1,59 @@
+using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
+using core;
+using online;
 using tovarine.util;
 
 namespace save;
 
-/// <summary>The player's saved games, and the front door of this folder.</summary>
+/// <summary>
+/// The player's saved games, and the front door of this folder. The store keeps them in one document, see
+/// <see cref="UserData"/>, which is fetched once. What is known here changes only when the store has taken a save.
+/// </summary>
 public static class UserFileService
 {
-    private static readonly Dictionary<UserFileType, UserFile> s_slots = [];
+    private static readonly JsonSerializerOptions s_sparing = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    private static Dictionary<UserFileType, UserFile> s_slots = [];
+    private static UserData? s_document; // null until her first save
+    private static bool s_mustRefresh = true;
+    private static SemaphoreSlim s_turn = new(1);
     private static Originals s_originals = new();
 
     /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
+    public static bool IsOnline => GLOBAL.IsOnline;
+
     /// <summary>The program starts. Nothing is known yet.</summary>
     public static void ResetCache()
     {
-        s_slots.Clear();
+        s_slots = [];
+        s_document = null;
+        s_mustRefresh = true;
+        s_turn = new SemaphoreSlim(1);
         s_originals = new Originals();
     }
 
     /// <summary>Fetches her saves, unless they are known already.</summary>
-    public static async Task<RequestResult> LoadAll(string userId)
-    {
-        await Task.CompletedTask;
-        return RequestResult.Success(0);
-    }
+    public static Task<RequestResult> LoadAll(string userId) => InTurn(() => Refresh(userId));
 
-    /// <summary>Saves the running game.</summary>
-    public static async Task<RequestResult> Save(string playerName, UserFileType fileType, string userId, DateTime dateTime, string? fileName)
+    /// <summary>Saves the game as it is at this moment.</summary>
+    public static Task<RequestResult> Save(string playerName, UserFileType fileType, string userId, DateTime dateTime, string? fileName)
     {
-        await Task.CompletedTask;
-        s_slots[fileType] = BuildUserFile(fileType, dateTime, fileName) with { playerName = playerName };
-        return RequestResult.Success(0);
+        // Play may go on while the store is slow.
+        SerializeData systems = SystemRegistry.Snapshot();
+        SerializeData shared = SystemRegistry.SnapshotShared();
+        return InTurn(async () =>
+        {
+            RequestResult known = await Refresh(userId);
+            if (known.IsFail) return known;
+            if ((await s_originals.KeepWaiting()).IsFail) return RequestResult.Fail(SaveTexts.NoRoomForOriginal);
+
+            UserFile file = BuildUserFile(fileType, dateTime, fileName, await Background.Run(() => Freeze(systems)));
+            return await Store(userId, file with { playerName = playerName }, shared);
+        });
     }
 
     /// <summary>What stands in this place: an empty record when there is no save.</summary>
@@ -43,21 +65,169 @@ public static class UserFileService
     /// </summary>
     public static async Task Keep(UserFile file)
     {
-        JsonElement original = file.Original ?? await Background.Run(() => JsonSerializer.SerializeToElement(file));
-        Result kept = await s_originals.Keep(NameOf(file), original);
-        if (kept.IsFail) Stage.Current.Log.Warning($"A save cannot be put aside yet: {kept.message}");
+        string name = Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
+        await s_originals.Keep(name, file.Original ?? await Background.Run(() => JsonSerializer.SerializeToElement(file, s_sparing)));
     }
 
-    private static string NameOf(UserFile file) => Guid.TryParse(file.guid, out Guid id) ? $"{file.SlotType} {id}" : $"{file.SlotType}";
+    /// <summary>Reads a save of an older version. Its place is for the caller to say.</summary>
+    /// <exception cref="JsonException">It is none, or lacks something without which she could not go on.</exception>
+    internal static UserFile ConvertOldEnvelope(string envelope) => OldSaveFileData.Read(envelope).ToUserFile();
 
-    internal static UserFile BuildUserFile(UserFileType fileType, DateTime dateTime, string? fileName) => GetFile(fileType) with
+    internal static UserFile DefaultUserFile() => new()
     {
-        version = UserFile.CurrentVersion,
-        fileName = fileName,
-        timeLastSave = dateTime.ToString("MM/dd/yyyy HH:mm:ss"),
-        isEmpty = false,
-        systemData = core.SystemRegistry.Snapshot(),
+        fileName = "Default",
+        playerName = "Player",
+        timeLastSave = Write(Stage.Current.Machine.Clock.GetLocalNow().DateTime),
+        guid = Guid.NewGuid().ToString(),
+        fileType = nameof(UserFileType.None),
+        isEmpty = true,
+        systemData = new SerializeData([]),
     };
 
-    internal static UserFile DefaultUserFile() => new() { fileName = "Default", playerName = "Player", fileType = "None", guid = Guid.NewGuid().ToString(), isEmpty = true };
+    private static UserFile BuildUserFile(UserFileType fileType, DateTime dateTime, string? fileName, SerializeData systems)
+    {
+        UserFile previous = GetFile(fileType);
+        return new UserFile
+        {
+            version = UserFile.CurrentVersion,
+            fileName = fileName ?? previous.fileName,
+            playerName = previous.playerName,
+            timeLastSave = Write(dateTime),
+            guid = previous.guid,
+            fileType = fileType.ToString(),
+            systemData = systems,
+        };
+    }
+
+    private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
+
+    /// <summary>Turns what the systems gave into JSON that nothing changes any more.</summary>
+    private static SerializeData Freeze(SerializeData systems) =>
+        new([.. systems.systemData.Select(static part => part with { data = JsonSerializer.SerializeToElement(part.data, s_sparing) })]);
+
+    private static async Task<RequestResult> InTurn(Func<Task<RequestResult>> work)
+    {
+        SemaphoreSlim turn = s_turn;
+        await turn.WaitAsync();
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+
+    private static async Task<RequestResult> Refresh(string userId)
+    {
+        if (!s_mustRefresh) return RequestResult.Success(0);
+        if (!IsOnline) return RequestResult.Fail("No internet connection");
+
+        ValueRequestResult<UserData?> document = await FindUserDocument(userId);
+        if (!document.success) return document;
+        if (document.value is { } known)
+        {
+            Know(known, known.files);
+            await KeepUnread(known);
+            return RequestResult.Success(0);
+        }
+        ValueRequestResult<UserFile[]> older = await LoadOldDocuments(userId);
+        if (older.success) Know(null, older.value!);
+        return older;
+    }
+
+    private static void Know(UserData? document, UserFile[] files)
+    {
+        s_document = document;
+        s_slots = [];
+        foreach (UserFile file in files) s_slots[file.SlotType] = file;
+        UserFile empty = DefaultUserFile();
+        for (UserFileType place = UserFileType.Local_0; place <= UserFileType.Net_2; place++) s_slots.TryAdd(place, empty);
+        s_mustRefresh = false;
+    }
+
+    private static async Task KeepUnread(UserData document)
+    {
+        if (!document.IsTidy) await s_originals.Keep("all", document.Original!.Value);
+        foreach (UserFile file in document.files.Where(static file => !file.IsWhole)) await Keep(file);
+    }
+
+    /// <summary>Her document, or null when she has none. Only then it is safe to make one.</summary>
+    private static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
+        Ask(DataApiClient.GetData, new MongoRequest("Data") { filter = new Filter(userId) }, static answer =>
+            Member(answer, "document") is { } document && document.GetPropertyCount() > 0 ? UserData.Read(document) : null);
+
+    /// <summary>What older versions have saved, one document a game.</summary>
+    private static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
+        Ask(DataApiClient.GetAllData, new MongoRequest("SaveData") { filter = new Filter(userId) }, static answer =>
+            SaveDataDocument.ReadAll(Member(answer, "documents") ?? throw new JsonException("There are no documents.")));
+
+    private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
+    {
+        var slots = new Dictionary<UserFileType, UserFile>(s_slots) { [file.SlotType] = file };
+        var document = new UserData(userId, Join(shared, s_document?.sharedData), [.. slots.Values]).WithoutEmptyFiles();
+
+        s_mustRefresh = true; // a save that fails may have arrived all the same
+        ValueRequestResult<bool> taken = s_document is null
+            ? await Ask(DataApiClient.InsertData, new MongoRequest("Data") { document = document }, static _ => true)
+            : await Ask(DataApiClient.UpdateData, UpdateOf(document, file), static answer => Member(answer, "matchedCount")?.GetInt64() != 0);
+        if (!taken.success) return taken;
+        if (!taken.value) return RequestResult.Fail(SaveTexts.NotSaved);
+
+        s_slots = slots;
+        s_document = document;
+        s_mustRefresh = false;
+        return RequestResult.Success(0);
+    }
+
+    private static MongoRequest UpdateOf(UserData document, UserFile file)
+    {
+        var whose = new Filter(document.userId!);
+        var shared = new SetUserFile(document.sharedData!);
+        // Members that are not known here would stay behind in the file, beside the new ones.
+        bool fitsInPlace = s_document!.IsTidy && s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsWhole: true };
+        return new MongoRequest("Data")
+        {
+            filter = fitsInPlace ? whose with { FileType = file.fileType } : whose,
+            update = new Update(fitsInPlace
+                ? shared with
+                {
+                    Ver = file.version,
+                    FileName = file.fileName,
+                    PlayerName = file.playerName,
+                    TimeLastSave = file.timeLastSave,
+                    IsEmpty = file.isEmpty,
+                    systemData = file.systemData,
+                    oldGlobalSerialize = file.oldGlobalSerialize,
+                }
+                : shared with { Files = [.. document.files.Select(static file => file.Original ?? (object)file)] }),
+        };
+    }
+
+    /// <summary>What a newer version keeps for all her games stays, though this one has no use for it.</summary>
+    private static SerializeData Join(SerializeData ours, SerializeData? stored) =>
+        new([.. ours.systemData, .. (stored?.systemData ?? []).ExceptBy(ours.systemData.Select(static part => part.name), static part => part.name)]);
+
+    /// <summary>Sends a request and reads its answer in the background.</summary>
+    private static async Task<ValueRequestResult<T>> Ask<T>(string action, MongoRequest request, Func<JsonElement, T> read)
+    {
+        ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);
+        if (answer.IsFail) return ValueRequestResult.Fail<T>(answer.message, answer.code);
+        try
+        {
+            return ValueRequestResult.Success(await Background.Run(() => read(JsonElement.Parse(answer.value))), 0);
+        }
+        catch (JsonException)
+        {
+            return ValueRequestResult.Fail<T>(SaveTexts.Unreadable, 0);
+        }
+    }
+
+    /// <summary>A member of an answer, or null when it says nothing there.</summary>
+    private static JsonElement? Member(JsonElement answer, string name)
+    {
+        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("That is no answer.");
+        return answer.TryGetProperty(name, out JsonElement member) && member.ValueKind != JsonValueKind.Null ? member : null;
+    }
 }

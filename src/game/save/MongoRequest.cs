@@ -1,0 +1,52 @@
+using System.Text.Json.Serialization;
+using core;
+using online;
+
+namespace save;
+
+/// <summary>What her saves ask of the data API. The names of all members are the API's.</summary>
+internal sealed record MongoRequest(string collection)
+{
+    public string dataSource { get; } = Endpoints.Cluster;
+    public string database { get; } = "User";
+    public Filter? filter { get; init; }
+    public Update? update { get; init; }
+    public UserData? document { get; init; }
+}
+
+internal sealed record Filter(string userId)
+{
+    [JsonPropertyName("files.fileType")]
+    public string? FileType { get; init; }
+}
+
+internal sealed record Update([property: JsonPropertyName("$set")] SetUserFile Set);
+
+/// <summary>Either a new list of files, or new members for the one file that the filter has chosen.</summary>
+internal sealed record SetUserFile(SerializeData sharedData)
+{
+    /// <summary>Saves, or what the store held of them, letter for letter.</summary>
+    [JsonPropertyName("files")]
+    public object[]? Files { get; init; }
+
+    [JsonPropertyName("files.$.version")]
+    public int? Ver { get; init; }
+
+    [JsonPropertyName("files.$.fileName")]
+    public string? FileName { get; init; }
+
+    [JsonPropertyName("files.$.playerName")]
+    public string? PlayerName { get; init; }
+
+    [JsonPropertyName("files.$.timeLastSave")]
+    public string? TimeLastSave { get; init; }
+
+    [JsonPropertyName("files.$.isEmpty")]
+    public bool? IsEmpty { get; init; }
+
+    [JsonPropertyName("files.$.systemData")]
+    public SerializeData? systemData { get; init; }
+
+    [JsonPropertyName("files.$.oldGlobalSerialize")]
+    public OldGlobalSerialize? oldGlobalSerialize { get; init; }
+}

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using core;
+
+namespace save;
+
+/// <summary>A saved game as older versions wrote it: an envelope of texts, two of which hold JSON again. A missing text is null.</summary>
+internal sealed record OldSaveFileData(string? ver, string? id, string? global, string? name, string? playerName, string? systemData)
+{
+    private static readonly JsonSerializerOptions s_strict = new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
+
+    /// <exception cref="JsonException">It is no envelope.</exception>
+    public static OldSaveFileData Read(string text)
+    {
+        JsonElement envelope = JsonElement.Parse(text);
+        if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is no envelope.");
+        return new(Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)), Text(nameof(name)), Text(nameof(playerName)), Text(nameof(systemData)));
+
+        string? Text(string member) => envelope.TryGetProperty(member, out JsonElement value) ? TextOf(value) : null;
+    }
+
+    /// <summary>The characters of a text, and of anything else its JSON.</summary>
+    public static string TextOf(JsonElement json) => json.ValueKind == JsonValueKind.String ? Read<string>(json) : json.ToString();
+
+    /// <exception cref="JsonException">Something is missing without which she could not go on.</exception>
+    public UserFile ToUserFile()
+    {
+        if (ver is not [>= '0' and <= '9', ..]) throw new JsonException("It has no version.");
+        JsonElement world = JsonElement.Parse(global ?? "");
+        Position position = Read<Whereabouts>(world).playerPos;
+        return new UserFile
+        {
+            version = ver[0] - '0',
+            fileName = name ?? "",
+            playerName = playerName ?? "",
+            timeLastSave = "",
+            guid = id ?? "",
+            oldGlobalSerialize = OldGlobalSerialize.Read(new StoredRecord(world)) with { isValid = true, playerPosX = position.x, playerPosY = position.y },
+            systemData = new SerializeData([.. ReadSystems().Select(static system => new SystemData(TextOf(system.systemName), system.systemData))]),
+        };
+    }
+
+    private IEnumerable<OldSystem> ReadSystems()
+    {
+        if (string.IsNullOrEmpty(systemData) || JsonElement.Parse(systemData) is not { ValueKind: not JsonValueKind.Null } systems) return [];
+        return Read<JsonElement[]>(systems).Select(Read<OldSystem>);
+    }
+
+    private static T Read<T>(JsonElement json) where T : class => json.Deserialize<T>(s_strict) ?? throw new JsonException($"There is no {typeof(T).Name}.");
+
+    private sealed record Whereabouts(Position playerPos);
+    private sealed record Position(float x, float y);
+    private sealed record OldSystem(JsonElement systemName, JsonElement systemData);
+}

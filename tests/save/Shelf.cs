@@ -1,0 +1,85 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using engine.tests;
+using gameEvent;
+using online;
+using tovarine.util;
+
+namespace save.tests;
+
+/// <summary>Her saves in the real store, with a game around them that consists of one note.</summary>
+public sealed class Shelf : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly Notebook _notebook = new();
+
+    public Shelf()
+    {
+        EVENT.Create();
+        for (IEnumerator start = SystemRegistry.Initialize([_notebook]); start.MoveNext();) { }
+        StartGame();
+    }
+
+    public string Originals => Path.Combine(_quiet.Folder, "originals");
+
+    /// <summary>The program starts anew. Without an address her saves are on this computer.</summary>
+    public void StartGame(string? address = null)
+    {
+        Connect(address);
+        UserFileService.ResetCache();
+    }
+
+    /// <summary>From now on the same game asks somebody else.</summary>
+    public void Connect(string? address) =>
+        WebServices.Open(new Machine { DataFolder = _quiet.Folder, HasNetwork = static () => true, Setting = name => name == "PELUNDI_DATA_API" ? address : null });
+
+    public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
+    {
+        _notebook.Note = note;
+        return UserFileService.Save("Ayu", place, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
+    }
+
+    /// <summary>Starts anew and tells what every place holds: <c>Net_0:panen Net_1:menikah</c>.</summary>
+    public async Task<string> Look()
+    {
+        StartGame();
+        RequestResult known = await UserFileService.LoadAll("Ayu");
+        Assert.True(known.success, known.message);
+        return Tell();
+    }
+
+    public static string Tell() => string.Join(' ', from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
+
+    /// <summary>Puts a document into the store as somebody else has written it.</summary>
+    public static async Task Insert(string collection, string document)
+    {
+        var request = new { dataSource = Endpoints.Cluster, database = "User", collection, document = JsonNode.Parse(document) };
+        Assert.True((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.InsertData, request)).success);
+    }
+
+    /// <summary>All that the store holds of her.</summary>
+    public static async Task<JsonElement> Stored()
+    {
+        var request = new { dataSource = Endpoints.Cluster, database = "User", collection = "Data", filter = new { userId = "Ayu" } };
+        return JsonElement.Parse((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request)).value!).GetProperty("documents");
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    private static string NoteIn(UserFile file) => file.systemData?.systemData.SingleOrDefault()?.data.ToString() ?? "";
+
+    private sealed class Notebook : IGameSystem
+    {
+        public string Alias => "Notebook";
+        public string Note { get; set; } = "";
+
+        public IEnumerator Initialize()
+        {
+            yield break;
+        }
+
+        public object Save() => Note;
+    }
+}
