@@ -78,7 +78,6 @@ public sealed class ActorSystemTests : IDisposable
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
     [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves knew names alone
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
-    [InlineData("{}", "")]
     public void Older_saves_are_understood_as_far_as_they_go(string saved, string here)
     {
         Actors.Load(JsonNode.Parse(saved)!, new LeftOut());

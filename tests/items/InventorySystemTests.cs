@@ -157,7 +157,7 @@ public sealed class InventorySystemTests : IDisposable
 
     [Theory]
     [InlineData("""{ "bag": [] }""")]
-    [InlineData("""{ "v": 2, "bag": [], "momInventory": "gone" }""")]
+    [InlineData("""{ "v": "two", "bag": [] }""")]
     public void A_broken_save_changes_nothing(string text)
     {
         Give("Apel");

@@ -1,8 +1,10 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
 using gameEvent;
+using localization;
 using pawn;
 
 namespace actor;
@@ -25,6 +27,7 @@ public sealed class ActorSystem : IGameSystem
 
     public string Alias => "Actor";
     public int Priority => 0;
+    public LocalizeString Keeps => new(8, "LeftOut", "People");
 
     public bool Matches(string key) => key == Alias;
 
@@ -67,11 +70,16 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Whoever the save does not know has yet to come.</summary>
     public void Load(JsonNode data, LeftOut leftOut)
     {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        bool hasIds = saved.ReadVersion("version", Version) >= Version;
+        IReadOnlyList<SerializeActor> people = saved.ReadList<SerializeActor>("actors");
+        if (people.Count == 0) throw new JsonException("Nobody lives there.");
+
         ForgetWhoIsWhere();
-        bool hasIds = data.ValueOrDefault("version", 0) >= Version;
-        foreach (SerializeActor saved in data.ValueOrDefault<SerializeActor[]>("actors", []))
+        foreach (SerializeActor person in people)
         {
-            if (hasIds ? TryGetActor(saved.id, out IActor? villager) : TryGetActorByName(saved.name, out villager)) Read(saved, villager);
+            if (hasIds ? TryGetActor(person.id, out IActor? villager) : TryGetActorByName(person.name, out villager)) Read(person, villager);
+            else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
         }
     }
 

@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using core;
+using localization;
 using tovarine.util;
 
 namespace item;
@@ -13,7 +14,11 @@ namespace item;
 /// </summary>
 public sealed class InventorySystem : IGameSystem
 {
+    private const int Version = 2; // before it, saves did not know her mother's storage
     private const int SlotCount = 15;
+
+    // A bag that no screen could show.
+    private const int MostSlots = 100;
 
     // Until she buys a better bag.
     private const int FirstSlotCount = 5;
@@ -29,6 +34,7 @@ public sealed class InventorySystem : IGameSystem
     public event Action? BagFull;
 
     public string Alias => "InventorySystem";
+    public LocalizeString Keeps => new(7, "LeftOut", "Things");
 
     // There is nothing in them before the first game begins. Each game has new ones.
 
@@ -112,7 +118,7 @@ public sealed class InventorySystem : IGameSystem
     public object Save() => JsonSerializer.Serialize(
         new SerializeData
         {
-            v = 2,
+            v = Version,
             bag = SavedSlot.Write(Bag),
             momInventory = SavedSlot.Write(MomStorage),
             recipe = [.. _knownRecipes.Select(static recipe => recipe.id)],
@@ -122,14 +128,30 @@ public sealed class InventorySystem : IGameSystem
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        SerializeData saved = data.Deserialize<SerializeData>()!;
-        if (saved.bag is { } bag) Bag = SavedSlot.Read(bag, new Inventory(bag.Length) { Name = Bag.Name });
-        if (saved.momInventory is { } storage) MomStorage = SavedSlot.Read(storage, new Inventory(storage.Length) { Name = MomStorage.Name });
-        if (saved.overflow is { } overflow) Overflow = SavedSlot.Read(overflow, new Inventory(overflow.Length, grows: true));
-        foreach (int id in saved.recipe ?? [])
+        var saved = new SavedPart(data, Keeps, leftOut);
+        if (saved.ReadVersion("v", Version) == 0) throw new JsonException("It does not say its version.");
+
+        List<IItem> spare = [];
+        Bag = Read(saved, "bag", Bag, spare);
+        MomStorage = Read(saved, "momInventory", MomStorage, spare);
+        Overflow = Read(saved, "overflow", Overflow, spare, grows: true);
+        foreach (IItem piece in spare) Overflow.Add(piece);
+        foreach (int id in saved.ReadList<int>("recipe"))
         {
             if (_recipeById.GetValueOrDefault(id) is { } recipe) AddRecipe(recipe);
+            else saved.LeaveOut($"there is no recipe {id}");
         }
+    }
+
+    /// <summary>An inventory has as many slots as the save tells of. What has no room there any more is to spare.</summary>
+    private static Inventory Read(SavedPart saved, string member, Inventory usual, List<IItem> spare, bool grows = false)
+    {
+        IReadOnlyList<SavedSlot> slots = saved.ReadList(member, instead: new SavedSlot([], false));
+        if (slots.Count == 0) return usual;
+
+        var inventory = new Inventory(Math.Min(slots.Count, MostSlots), grows) { Name = usual.Name };
+        spare.AddRange(SavedSlot.Read(slots, inventory, saved.LeaveOut));
+        return inventory;
     }
 
     private void OpenSlots(int count)
@@ -137,7 +159,7 @@ public sealed class InventorySystem : IGameSystem
         for (int i = 0; i < BagSlots.Count; i++) BagSlots[i].Locked = i >= count;
     }
 
-    /// <summary>Its part of a save. Her mother's storage came with version 2; the overflow is only there while something lies in it.</summary>
+    /// <summary>Its part of a save. The overflow is only there while something lies in it.</summary>
     public sealed record SerializeData
     {
         public required int v { get; init; }

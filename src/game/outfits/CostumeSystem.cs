@@ -1,7 +1,7 @@
 using System.Collections;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using localization;
 using player;
 using tovarine.util;
 
@@ -24,6 +24,7 @@ public sealed class CostumeSystem : IGameSystem
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";
+    public LocalizeString Keeps => new(6, "LeftOut", "Wardrobe");
 
     /// <summary>In the order in which she got them.</summary>
     public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;
@@ -95,22 +96,23 @@ public sealed class CostumeSystem : IGameSystem
     /// <summary>Adds what she owned to what every game begins with, and dresses her again. What no longer exists is left out.</summary>
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        SerializeData saved = data.Deserialize<SerializeData>()!;
-        foreach (int id in saved.costumes ?? [])
+        var saved = new SavedPart(data, Keeps, leftOut);
+        List<CostumeData> owned = [];
+        foreach (int id in saved.ReadList<int>("costumes"))
         {
-            if (_costumesById.GetValueOrDefault(id) is { type: not CostumeType.Hair } costume) _ownedCostumes.AddUnique(costume);
+            if (_costumesById.GetValueOrDefault(id) is { } costume) owned.Add(costume);
+            else saved.LeaveOut($"there is no costume {id}");
         }
-        foreach (string name in saved.outfit ?? [])
+        foreach (CostumeData costume in owned.Except(_ownedCostumes)) Keep(costume);
+        foreach (string name in saved.ReadList<string>("outfit"))
         {
             if (_allOutfits.FirstOrDefault(outfit => outfit.name == name) is { } outfit) _ownedOutfits.AddUnique(outfit);
+            else saved.LeaveOut($"there is no outfit {name}");
         }
-        if (saved.Hair is { } hair && _costumesById.GetValueOrDefault(hair) is { type: CostumeType.Hair } worn) Keep(worn);
-        Wear(CostumeType.Hair, saved.Hair);
-        Wear(CostumeType.Dress, saved.Dress);
-        Wear(CostumeType.Outer, saved.Outer);
-        Wear(CostumeType.Pants, saved.Pants);
-        Wear(CostumeType.Sock, saved.Sock);
-        Wear(CostumeType.Shoes, saved.Shoes);
+        foreach (CostumeType type in Enum.GetValues<CostumeType>()) Wear(type, saved);
+        // Older saves name every style that she ever had, or none: the one on her head is hers.
+        if (GetEquipped(CostumeType.Hair) is not { } hair || _ownedCostumes.Contains(hair)) return;
+        if (owned.Contains(hair) || owned.TrueForAll(static costume => costume.type != CostumeType.Hair)) Keep(hair);
     }
 
     private IEnumerable<CostumeData> Counted => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
@@ -124,10 +126,13 @@ public sealed class CostumeSystem : IGameSystem
     private int IdIn(CostumeType type) => GetEquipped(type)?.id ?? NoPiece;
 
     /// <summary>She can take off everything but her hair. A slot that the save does not know stays as it is.</summary>
-    private void Wear(CostumeType type, int? id)
+    private void Wear(CostumeType type, SavedPart saved)
     {
-        if (id == NoPiece && type != CostumeType.Hair) Loadout.Unequip(type);
-        else if (id is { } known) Loadout.Equip(_costumesById.GetValueOrDefault(known));
+        if (saved.Read<int?>($"{type}", null) is not { } id) return;
+
+        if (_costumesById.GetValueOrDefault(id) is { } costume && costume.type == type) Loadout.Equip(costume);
+        else if (id != NoPiece) saved.LeaveOut($"{id} cannot be worn as {type}");
+        else if (type != CostumeType.Hair) Loadout.Unequip(type);
     }
 
     /// <summary>Its part of a save: ids and names, and for each slot the id of what she wears, -1 for nothing.</summary>

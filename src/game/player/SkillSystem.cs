@@ -1,7 +1,7 @@
 using System.Collections;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using localization;
 using tovarine.util;
 
 namespace player;
@@ -21,6 +21,7 @@ public sealed class SkillSystem : IGameSystem
     public event Action<SkillType>? LevelUp;
 
     public string Alias => "SkillSystem";
+    public LocalizeString Keeps => new(4, "LeftOut", "Skills");
 
     public IEnumerator Initialize()
     {
@@ -55,11 +56,11 @@ public sealed class SkillSystem : IGameSystem
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        SerializeData saved = data.Deserialize<SerializeData>()!;
-        _exp.Set(SkillType.Fishing, saved.fishing);
-        _exp.Set(SkillType.Gardening, saved.gardening);
-        _exp.Set(SkillType.Cooking, saved.cooking);
-        _exp.Set(SkillType.Crafting, saved.crafting);
+        var saved = new SavedPart(data, Keeps, leftOut);
+        _exp.Set(SkillType.Fishing, saved.ReadAmount("fishing"));
+        _exp.Set(SkillType.Gardening, saved.ReadAmount("gardening"));
+        _exp.Set(SkillType.Cooking, saved.ReadAmount("cooking"));
+        _exp.Set(SkillType.Crafting, saved.ReadAmount("crafting"));
     }
 
     public sealed record SerializeData(int fishing, int gardening, int cooking, int crafting);

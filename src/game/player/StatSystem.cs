@@ -1,8 +1,8 @@
 using System.Collections;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
 using gameEvent;
+using localization;
 using tovarine.util;
 
 namespace player;
@@ -17,6 +17,9 @@ public sealed class StatSystem : IGameSystem
     private const int UntrainedEnergy = 80;
     private const int EnergyPerLevel = 10;
 
+    // A save may give her more than a night does, until she eats or sleeps; but not the strength of an ox.
+    private const int MostEnergy = 1000;
+
     private readonly ObservableEnumMap<StatType, int> _exp = new();
     private int _energy;
 
@@ -28,6 +31,7 @@ public sealed class StatSystem : IGameSystem
     public event Action<StatType>? StatLevelUp;
 
     public string Alias => "StatSystem";
+    public LocalizeString Keeps => new(3, "LeftOut", "Stats");
 
     /// <summary>Never more than she can have, and never below 0.</summary>
     public int Energy
@@ -89,12 +93,13 @@ public sealed class StatSystem : IGameSystem
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        SerializeData saved = data.Deserialize<SerializeData>()!;
-        _exp.Set(StatType.Beauty, saved.beauty);
-        _exp.Set(StatType.Fitness, saved.fitness);
-        _exp.Set(StatType.Communication, saved.communication);
-        _exp.Set(StatType.Intelligence, saved.intelligence);
-        _energy = saved.version == 0 ? GetMaxEnergy() : saved.stamina;
+        var saved = new SavedPart(data, Keeps, leftOut);
+        saved.ReadVersion("version", Version);
+        _exp.Set(StatType.Beauty, saved.ReadAmount("beauty"));
+        _exp.Set(StatType.Fitness, saved.ReadAmount("fitness"));
+        _exp.Set(StatType.Communication, saved.ReadAmount("communication"));
+        _exp.Set(StatType.Intelligence, saved.ReadAmount("intelligence"));
+        _energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MostEnergy);
     }
 
     private static void ShowOverHer(StatType stat, string news, Sound sound) =>

@@ -12,6 +12,9 @@ namespace core;
 /// <exception cref="JsonException">There are no members at all.</exception>
 public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOut)
 {
+    // Whoever had more would lose it all to the next gain.
+    private const int MostOfAnything = 1_000_000_000;
+
     private static readonly JsonSerializerOptions s_options = new() { RespectNullableAnnotations = true };
 
     // Unlike a node it does not mind a member that stands there twice.
@@ -29,14 +32,24 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         return usual;
     }
 
-    /// <summary>The entries of a list, without those that are damaged.</summary>
-    public IReadOnlyList<T> ReadList<T>(string member)
+    /// <summary>What she gathers in the course of her life: coins, say.</summary>
+    public int ReadAmount(string member, int least = -MostOfAnything) => Read(member, 0, amount => amount >= least && amount <= MostOfAnything);
+
+    /// <summary>The entries of a list.</summary>
+    /// <param name="member">What the save calls it.</param>
+    /// <param name="instead">Takes the place of an entry that is damaged, where places matter.</param>
+    public IReadOnlyList<T> ReadList<T>(string member, params ReadOnlySpan<T> instead)
     {
         List<T> entries = [];
         foreach (JsonElement saved in Read<JsonElement[]>(member, []))
         {
-            if (TryRead(saved, out T? entry)) entries.Add(entry);
-            else LeaveOut($"{member} cannot hold {Describe(saved)}");
+            if (TryRead(saved, out T? entry))
+            {
+                entries.Add(entry);
+                continue;
+            }
+            LeaveOut($"{member} cannot hold {Describe(saved)}");
+            entries.AddRange(instead);
         }
         return entries;
     }

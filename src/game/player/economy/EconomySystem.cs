@@ -1,9 +1,9 @@
 using System.Collections;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
 using gameEvent;
 using item;
+using localization;
 
 namespace economy;
 
@@ -26,6 +26,7 @@ public sealed class EconomySystem : IGameSystem
     public event Action<ISellable>? ItemSold;
 
     public string Alias => "EconomySystem";
+    public LocalizeString Keeps => new(5, "LeftOut", "Purse");
 
     public IReadOnlyList<Shop> Shops { get; private set; } = [];
 
@@ -97,8 +98,8 @@ public sealed class EconomySystem : IGameSystem
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        SerializeData saved = data.Deserialize<SerializeData>()!;
-        _wallet = new CurrencyAmounts(saved.money, saved.ticket);
+        var saved = new SavedPart(data, Keeps, leftOut);
+        _wallet = new CurrencyAmounts(saved.ReadAmount("money", least: 0), saved.ReadAmount("ticket", least: 0));
     }
 
     private void RestockShops()

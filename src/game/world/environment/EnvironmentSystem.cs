@@ -1,10 +1,10 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
+using localization;
 
 namespace environment;
 
@@ -23,6 +23,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public string Alias => "Envi";
     public int Priority => -1;
+    public LocalizeString Keeps => new(9, "LeftOut", "Places");
 
     /// <summary>Every place there is.</summary>
     public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];
@@ -62,15 +63,16 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
-        var saved = data.Deserialize<SerializeData>();
-        foreach ((string name, bool isLock) in saved?.scenes ?? [])
+        var saved = new SavedPart(data, Keeps, leftOut);
+        foreach ((string name, bool isLock) in saved.ReadList<SceneSerialize>("scenes"))
         {
             if (TryGetScene(name, out SceneData? place)) place.isLock = isLock;
+            else saved.LeaveOut($"there is no place {name}");
         }
-        foreach ((string name, string text) in saved?.worldGrid ?? [])
+        foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
-            if (TryGetScene(name, out SceneData? place) && place.worldGrid is not null) place.World = WorldGridJsonCodec.Read(text);
-            else Stage.Current.Log.Warning($"A save tells what stands in '{name}', where nothing can stand now.");
+            if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.LeaveOut($"nothing can stand in {name} now");
+            else place.World = WorldGridJsonCodec.Read(text, place.World?.area, saved.LeaveOut);
         }
     }
 

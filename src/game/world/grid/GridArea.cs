@@ -54,11 +54,11 @@ public sealed class GridArea
         });
 
     /// <summary>Reads the form that saves hold: of each cell its kind and edge, as in <c>1^0.1^-1</c>.</summary>
-    /// <exception cref="FormatException">There are fewer cells than the size says, or one that cannot be read.</exception>
+    /// <exception cref="FormatException">There are fewer or more cells than the size says, or one that cannot be read.</exception>
     public static GridArea FromCellString(string cells, GridPoint size, Vector2 origin, float cellSize)
     {
-        string[] pieces = cells.Split('.');
-        if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y > pieces.Length)
+        string[] pieces = cells.TrimEnd('.').Split('.');
+        if (size.x < 1 || size.y < 1 || cellSize <= 0 || (long)size.x * size.y != pieces.Length)
         {
             throw new FormatException($"{pieces.Length} cells cannot fill {size.x} x {size.y} of {cellSize}.");
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using item;
@@ -13,8 +14,6 @@ public static class WorldGridJsonCodec
         RespectNullableAnnotations = true,
         Converters = { new PointedNumber() },
     };
-
-    private static Log Log => Stage.Current.Log;
 
     public static string Write(WorldGrid world)
     {
@@ -33,19 +32,20 @@ public static class WorldGridJsonCodec
         return JsonSerializer.Serialize(record, s_options);
     }
 
-    /// <summary>
-    /// Null when the text is damaged. A thing that the game does not know any more is left out, and a wrong number takes
-    /// the usual one. The log tells of all three.
-    /// </summary>
-    public static WorldGrid? Read(string text)
+    /// <summary>Null when the text is damaged. What the game does not know any more is left out, and a wrong number takes the usual one.</summary>
+    /// <param name="text">What <see cref="Write"/> has written, or an author.</param>
+    /// <param name="place">Where it is to lie. The cells of a place are where they are drawn now, whatever an old text says.</param>
+    /// <param name="leaveOut">Hears of all that is not as it was written; else the log does.</param>
+    public static WorldGrid? Read(string text, GridArea? place = null, Action<string>? leaveOut = null)
     {
+        leaveOut ??= Stage.Current.Log.Warning;
         try
         {
-            return Build(JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("It holds nothing."));
+            return Build(JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("It holds nothing."), place, leaveOut);
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException)
         {
-            Log.Warning($"What stands in a place cannot be read: {error.Message}");
+            leaveOut($"what stands in a place cannot be read: {error.Message}");
             return null;
         }
     }
@@ -69,67 +69,15 @@ public static class WorldGridJsonCodec
     private static SavedSlot[]? WriteInventory(Inventory? inventory) =>
         inventory is null or { IsEmpty: true } ? null : [.. from slot in SavedSlot.Write(inventory) select slot with { @lock = null }];
 
-    private static WorldGrid Build(WorldGridRecord record)
+    private static WorldGrid Build(WorldGridRecord record, GridArea? place, Action<string> leaveOut)
     {
-        GridArea area = GridArea.FromCellString(record.n, new(record.sizeX, record.sizeY), new(record.px, record.py), record.cell);
+        Vector2 origin = place?.origin ?? new(record.px, record.py);
+        GridArea area = GridArea.FromCellString(record.n, new(record.sizeX, record.sizeY), origin, place?.cellSize ?? record.cell);
         if (record.objects.Length < record.sizeX * record.sizeY) throw new FormatException($"It tells only of {record.objects.Length} cells.");
 
         var world = new WorldGrid(record.userID, area);
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in area.Points.Zip(record.objects))
-        {
-            if (cell.wall is { } wall) ReadWall(world, at, wall);
-            if (cell.floor is { } floor && Make<FloorItem>(floor.id) is { } tile) world.Place(tile, at);
-            if (cell.prop is { } furniture) ReadProperty(world, at, furniture);
-            if (cell.plant is { } plant) ReadPlant(world, at, plant);
-        }
-        // A table must stand before the things on it do.
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in area.Points.Zip(record.objects))
-        {
-            if (cell.stack is { } thing) ReadProperty(world, at, thing, world.GetContainerAt(at));
-        }
+        new WorldGridReader(world, leaveOut).Read(record.objects);
         return world;
-    }
-
-    // The walls around a place are part of it.
-    private static void ReadWall(WorldGrid world, GridPoint at, WorldGridRecord.Piece saved)
-    {
-        if (Make<WallItem>(saved.id) is not { } wall) return;
-        wall.IsLock = world.area[at].IsEdge;
-        world.Place(wall, at);
-    }
-
-    private static void ReadProperty(WorldGrid world, GridPoint at, WorldGridRecord.Furniture saved, PropertyItem? parent = null)
-    {
-        if (Make<PropertyItem>(saved.id) is not { } furniture) return;
-        furniture.Facing = Known((Facing)saved.f);
-        furniture.Parent = parent;
-        if (furniture.inventory is not null && saved.inv is not null) SavedSlot.Read(saved.inv, furniture.SetInventory(saved.inv.Length));
-        world.Place(furniture, at);
-    }
-
-    private static void ReadPlant(WorldGrid world, GridPoint at, WorldGridRecord.Plant saved)
-    {
-        if (Make<PlantInstance>(saved.id) is not { } plant) return;
-        (plant.totalDay, plant.isWatering, plant.percentHarvest) = (saved.totalDay, saved.isWatering, saved.percentHarvest);
-        plant.health = saved.health ?? plant.plantData.dayGrow;
-        world.Place(plant, at);
-    }
-
-    private static T? Make<T>(int id) where T : class, IItem
-    {
-        IItem? item = ItemDatabase.CreateItem(id, ItemQuality.Biasa);
-        if (item is T wanted) return wanted;
-
-        ItemDatabase.ReleaseItem(item);
-        Log.Warning($"A place holds item {id}, which is no {typeof(T).Name} now. It is left out.");
-        return null;
-    }
-
-    private static T Known<T>(T value) where T : struct, Enum
-    {
-        if (Enum.IsDefined(value)) return value;
-        Log.Warning($"A place holds {value} as a {typeof(T).Name}. It takes {default(T)}.");
-        return default;
     }
 
     /// <summary>Numbers that may have a fraction keep their point also when they are whole.</summary>
