@@ -7,17 +7,22 @@ public sealed class QuietStage : IDisposable
 
     private readonly int _seed;
     private readonly string _content;
+    private readonly TimeProvider _clock;
+    private readonly Func<string, string?> _setting;
 
-    public QuietStage(int seed = 1, string? content = null)
+    public QuietStage(int seed = 1, string? content = null, TimeProvider? clock = null, Func<string, string?>? setting = null)
     {
         _seed = seed;
         _content = content ?? RealContent;
+        _clock = clock ?? TimeProvider.System;
+        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server herself
         Stage = Open();
     }
 
     public Stage Stage { get; private set; }
     public string Folder { get; } = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     public List<LogLine> Faults { get; } = [];
+    public bool HasNetwork { get; set; } = true;
 
     /// <summary>Ends the game and starts the program anew, on the same data folder.</summary>
     public void Restart()
@@ -65,7 +70,15 @@ public sealed class QuietStage : IDisposable
 
     private Stage Open()
     {
-        var stage = new Stage(new Machine { DataFolder = Folder, ContentFolder = _content, Seed = _seed });
+        var stage = new Stage(new Machine
+        {
+            DataFolder = Folder,
+            ContentFolder = _content,
+            Seed = _seed,
+            Clock = _clock,
+            Setting = _setting,
+            HasNetwork = () => HasNetwork,
+        });
         stage.Log.Written += line =>
         {
             if (line.Kind is not (LogKind.Message or LogKind.Warning)) Faults.Add(line);

@@ -2,17 +2,13 @@ using tovarine.util;
 
 namespace online.tests;
 
-public sealed class DataApiClientTests : IDisposable
+public sealed class DataApiClientTests
 {
-    private readonly Line _line = new();
-
-    public void Dispose() => _line.Dispose();
-
     [Fact]
     public async Task A_request_is_compact_JSON_with_the_key_in_its_head()
     {
         using var server = new Server(Server.Answering("{\"document\":null}"));
-        _line.Open(server);
+        using var line = new Line(server);
 
         var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData,
             new { dataSource = Endpoints.Cluster, filter = new { userId = "Ayu é", slot = (string?)null }, update = (object?)null });
@@ -34,7 +30,7 @@ public sealed class DataApiClientTests : IDisposable
     public async Task A_failure_has_a_message(string answer, string message)
     {
         using var server = new Server(answer);
-        _line.Open(server);
+        using var line = new Line(server);
 
         Assert.Equal(ValueRequestResult.Fail<string>(message, code: 0), await DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { }));
     }
@@ -43,13 +39,13 @@ public sealed class DataApiClientTests : IDisposable
     public async Task Who_does_not_answer_in_five_seconds_is_not_waited_for()
     {
         using var server = new Server(answer: null);
-        _line.Open(server);
+        using var line = new Line(server);
 
         Task<ValueRequestResult<string>> post = DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { });
         await server.Question;
-        _line.Clock.Advance(TimeSpan.FromSeconds(4.9));
+        line.Clock.Advance(TimeSpan.FromSeconds(4.9));
         Assert.False(post.IsCompleted);
-        _line.Clock.Advance(TimeSpan.FromSeconds(0.2));
+        line.Clock.Advance(TimeSpan.FromSeconds(0.2));
 
         Assert.Equal(ValueRequestResult.Fail<string>("Timeout", code: 0), await post);
     }
@@ -60,11 +56,11 @@ public sealed class DataApiClientTests : IDisposable
     [InlineData("PELUNDI_DATA_API", "ftp://127.0.0.1/")]
     public async Task An_address_that_cannot_be_used_is_named_by_its_setting(string name, string address)
     {
-        _line.Open(setting => setting == name ? address : null);
+        using var line = new Line(setting => setting == name ? address : null);
 
         var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
 
         Assert.Equal("WebRequest Error: The address in the settings must begin with https://\nError Code: 0", answer.message);
-        Assert.Equal([$"Warning: {name} must hold an address that begins with https://"], _line.Log);
+        Assert.Equal([$"Warning: {name} must hold an address that begins with https://"], line.Log);
     }
 }

@@ -26,10 +26,9 @@ public static class DataApiClient
     /// <param name="body">Is sent as JSON; members without a value are left out. It must not change any more: another thread reads it.</param>
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
-        // Leaves the frame's thread: the text of a whole save takes longer than a frame may.
-        await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-        byte[] json = JsonSerializer.SerializeToUtf8Bytes(body, s_compact);
-        Answer answer = await WebServices.Courier.Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit);
+        // The text of a whole save takes longer than a frame may.
+        byte[] json = await Background.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
+        Answer answer = await WebServices.Courier.Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
         if (answer.IsLate) return ValueRequestResult.Fail<string>("Timeout", code: 0);
         return answer.Error is { } error
             ? ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0)

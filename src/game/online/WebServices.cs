@@ -1,3 +1,8 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using tovarine.util;
+
 namespace online;
 
 /// <summary>
@@ -6,9 +11,15 @@ namespace online;
 /// </summary>
 public static class WebServices
 {
-    public static Endpoints Endpoints { get; private set; } = null!;
+    private const string Unreadable = "Fail process data";
+
+    private static readonly TimeSpan s_timeLimit = TimeSpan.FromMilliseconds(3500);
+    private static readonly TimeSpan s_downloadLimit = TimeSpan.FromMilliseconds(50000);
+    private static readonly TimeSpan s_betweenLooks = TimeSpan.FromSeconds(1);
+
+    public static Endpoints Endpoints { get; private set; } = Endpoints.Read(static _ => null);
     internal static Courier Courier { get; private set; } = null!;
-    internal static TimeProvider Clock { get; private set; } = null!;
+    internal static TimeProvider Clock { get; private set; } = TimeProvider.System;
 
     /// <summary>Opens the line with which this run of the game begins.</summary>
     public static void Open(Machine machine)
@@ -19,4 +30,100 @@ public static class WebServices
         Courier = new Courier(new LocalService(machine), Clock);
         machine.Ending += Courier.Dispose;
     }
+
+    public static Task<ValueRequestResult<string>> DataApiRequest(string url, RequestPipeline pipeline) => DataApiClient.Post(url, pipeline);
+
+    /// <summary>Asks for what holds all these texts under these names, by one of the actions of <see cref="DataApiClient"/>.</summary>
+    public static Task<ValueRequestResult<string>> PostFilterRequest(string action, string database, string collection, params (string Name, string Text)[] filter) =>
+        DataApiRequest(Endpoints.BaseUrl + action, new RequestPipeline(collection, database) { filter = filter.ToDictionary() });
+
+    /// <summary>The first document that fits; a success without a value when none does.</summary>
+    public static async Task<ValueRequestResult<JsonNode?>> FindOne(string database, string collection, params (string Name, string Text)[] filter)
+    {
+        var answer = await PostFilterRequest(DataApiClient.GetData, database, collection, filter).ConfigureAwait(false);
+        if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?>(answer.message, code: 0);
+        return Read(answer.value)?.TryGetPropertyValue("document", out JsonNode? document) == true
+            ? ValueRequestResult.Success(document, code: 0)
+            : ValueRequestResult.Fail<JsonNode?>(Unreadable, code: 0);
+    }
+
+    /// <summary>All documents that fit.</summary>
+    public static async Task<ValueRequestResult<JsonNode?[]>> Find(string database, string collection, params (string Name, string Text)[] filter)
+    {
+        var answer = await PostFilterRequest(DataApiClient.GetAllData, database, collection, filter).ConfigureAwait(false);
+        if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?[]>(answer.message, code: 0);
+        return Read(answer.value)?["documents"] is JsonArray documents
+            ? ValueRequestResult.Success(documents.ToArray(), code: 0)
+            : ValueRequestResult.Fail<JsonNode?[]>(Unreadable, code: 0);
+    }
+
+    public static async Task<RequestResult> InsertOne(string database, string collection, object document) =>
+        WithoutStatus(await DataApiRequest(Endpoints.BaseUrl + DataApiClient.InsertData, new RequestPipeline(collection, database) { document = document }));
+
+    /// <summary>Sets these members of the first document that fits. When none does, it changes nothing and is a success all the same.</summary>
+    public static async Task<RequestResult> UpdateOne(string database, string collection, (string Name, object? Value)[] update, params (string Name, string Text)[] filter) =>
+        WithoutStatus(await DataApiRequest(Endpoints.BaseUrl + DataApiClient.UpdateData, new RequestPipeline(collection, database)
+        {
+            filter = filter.ToDictionary(),
+            update = [new Dictionary<string, object?> { ["$set"] = update.ToDictionary() }],
+        }));
+
+    /// <summary>The server's date and time, in its own time zone. <see cref="GLOBAL.LastServerTime"/> keeps it.</summary>
+    public static async Task<ValueRequestResult<DateTime>> GetServerTime()
+    {
+        string key = Endpoints.ApiKeyServerTime;
+        Answer answer = await Courier.Send(HttpMethod.Get, $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}", [], key, s_timeLimit);
+        ValueRequestResult<DateTime> time = ServerClock.Read(answer);
+        GLOBAL.LastServerTime = time.IsFail ? DeviceNow() : time.value;
+        return time;
+    }
+
+    public static DateTime DeviceNow() => Clock.GetLocalNow().DateTime;
+
+    /// <summary>Fetches a whole file. Gives up as soon as it notices that the network is gone.</summary>
+    public static async Task<ValueRequestResult<byte[]>> DownloadBytes(string url)
+    {
+        using var offline = new CancellationTokenSource();
+        Task<Answer> download = Courier.Send(HttpMethod.Get, url, [], key: null, s_downloadLimit, offline.Token);
+        while (await Task.WhenAny(download, Task.Delay(s_betweenLooks, Clock)) != download)
+        {
+            if (!GLOBAL.IsOnline) offline.Cancel();
+        }
+        Answer answer = await download;
+        return offline.IsCancellationRequested && answer.Error is not null
+            ? ValueRequestResult.Fail<byte[]>("No internet connection.", code: 0)
+            : await Background.Run(() => ReadFile(answer));
+    }
+
+    /// <summary>Fetches a voice, a picture or a text that does not come with the game.</summary>
+    public static Task<ValueRequestResult<byte[]>> DownloadBundleFile(string id, BundleKind kind) =>
+        DownloadBytes($"{Endpoints.StorageBaseUrl}{kind.ToString().ToLowerInvariant()}/{Uri.EscapeDataString(id)}.pln");
+
+    /// <summary>Sends what a player has to say about a fault, with a file if there is one. One of the two actions is called in the end.</summary>
+    public static void SendBugReport(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName) =>
+        RoutineRunner.Run(BugReport.Send(message, onSuccess, onFail, data, fileName), "Bug report");
+
+    private static ValueRequestResult<byte[]> ReadFile(Answer answer) => answer switch
+    {
+        { IsLate: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
+        { Error: { } error } => ValueRequestResult.Fail<byte[]>(error, code: 0),
+        // Some servers say so under a status that claims all is well.
+        _ when answer.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) => ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
+        _ => ValueRequestResult.Success(answer.Body, code: 0),
+    };
+
+    private static JsonObject? Read(string answer)
+    {
+        try
+        {
+            return JsonNode.Parse(answer) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static RequestResult WithoutStatus(ValueRequestResult<string> answer) =>
+        answer.IsFail ? RequestResult.Fail(answer.message) : RequestResult.Success(code: 0);
 }

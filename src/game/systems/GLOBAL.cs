@@ -3,6 +3,7 @@ using asset;
 using audio;
 using item;
 using localization;
+using online;
 using rules;
 using time;
 
@@ -80,7 +81,12 @@ public static class GLOBAL
 
     /// <summary>Whose game this is.</summary>
     public static string UserId => SystemRegistry.UserId;
-    public static bool IsOnline => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
+
+    /// <summary>Whoever keeps her saves can be reached. Inside the program that is always so.</summary>
+    public static bool IsOnline => !DebugSwitches.ForceOffline && (WebServices.Endpoints.IsLocal || Stage.Current.Machine.HasNetwork());
+
+    /// <summary>What the server's clock said when it was last asked; this computer's, when no answer came.</summary>
+    public static DateTime LastServerTime { get; internal set; }
 
     /// <summary>Forgets the last game. Another one begins, or she goes back to the main menu.</summary>
     public static void ResetForNewGame()

@@ -5,8 +5,10 @@ using dialog;
 using economy;
 using environment;
 using item;
+using online;
 using outfit;
 using player;
+using save;
 using userInterface;
 
 namespace core;
@@ -18,6 +20,7 @@ public static class GameSystems
     [
         new AudioSystem(),
         new UISystem(),
+        new CloudAccountSystem(),
         new AssetHubSystem(),
         new StatSystem(),
         new SkillSystem(),
@@ -27,6 +30,7 @@ public static class GameSystems
         new ActorSystem(),
         new EnvironmentSystem(),
         new DialogSystem(),
+        new OnlineServerTime(),
         new PlayerSystem(),
     ];
 }

@@ -1,0 +1,39 @@
+using System.Text.Json;
+using tovarine.util;
+
+namespace online;
+
+/// <summary>What the server answers when it is asked for the time.</summary>
+internal sealed record ServerClock
+{
+    public required int Year { get; init; }
+    public required int Month { get; init; }
+    public required int Day { get; init; }
+    public required int Hour { get; init; }
+    public required int Minute { get; init; }
+    public required int Second { get; init; }
+
+    public static ValueRequestResult<DateTime> Read(Answer answer) => answer switch
+    {
+        { IsLate: true } => Fail("Request Server Time canceled."),
+        { Error: { } error } => Fail($"Error [{answer.Status}] While Sending: {error}"),
+        { Status: not 200 } => Fail($"Server fail to response : {answer.Status}"),
+        _ => Read(answer.Body),
+    };
+
+    private static ValueRequestResult<DateTime> Read(byte[] json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ServerClock>(json) is { } clock
+                ? ValueRequestResult.Success(new DateTime(clock.Year, clock.Month, clock.Day, clock.Hour, clock.Minute, clock.Second), code: 0)
+                : Fail("Fail get data from server.");
+        }
+        catch (Exception error) when (error is JsonException or ArgumentOutOfRangeException)
+        {
+            return Fail("Fail get data from server.");
+        }
+    }
+
+    private static ValueRequestResult<DateTime> Fail(string message) => ValueRequestResult.Fail<DateTime>(message, code: 0);
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using System.Text;
+using core;
+using tovarine.util;
+
+namespace save;
+
+/// <summary>Knows whose saves these are: a player without a name, the same one since the first start on this data folder.</summary>
+public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
+{
+    // Nobody would find her saves again without the id, so it stands in the preferences as well.
+    private const string SecondCopy = "userId";
+
+    public string Alias => "CloudOneInitialize";
+    public int Priority => -8;
+    public string UserId { get; private set; } = "";
+
+    public bool Matches(string key) => false;
+
+    public IEnumerator Initialize()
+    {
+        Machine machine = Stage.Current.Machine;
+        string copy = machine.Preferences.Get(SecondCopy, "");
+        WaitTask<string> search = Background.Run(() => Find(machine, copy));
+        yield return search;
+
+        UserId = search.Result;
+        if (UserId != copy) machine.Preferences.Set(SecondCopy, UserId);
+    }
+
+    private static string Find(Machine machine, string copy)
+    {
+        string path = Path.Combine(machine.DataFolder, "user-id.txt");
+        string id = IsId(copy) ? copy : Guid.NewGuid().ToString();
+        try
+        {
+            if (File.Exists(path))
+            {
+                string kept = File.ReadAllText(path);
+                if (IsId(kept)) return kept;
+
+                string damaged = Path.ChangeExtension(path, ".damaged.txt");
+                File.Move(path, damaged, overwrite: true);
+                machine.Log.Warning($"{path} does not say whose saves these are. It is kept as {damaged}.");
+            }
+            WholeFile.Write(path, Encoding.UTF8.GetBytes(id));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            machine.Log.Warning($"{path} cannot be used: {error.Message}");
+        }
+        return id;
+    }
+
+    private static bool IsId(string text) => Guid.TryParseExact(text, "D", out _);
+}

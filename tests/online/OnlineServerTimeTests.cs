@@ -1,0 +1,66 @@
+using core;
+using tovarine.util;
+
+namespace online.tests;
+
+public sealed class OnlineServerTimeTests
+{
+    [Fact]
+    public async Task It_goes_on_from_what_the_server_said()
+    {
+        using var server = new Server(Server.Answering("""{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
+        using var line = new Line(server);
+        var time = new OnlineServerTime();
+        line.Clock.Advance(TimeSpan.FromSeconds(10));
+
+        RoutineInstance start = RoutineRunner.Run(time.Initialize(), "Time");
+        line.Quiet.StepUntil(() => start.IsComplete);
+        line.Clock.Advance(TimeSpan.FromSeconds(20));
+
+        string[] question = (await server.Question).Split("\r\n");
+        Assert.Equal("GET /app/endpoint/getservertime?secret=t1me HTTP/1.1", question[0]);
+        Assert.Contains("api-key: t1me", question);
+        Assert.Contains("Content-Type: application/json", question);
+        Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 50), time.Now);
+        Assert.Equal(TimeSpan.FromSeconds(10), time.TimeUntil(new DateTime(2024, 3, 1)));
+        Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 30), GLOBAL.LastServerTime);
+    }
+
+    [Theory]
+    [InlineData("204 No Content", "", "Server fail to response : 204")]
+    [InlineData("401 Unauthorized", "", "Error [401] While Sending: Unauthorized")]
+    [InlineData("200 OK", "{\"Year\":2024}", "Fail get data from server.")]
+    [InlineData("200 OK", "null", "Fail get data from server.")]
+    [InlineData("200 OK", """{"Year":2023,"Month":2,"Day":29,"Hour":0,"Minute":0,"Second":0}""", "Fail get data from server.")]
+    public async Task Without_an_answer_this_computer_tells_the_time(string status, string body, string message)
+    {
+        using var server = new Server(Server.Answering(body, status));
+        using var line = new Line(server);
+
+        Assert.Equal(ValueRequestResult.Fail<DateTime>(message, code: 0), await WebServices.GetServerTime());
+        Assert.Equal(line.Clock.GetLocalNow().DateTime, GLOBAL.LastServerTime);
+    }
+
+    [Fact]
+    public async Task A_silent_server_holds_nobody_up()
+    {
+        using var server = new Server(answer: null);
+        using var line = new Line(server);
+
+        var time = WebServices.GetServerTime();
+        await server.Question;
+        line.Clock.Advance(TimeSpan.FromSeconds(3.5));
+
+        Assert.Equal("Request Server Time canceled.", (await time).message);
+    }
+
+    [Theory]
+    [InlineData("1.00:05:59", "lagi 1D 0H 5M")]
+    [InlineData("02:00:59", "lagi 2H 0M")]
+    [InlineData("00:03:59", "lagi 3M")]
+    [InlineData("00:00:59", "lagi 59S")]
+    [InlineData("00:00:00.9", "")]
+    [InlineData("-1.02:03:04", "")]
+    public void The_time_left_is_told_in_its_largest_units(string left, string text) =>
+        Assert.Equal(text, OnlineServerTime.FormatTimeLeft("lagi ", TimeSpan.Parse(left)));
+}

@@ -1,0 +1,107 @@
+using System.Text.Json.Nodes;
+using tovarine.util;
+
+namespace online.tests;
+
+public sealed class WebServicesTests
+{
+    [Fact]
+    public async Task Each_operation_asks_as_the_data_API_wants_it()
+    {
+        await Asks(() => WebServices.FindOne("Metadata", "App"), "findOne", """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
+        await Asks(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find", """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
+        await Asks(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne", """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
+        await Asks(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
+            """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
+
+        async Task Asks(Func<Task> operation, string action, string body)
+        {
+            using var server = new Server(Server.Answering("{}"));
+            using var line = new Line(server);
+            await operation();
+            string question = await server.Question;
+            Assert.StartsWith($"POST /app/endpoint/data/v1/action/{action} ", question);
+            Assert.EndsWith("\r\n\r\n" + body, question);
+        }
+    }
+
+    [Fact]
+    public async Task What_was_written_is_found_again_inside_the_program()
+    {
+        using var line = new Line();
+
+        Assert.True((await WebServices.InsertOne("User", "Notes", new { userId = "u1", text = "Halo" })).success);
+        Assert.True((await WebServices.UpdateOne("User", "Notes", [("text", "Selamat pagi")], ("userId", "u1"))).success);
+
+        Assert.Equal("Selamat pagi", (string?)(await WebServices.FindOne("User", "Notes", ("userId", "u1"))).value?["text"]);
+        Assert.Single((await WebServices.Find("User", "Notes")).value!);
+        Assert.Equal(ValueRequestResult.Success<JsonNode?>(null, code: 0), await WebServices.FindOne("User", "Notes", ("userId", "u2")));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<html>")]
+    [InlineData("[]")]
+    [InlineData("{\"error\":\"no such cluster\"}")]
+    [InlineData("{\"documents\":{}}")]
+    public async Task An_answer_without_documents_is_a_failure(string answer)
+    {
+        using var server = new Server(Server.Answering(answer));
+        using var line = new Line(server);
+
+        Assert.Equal("Fail process data", (await WebServices.FindOne("User", "Notes")).message);
+        Assert.Equal("Fail process data", (await WebServices.Find("User", "Notes")).message);
+    }
+
+    [Theory]
+    [InlineData("200 OK", "suara", true, "")]
+    [InlineData("200 OK", "<h1>404 Not Found</h1>", false, "404 not found!")]
+    [InlineData("403 Forbidden", "", false, "Forbidden")]
+    public async Task A_download_is_the_whole_file_or_a_reason(string status, string body, bool success, string message)
+    {
+        using var server = new Server(Server.Answering(body, status));
+        using var line = new Line(server);
+
+        var file = await WebServices.DownloadBundleFile("salam/1", BundleKind.AudioBundle);
+
+        Assert.StartsWith("GET /bucket/audiobundle/salam%2F1.pln ", await server.Question);
+        Assert.Equal((success, message), (file.success, file.message));
+        Assert.Equal(success ? "suara"u8.ToArray() : null, file.value);
+    }
+
+    [Theory]
+    [InlineData(true, 51, "Request time up.")]
+    [InlineData(false, 1, "No internet connection.")]
+    public async Task A_download_is_not_waited_for_for_ever(bool hasNetwork, int seconds, string message)
+    {
+        using var server = new Server(answer: null);
+        using var line = new Line(server);
+
+        var download = WebServices.DownloadBytes(WebServices.Endpoints.StorageBaseUrl);
+        await server.Question;
+        line.Quiet.HasNetwork = hasNetwork;
+        line.Clock.Advance(TimeSpan.FromSeconds(seconds));
+
+        Assert.Equal(message, (await download).message);
+    }
+
+    [Theory]
+    [InlineData("204 No Content", "Gagal: ")]
+    [InlineData("413 Payload Too Large", "Gagal: Payload Too Large")]
+    public async Task A_report_goes_out_with_its_file(string status, string outcome)
+    {
+        using var server = new Server(Server.Answering("", status));
+        using var line = new Line(server);
+        string heard = "";
+
+        WebServices.SendBugReport("Sumur kering", () => heard = "Gagal: ", error => heard = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
+        string question = await server.Question;
+        line.Quiet.StepUntil(() => heard != "");
+
+        Assert.Equal(outcome, heard);
+        Assert.StartsWith("POST /hook/t0ken ", question);
+        Assert.Contains("name=\"content\"\r\n\r\nSumur kering\r\n", question);
+        Assert.Contains("name=\"Document\"; filename=\"Panen '1'\"", question);
+        Assert.Contains("\r\n\r\nhari 3\r\n", question);
+    }
+}

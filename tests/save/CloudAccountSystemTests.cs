@@ -1,0 +1,39 @@
+using engine.tests;
+using tovarine.util;
+
+namespace save.tests;
+
+public sealed class CloudAccountSystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    private string IdFile => Path.Combine(_quiet.Folder, "user-id.txt");
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("../\0\0\0")]
+    public void She_stays_the_same_player_even_when_the_file_is_lost_or_damaged(string? damaged)
+    {
+        string first = Start();
+        Assert.Equal(first, Start());
+
+        if (damaged is null) File.Delete(IdFile);
+        else File.WriteAllText(IdFile, damaged);
+
+        Assert.Equal(first, Start());
+        Assert.Equal(first, File.ReadAllText(IdFile));
+        Assert.Equal(damaged is null ? [] : [damaged], Directory.GetFiles(_quiet.Folder, "*.damaged.*").Select(File.ReadAllText));
+    }
+
+    private string Start()
+    {
+        _quiet.Restart();
+        var system = new CloudAccountSystem();
+        RoutineInstance start = RoutineRunner.Run(system.Initialize(), "Start");
+        _quiet.StepUntil(() => start.IsComplete);
+        return system.UserId;
+    }
+}
