@@ -72,7 +72,7 @@ public static class GLOBAL
     public static int CurrentYear { get; internal set; } = 1;
     public static DayPhase CurrentDayPhase => CurrentTime.Phase();
 
-    // Both by the clock of the real world.
+    // Both by the clock of the real world: the server's, or this computer's when no answer came.
     public static DateTime LastServerTime { get; internal set; }
     public static DateTime LastSaveTime { get; internal set; } = NeverSaved;
 
@@ -84,9 +84,6 @@ public static class GLOBAL
 
     /// <summary>Whoever keeps her saves can be reached. Inside the program that is always so.</summary>
     public static bool IsOnline => !DebugSwitches.ForceOffline && (WebServices.Endpoints.IsLocal || Stage.Current.Machine.HasNetwork());
-
-    /// <summary>What the server's clock said when it was last asked; this computer's, when no answer came.</summary>
-    public static DateTime LastServerTime { get; internal set; }
 
     /// <summary>Forgets the last game. Another one begins, or she goes back to the main menu.</summary>
     public static void ResetForNewGame()
