@@ -1,0 +1,69 @@
+using System.Text;
+using core;
+using tovarine.util;
+
+namespace save;
+
+/// <summary>Keeps each saved game in a file of the player's data folder. The first digit of its name is the place, the rest the save's id.</summary>
+public sealed class LocalSaveStorage : ISaveStorage
+{
+    private const int MostSlots = 10;
+    private const string Extension = ".sd";
+
+    private readonly string _folder = Stage.Current.Machine.DataFolder;
+    private readonly SaveFileRecord[] _records;
+
+    public LocalSaveStorage(int count)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(count, MostSlots);
+        _records = [.. Enumerable.Range(0, count).Select(static _ => SaveFileRecord.Empty())];
+    }
+
+    public IReadOnlyList<SaveFileRecord> Records => _records;
+
+    public Task<Result> Save(int slot, string name, SaveFileRecord record)
+    {
+        if (IsOutside(slot, "save")) return Task.FromResult(Result.Fail("Try to save data with index out of range."));
+
+        // The id comes from a file that anybody may have written, and becomes part of a path.
+        string id = Guid.TryParse(record.id, out Guid guid) ? guid.ToString() : Guid.NewGuid().ToString();
+        SaveFileRecord saved = record with { id = id, name = name, isEmpty = false };
+        string path = Path.Combine(_folder, $"{slot}{id}{Extension}");
+        WholeFile.Write(path, Encoding.UTF8.GetBytes(SaveFileCodec.Write(saved)));
+        DeleteFiles(slot, except: path);
+        _records[slot] = saved;
+        return Task.FromResult(Result.Success());
+    }
+
+    public Task Delete(int slot)
+    {
+        if (IsOutside(slot, "delete save")) return Task.CompletedTask;
+
+        DeleteFiles(slot);
+        _records[slot] = SaveFileRecord.Empty();
+        return Task.CompletedTask;
+    }
+
+    public Task<Result> Load()
+    {
+        for (int slot = 0; slot < _records.Length; slot++)
+        {
+            foreach (string path in FilesOf(slot)) _records[slot] = SaveFileCodec.Read(File.ReadAllText(path));
+        }
+        return Task.FromResult(Result.Success());
+    }
+
+    private bool IsOutside(int slot, string deed)
+    {
+        if (slot >= 0 && slot < _records.Length) return false;
+        GameLog.Log($"-- <b>Serialize System</b> -- Try to {deed} data with index out of range.");
+        return true;
+    }
+
+    private void DeleteFiles(int slot, string? except = null)
+    {
+        foreach (string path in FilesOf(slot).Where(path => path != except)) File.Delete(path);
+    }
+
+    private string[] FilesOf(int slot) => Directory.Exists(_folder) ? Directory.GetFiles(_folder, $"{slot}*{Extension}") : [];
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using System.Text.Json;
+using core;
+
+namespace save;
+
+/// <summary>Turns saved games into envelopes of older versions and back: see <see cref="OldSaveFileData"/>.</summary>
+public static class SaveFileCodec
+{
+    private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
+
+    /// <summary>The envelope names the player as she is called now.</summary>
+    public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
+        new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData), s_indented);
+
+    /// <exception cref="JsonException">It is no envelope.</exception>
+    public static SaveFileRecord Read(string? text)
+    {
+        if (string.IsNullOrWhiteSpace(text)) return SaveFileRecord.Empty();
+        if (text.Trim() == "null") return new SaveFileRecord { playerName = "Player" };
+
+        OldSaveFileData envelope = OldSaveFileData.Read(text);
+        return new SaveFileRecord
+        {
+            name = envelope.name ?? Guid.NewGuid().ToString(),
+            playerName = envelope.playerName ?? "Player",
+            systemData = envelope.systemData ?? "",
+            id = envelope.id ?? Guid.NewGuid().ToString(),
+            global = envelope.global is { } global ? ReadGlobal(global) : default,
+        };
+    }
+
+    private static string WriteGlobal(GlobalSerialize global) => JsonSerializer.Serialize(new
+    {
+        global.lastSave,
+        time = new TempTime(global.time.minutes, global.time.hour),
+        date = new TempDate(global.date.date, (int)global.date.month, global.date.year),
+        global.perpusMember,
+        global.playerHouse,
+        global.lastScene,
+        global.facts,
+        global.haveHouse,
+        global.weddingCutsceneID,
+        global.husbandId,
+        playerPos = new { x = global.playerPos.X, y = global.playerPos.Y },
+    });
+
+    private static GlobalSerialize ReadGlobal(string text)
+    {
+        JsonElement json = JsonElement.Parse(text);
+        if (json.ValueKind != JsonValueKind.Object) throw new JsonException("The world of a save is an object.");
+        var record = new StoredRecord(json);
+        return GlobalSerialize.Create(OldGlobalSerialize.Read(record)) with
+        {
+            playerPos = record.Read("playerPos", static position => new Vector2(position.Read<float>("x"), position.Read<float>("y"))),
+        };
+    }
+}
