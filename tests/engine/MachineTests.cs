@@ -91,6 +91,21 @@ public sealed class MachineTests : IDisposable
         Assert.Contains("not now", Assert.Single(_said).Text);
     }
 
+    [Theory]
+    [InlineData("https://pelundi.example/a?b=c d", "https://pelundi.example/a?b=c%20d")]
+    [InlineData("http://pelundi.example", "http://pelundi.example/")]
+    [InlineData("file:///bin/sh")]
+    [InlineData("/bin/sh")]
+    [InlineData("calc.exe")]
+    [InlineData("steam://run/1")]
+    [InlineData("")]
+    public void The_browser_gets_web_pages_and_nothing_else(string address, params string[] opened)
+    {
+        var pages = new List<string>();
+        new Machine { DataFolder = _folder, Browser = page => pages.Add(page.AbsoluteUri) }.OpenPage(address);
+        Assert.Equal(opened, pages);
+    }
+
     private Stage Start()
     {
         var machine = new Machine { DataFolder = _folder };

@@ -38,6 +38,19 @@ public sealed class MenuTests : IDisposable
     }
 
     [Theory]
+    [InlineData("1.4.0b", true)]
+    [InlineData("1.3.1", true)]
+    [InlineData("1.3.0b", false)]     // the beta mark makes no version newer
+    [InlineData("1.2.5", false)]
+    [InlineData("0.9.9", false)]
+    [InlineData("1.4", null)]
+    [InlineData("1.4.0.1", null)]
+    [InlineData("1.4.b", null)]
+    [InlineData("", null)]
+    public void The_first_number_that_differs_says_which_version_is_newer(string published, bool? isNewer) =>
+        Assert.Equal(isNewer, GameVersion.Read(published)?.IsNewerThan(GameVersion.Read("1.3.0")!));
+
+    [Theory]
     [InlineData(false, 1, true)]
     [InlineData(false, 2, false)]
     [InlineData(true, 0, false)]    // a start option is for one time

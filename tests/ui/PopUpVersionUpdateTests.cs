@@ -1,0 +1,46 @@
+using core;
+using engine.tests;
+using gameEvent;
+using online;
+using tovarine.util;
+
+namespace userInterface.tests;
+
+public sealed class PopUpVersionUpdateTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public PopUpVersionUpdateTests()
+    {
+        EVENT.Create();
+        WebServices.Open(_quiet.Stage.Machine);
+        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void Who_has_tried_out_a_beta_can_close_it_after_five_seconds()
+    {
+        PopUpVersionUpdate popUp = UISystem.GetPopUp<PopUpVersionUpdate>();
+        popUp.Set("1.4.0", isUpdate: false);
+        _quiet.Play(seconds: 3.4f);
+        Assert.Equal("2", Number());
+
+        popUp.Set("1.4.1", isUpdate: false); // it begins anew
+        Assert.Equal("5", Number());
+        _quiet.Play(seconds: 4.9f);
+        Assert.False(_quiet.Has("close"));
+        _quiet.Play(seconds: 0.2f);
+        Assert.Equal("0", Number());
+
+        new Hand(_quiet).Strike(Key.Escape);
+        Assert.False(popUp.IsOpen);
+
+        popUp.Set("1.4.2b", isUpdate: true);
+        _quiet.Play(seconds: 0.2f);
+        Assert.True(_quiet.Has("close"));
+    }
+
+    private string Number() => ((Label)_quiet.Stage.Canvases.Find("countdown")!).Text;
+}
