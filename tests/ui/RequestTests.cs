@@ -73,9 +73,9 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void She_types_at_once_and_confirms_only_what_the_rule_allows()
     {
-        EVENT.Invoke(new InputTextRequest("A", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
+        EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
         _quiet.Step();
-        _hand.Type("y").Strike(Key.Enter, Key.Escape);
+        _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // in place of what was proposed
         Assert.Empty(_heard);
 
         _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);

@@ -45,6 +45,13 @@ public class TextField(TextStyle style) : Widget
     private TextBlock Block => Filled(ref _block, Style, Text);
     private Rect Inside => new(Padding.Corner, Size - Padding.Size);
 
+    /// <summary>What she types next takes the place of all that stands there.</summary>
+    public void SelectAll()
+    {
+        MoveTo(0, selects: false);
+        MoveTo(Text.Length, selects: true);
+    }
+
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is not (TouchKind.Press or TouchKind.DragStart or TouchKind.Drag)) return false;
@@ -131,8 +138,7 @@ public class TextField(TextStyle style) : Widget
         switch (key)
         {
             case Key.A:
-                MoveTo(0, selects: false);
-                MoveTo(Text.Length, selects: true);
+                SelectAll();
                 return true;
             case Key.C or Key.X:
                 if (Start < End) clipboard.Text = Text[Start..End];

@@ -57,6 +57,7 @@ public sealed class PopUpInputTextField : NotePopUp
     {
         _input.Changed = null;
         _input.Text = text;
+        _input.SelectAll();
         _input.Changed = OnValueChanged;
         Stage.Tweens.Stop(_input);
         Dye(_allowed);
