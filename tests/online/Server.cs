@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -21,6 +22,7 @@ public sealed class Server : IDisposable
 
     /// <summary>The first question: its lines, an empty line and the body.</summary>
     public Task<string> Question => _question.Task;
+    public ConcurrentQueue<string> Questions { get; } = [];
 
     public static string Answering(string body, string status = "200 OK") =>
         $"HTTP/1.1 {status}\r\nContent-Length: {Encoding.UTF8.GetByteCount(body)}\r\nConnection: close\r\n\r\n{body}";
@@ -35,7 +37,9 @@ public sealed class Server : IDisposable
             {
                 using TcpClient client = await _listener.AcceptTcpClientAsync();
                 NetworkStream stream = client.GetStream();
-                _question.TrySetResult(await Read(stream));
+                string question = await Read(stream);
+                Questions.Enqueue(question);
+                _question.TrySetResult(question);
                 if (answer is null) await stream.CopyToAsync(Stream.Null); // until the other side gives up
                 else await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
             }

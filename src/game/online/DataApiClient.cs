@@ -12,6 +12,7 @@ public static class DataApiClient
     public const string GetAllData = "action/find";
     public const string UpdateData = "action/updateOne";
     public const string InsertData = "action/insertOne";
+    public const string DeleteData = "action/deleteOne";
 
     private static readonly TimeSpan s_limit = TimeSpan.FromMilliseconds(5000);
 

@@ -46,6 +46,15 @@ internal sealed class DocumentStore(string path, Log log)
         return update.ExecuteNonQuery() == 1;
     });
 
+    /// <summary>Throws away the first document that is asked for. False when there is none.</summary>
+    public bool Delete(DocumentRequest asked) => File.Exists(path) && Use(file =>
+    {
+        if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
+
+        using SqliteCommand delete = Command(file, "DELETE FROM documents WHERE id = $0", row.Id);
+        return delete.ExecuteNonQuery() == 1;
+    });
+
     private T Use<T>(Func<SqliteConnection, T> work)
     {
         lock (_access)

@@ -80,6 +80,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
         "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
         "updateOne" => Json($$"""{"matchedCount":{{(_documents.Update(asked) ? 1 : 0)}}}"""),
+        "deleteOne" => Json($$"""{"deletedCount":{{(_documents.Delete(asked) ? 1 : 0)}}}"""),
         _ => new(HttpStatusCode.NotFound),
     };
 
