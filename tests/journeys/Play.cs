@@ -178,6 +178,13 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Waits for what the computer does beside the game, too.</summary>
+    public Play WaitUntil(Func<bool> done)
+    {
+        _quiet.StepUntil(() => done() || _quiet.Faults.Count > 0);
+        return Check();
+    }
+
     public void Dispose() => _quiet.Dispose();
 
     /// <summary>No hand is so quick that it catches a button while its window still opens.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using engine.tests;
 using gameEvent;
+using save;
 using time;
 using tovarine.util;
 using userInterface;
@@ -24,10 +25,7 @@ public sealed class AppTests : IDisposable
     [Fact]
     public void When_a_new_game_cannot_begin_she_is_back_in_the_menu()
     {
-        var village = new FloodedVillage();
-        EVENT.Create();
-        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
-        RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
+        FloodedVillage village = Flood();
 
         GLOBAL.App.PlayNewGame("Ayu");
         GLOBAL.App.PlayNewGame("Ayu"); // she is already on her way
@@ -48,6 +46,37 @@ public sealed class AppTests : IDisposable
         Assert.Contains("mengantarmu pulang", Assert.Single(_told));
         Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
         Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+    }
+
+    [Fact]
+    public void A_save_that_cannot_be_opened_leads_back_to_the_menu_and_stays_as_it_is()
+    {
+        BeginGame();
+        Save("Hidupku");
+        UserFile saved = UserFileService.GetFile(UserFileType.Local_0);
+        GLOBAL.App.ToMainMenu();
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Play(seconds: 0.5f);
+        Flood();
+
+        GLOBAL.App.PlayFromSaveFile(saved);
+        CloseMessage();
+
+        Assert.True(_quiet.Has("newGame"));
+        Assert.Contains("belum bisa dibuka", Assert.Single(_told));
+        Assert.Same(saved, UserFileService.GetFile(UserFileType.Local_0));
+    }
+
+    [Fact]
+    public void Nobody_saves_between_two_places()
+    {
+        BeginGame();
+        GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        CloseMessage();
+
+        Assert.Contains("masih ada yang berjalan", Assert.Single(_told));
+        Assert.False(_quiet.Has("input"));
     }
 
     [Fact]
@@ -131,6 +160,24 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.PlayNewGame("Ayu");
         _quiet.StepUntil(() => _quiet.Has("phone") && !_quiet.Has("newGame"));
         _quiet.Play(seconds: 0.5f);
+    }
+
+    /// <summary>From now on no game can begin.</summary>
+    private FloodedVillage Flood()
+    {
+        var village = new FloodedVillage();
+        EVENT.Create();
+        EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
+        RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
+        return village;
+    }
+
+    private void Save(string name)
+    {
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        _quiet.StepUntil(() => _quiet.Has("input"));
+        new Hand(_quiet).StrikeWith(Key.Control, Key.A).Type(name).Strike(Key.Enter);
+        _quiet.StepUntil(() => saving.IsComplete);
     }
 
     private void CloseMessage()

@@ -46,7 +46,8 @@ internal static class SavedGame
     {
         yield return MenuAndGame.LeaveForGame();
         LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
-        GLOBAL.Player.SetName(saved.playerName ?? "");
+        if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
+        GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
         SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);

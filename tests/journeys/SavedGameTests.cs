@@ -1,0 +1,91 @@
+using core;
+using economy;
+using item;
+using outfit;
+using player;
+using save;
+using time;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>She saves, quits, and goes on where she was.</summary>
+public sealed class SavedGameTests : IDisposable
+{
+    private const int Apples = 55, Soap = 30;
+
+    private readonly Play _play = new(seed: 3);
+
+    public SavedGameTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static string Moment =>
+        $"{GLOBAL.Player.Name} in {GLOBAL.CurrentScene} at {GLOBAL.Player.Position}, {Date.Now} {Time.Now}, {GLOBAL.Player.Energy} energy, " +
+        $"{GLOBAL.Player.GetCurrency(Currency.Money)} coins, {GLOBAL.Player.GetStatLevel(StatType.Fitness)}, " +
+        $"in {string.Join(", ", SystemLocator.CostumeSystem.Loadout.Equipped)}, " +
+        $"with {string.Join(", ", from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select $"{slot.Count} x {slot.DataId}")}";
+
+    [Fact]
+    public void Three_moments_of_her_life_are_there_after_a_restart()
+    {
+        string morning = Save(UserFileType.Local_0);
+
+        _play.GoTo("Area 1").At("12:40");
+        Get(Apples, 3);
+        GLOBAL.Player.SetCurrency(Currency.Money, 120);
+        GLOBAL.Player.Energy = 33;
+        string noon = Save(UserFileType.Local_1);
+
+        _play.GoTo("Area 2").GoTo("Toserba").At("16:59");
+        Get(Soap, 7);
+        SystemLocator.StatSystem.AddStat(StatType.Fitness, 60);
+        CostumeData shirt = _play.Stage.Content.Get<CostumeData>("Kaos Garis");
+        SystemLocator.CostumeSystem.AddCostume(shirt);
+        GLOBAL.Player.EquipCostume(CostumeType.Dress, shirt);
+        string evening = Save(UserFileType.Local_2);
+
+        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        Assert.Equal(noon, Load("Local_1"));
+        Assert.Equal(evening, LeaveAndLoad("Local_2"));
+        Assert.Equal(morning, LeaveAndLoad("Local_0"));
+        Assert.Equal(3, new HashSet<string> { morning, noon, evening }.Count);
+
+        _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep(); // and life goes on
+        string nextMorning = Save(UserFileType.Local_0);
+        Assert.Equal(nextMorning, LeaveAndLoad("Local_0"));
+    }
+
+    [Fact]
+    public void Who_saves_and_sleeps_goes_on_in_the_morning()
+    {
+        _play.At("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").See<Widget>("phone");
+        Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
+
+        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        Load("Local_0");
+        Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
+    }
+
+    private string Save(UserFileType slot)
+    {
+        string moment = Moment;
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(slot, sleep: false, forceOpen: false), "Save request");
+        _play.Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
+        return moment;
+    }
+
+    private string Load(string slot)
+    {
+        _play.Tap("loadGame").Tap(slot).See<Widget>("phone");
+        return Moment;
+    }
+
+    private string LeaveAndLoad(string slot)
+    {
+        _play.WaitUntil(GLOBAL.App.ToMainMenu); // as soon as she has arrived
+        return Load(slot);
+    }
+
+    private static void Get(int id, int count) => SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
+}
