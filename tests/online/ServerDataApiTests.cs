@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using save;
 using tovarine.util;
 
 namespace online.tests;
@@ -29,5 +30,29 @@ public sealed class ServerDataApiTests
 
         Assert.Equal("WebRequest Error: Service Unavailable\nError Code: 503", (await ServerDataApi.UploadSave("u1", 0, "save")).message);
         Assert.Contains("/action/findOne ", Assert.Single(server.Questions));
+    }
+
+    [Fact]
+    public async Task Of_two_saves_for_one_place_the_later_day_in_the_village_stays()
+    {
+        using var line = new Line();
+        await Insert("1", "Panen", day: 2, year: 3);
+        await Insert(1, "Hujan", day: 29, year: 2);
+        await Insert("7", "Pesta", day: 1, year: 1);
+        await Insert("12", "Pantai", day: 1, year: 2);
+        await Insert("-1", "Sumur", day: 1, year: 9);
+        await Insert("satu", "Sawah", day: 1, year: 9);
+        await WebServices.InsertOne("User", "SaveData", new { userId = "u1", slot = "0", saveData = "{\"ver\":" });
+
+        ValueRequestResult<SaveFileRecord[]> saves = await WebServices.GetOldSaves("u1");
+
+        Assert.Equal(["EMPTY", "Panen", "EMPTY", "Pantai"], saves.value!.Select(save => save.name));
+
+        static Task Insert(object slot, string name, int day, int year) => WebServices.InsertOne("User", "SaveData", new
+        {
+            userId = "u1",
+            slot,
+            saveData = $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
+        });
     }
 }

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using save;
 using tovarine.util;
 
 namespace online;
@@ -67,6 +68,15 @@ public static class WebServices
             filter = filter.ToDictionary(),
             update = [new Dictionary<string, object?> { ["$set"] = update.ToDictionary() }],
         }));
+
+    /// <summary>What older versions of the game have saved for this player.</summary>
+    public static async Task<ValueRequestResult<SaveFileRecord[]>> GetOldSaves(string userId)
+    {
+        var documents = await Find("User", "SaveData", ("userId", userId)).ConfigureAwait(false);
+        return documents.IsFail
+            ? ValueRequestResult.Fail<SaveFileRecord[]>(documents.message, code: 0)
+            : ValueRequestResult.Success(OldSaves.Sort(userId, documents.value), code: 0);
+    }
 
     /// <summary>The server's date and time, in its own time zone. <see cref="GLOBAL.LastServerTime"/> keeps it.</summary>
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
