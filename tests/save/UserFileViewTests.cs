@@ -1,17 +1,20 @@
 using core;
 using engine.tests;
+using online.tests;
 using userInterface;
 
 namespace save.tests;
 
 public sealed class UserFileViewTests : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly QuietStage _quiet;
     private readonly Hand _hand;
     private readonly List<string> _heard = [];
+    private string? _server;
 
     public UserFileViewTests()
     {
+        _quiet = new QuietStage(setting: name => name == "PELUNDI_DATA_API" ? _server : null);
         _hand = new Hand(_quiet);
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
@@ -48,6 +51,33 @@ public sealed class UserFileViewTests : IDisposable
         Assert.False(_quiet.Has("Paid_0"));
     }
 
+    [Fact]
+    public void On_a_real_server_there_is_room_for_online_saves()
+    {
+        using var server = new Server(Server.Answering("""{"document":null,"documents":[]}"""));
+        RestartOn(server.Address);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        Open("first");
+        Assert.True(_quiet.Has("Paid_0"));
+    }
+
+    [Fact]
+    public void Without_a_network_she_reads_why_and_is_back_where_she_was()
+    {
+        _quiet.HasNetwork = false;
+        RestartOn("https://pelundi.example");
+        _quiet.StepUntil(() => _quiet.Has("ok")); // the start has tried it, too
+        _hand.Strike(Key.Enter);
+
+        UserFileView view = Show("first");
+        _quiet.StepUntil(() => _quiet.Has("ok"));
+        Assert.Equal("No internet connection", ((Label)_quiet.Stage.Canvases.Find("words")!).Text);
+        _hand.Strike(Key.Enter);
+        _quiet.Step();
+        Assert.False(view.IsOpen);
+        Assert.True(_quiet.Has("newGame"));
+    }
+
     private Element Place(string name) => _quiet.Stage.Canvases.Find(name)!;
 
     private void Save(UserFileType place, string name)
@@ -56,9 +86,23 @@ public sealed class UserFileViewTests : IDisposable
         _quiet.StepUntil(() => saving.IsCompleted);
     }
 
+    private void RestartOn(string server)
+    {
+        _server = server;
+        _quiet.Restart();
+        Booting.Start(_quiet.Stage);
+    }
+
     private void Open(string caller)
     {
-        UISystem.GetPopUp<UserFileView>().Set(place => _heard.Add($"{caller} {place}"), allowDelete: true, canUserClose: true);
+        Show(caller);
         _quiet.StepUntil(() => _quiet.Has("Local_0"));
+    }
+
+    private UserFileView Show(string caller)
+    {
+        UserFileView view = UISystem.GetPopUp<UserFileView>();
+        view.Set(place => _heard.Add($"{caller} {place}"), allowDelete: true, canUserClose: true);
+        return view;
     }
 }

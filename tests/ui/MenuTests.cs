@@ -1,6 +1,8 @@
 using core;
 using engine.tests;
 using gameEvent;
+using online;
+using tovarine.util;
 
 namespace userInterface.tests;
 
@@ -49,6 +51,19 @@ public sealed class MenuTests : IDisposable
     [InlineData("", null)]
     public void The_first_number_that_differs_says_which_version_is_newer(string published, bool? isNewer) =>
         Assert.Equal(isNewer, GameVersion.Read(published)?.IsNewerThan(GameVersion.Read("1.3.0")!));
+
+    [Fact]
+    public void The_menu_tells_her_which_newer_version_has_been_published()
+    {
+        WebServices.Open(_quiet.Stage.Machine);
+        Task<RequestResult> publishing = WebServices.InsertOne("Metadata", "App", new { version = "1.4.0b" });
+        _quiet.StepUntil(() => publishing.IsCompleted);
+
+        _quiet.Restart();
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("close"));
+        Assert.Contains("1.4.0b", ((Label)_quiet.Stage.Canvases.Find("words")!).Text);
+    }
 
     [Theory]
     [InlineData(false, 1, true)]

@@ -1,7 +1,11 @@
+using System.Collections;
 using System.Numerics;
+using System.Text.Json.Nodes;
 using actor;
 using core;
+using online;
 using save;
+using tovarine.util;
 
 namespace userInterface;
 
@@ -42,6 +46,8 @@ public sealed class MainMenu(Kit kit, People people) : Component
         });
     }
 
+    protected override void OnStart() => Run(LookForNewVersion());
+
     protected override void OnUpdate()
     {
         if (_isAside == UISystem.HasOpenWindow) return;
@@ -54,6 +60,29 @@ public sealed class MainMenu(Kit kit, People people) : Component
     {
         Stage.Tweens.Stop(this);
         Stage.Tweens.Run(_page.Middle.Opacity, _isAside ? 0 : 1, StepAsideSeconds, opacity => _page.Middle.Opacity = opacity).Named(this);
+    }
+
+    /// <summary>She can begin to play meanwhile: then it tells her the next time.</summary>
+    private IEnumerator LookForNewVersion()
+    {
+        WaitTask<ValueRequestResult<JsonNode?>> asking = WebServices.FindOne("Metadata", "App");
+        yield return asking;
+        if (asking.Result.IsFail)
+        {
+            Stage.Log.Message($"It is not known whether there is a new version: {asking.Result.message}");
+            yield break;
+        }
+
+        string own = Stage.Machine.Version, published = asking.Result.value.ValueOrDefault("version", own);
+        if (GameVersion.Read(published) is not { } latest || GameVersion.Read(own) is not { } installed)
+        {
+            Stage.Log.Error($"The published version '{published}' cannot be compared with '{own}'.");
+            yield break;
+        }
+
+        if (!latest.IsNewerThan(installed)) yield break;
+        yield return Wait.Until(static () => !UISystem.HasOpenWindow); // she may be typing a name
+        UISystem.GetPopUp<PopUpVersionUpdate>().Set(published, isUpdate: latest.IsBeta);
     }
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
