@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
-using engine.tests;
 using gameEvent;
 using online;
 using tovarine.util;
@@ -12,17 +11,25 @@ namespace save.tests;
 /// <summary>Her saves in the real store, with a game around them that consists of one note.</summary>
 public sealed class Shelf : IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Stage _stage;
     private readonly Notebook _notebook = new();
+    private string? _address;
 
     public Shelf()
     {
+        _stage = new Stage(new Machine
+        {
+            DataFolder = Directory.CreateTempSubdirectory("pelundi-test-").FullName,
+            HasNetwork = static () => true,
+            Setting = name => name == "PELUNDI_DATA_API" ? _address : null,
+        });
         EVENT.Create();
         for (IEnumerator start = SystemRegistry.Initialize([_notebook]); start.MoveNext();) { }
         StartGame();
     }
 
-    public string Originals => Path.Combine(_quiet.Folder, "originals");
+    /// <summary>What has been put aside.</summary>
+    public FileInfo[] Originals => new DirectoryInfo(Path.Combine(_stage.Machine.DataFolder, "originals")) is { Exists: true } folder ? folder.GetFiles() : [];
 
     /// <summary>The program starts anew. Without an address her saves are on this computer.</summary>
     public void StartGame(string? address = null)
@@ -32,8 +39,11 @@ public sealed class Shelf : IDisposable
     }
 
     /// <summary>From now on the same game asks somebody else.</summary>
-    public void Connect(string? address) =>
-        WebServices.Open(new Machine { DataFolder = _quiet.Folder, HasNetwork = static () => true, Setting = name => name == "PELUNDI_DATA_API" ? address : null });
+    public void Connect(string? address)
+    {
+        _address = address;
+        WebServices.Open(_stage.Machine);
+    }
 
     public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
     {
@@ -66,9 +76,13 @@ public sealed class Shelf : IDisposable
         return JsonElement.Parse((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request)).value!).GetProperty("documents");
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_stage.Machine.DataFolder, recursive: true);
+    }
 
-    private static string NoteIn(UserFile file) => file.systemData?.systemData.SingleOrDefault()?.data.ToString() ?? "";
+    private static string NoteIn(UserFile file) => file.systemData?.systemData.FirstOrDefault()?.data.ToString() ?? "";
 
     private sealed class Notebook : IGameSystem
     {

@@ -1,3 +1,4 @@
+using online.tests;
 using tovarine.util;
 
 namespace save.tests;
@@ -41,6 +42,83 @@ public sealed class UserFileServiceTests : IDisposable
             """;
         Assert.Equal(Stored.Replace("GUID", guid), first);
         Assert.Equal(Stored.Replace("GUID", guid).Replace("panen", "menikah"), $"{(await Shelf.Stored())[0]}");
+    }
+
+    [Theory]
+    [InlineData("500 Internal Server Error", "")]
+    [InlineData("200 OK", """{"matchedCount":0}""")] // another game has thrown the document away
+    [InlineData("200 OK", "<html>Please log in</html>")]
+    public async Task A_save_that_fails_changes_nothing_and_can_be_tried_again(string status, string answer)
+    {
+        await _shelf.Save(UserFileType.Net_0, "a");
+        using (var server = new Server(Server.Answering(answer, status)))
+        {
+            _shelf.Connect(server.Address);
+            Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).IsFail);
+            Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).IsFail);
+        }
+        Assert.Equal("Net_0:a", Shelf.Tell());
+
+        _shelf.Connect(null);
+        Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).success);
+        Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
+    }
+
+    [Fact]
+    public async Task Who_cannot_be_asked_is_no_empty_store()
+    {
+        await _shelf.Save(UserFileType.Net_0, "a");
+        using (var server = new Server(Server.Answering("", "503 Service Unavailable")))
+        {
+            _shelf.StartGame(server.Address);
+            Assert.True((await UserFileService.LoadAll("Ayu")).IsFail);
+        }
+        _shelf.Connect(null);
+        await _shelf.Save(UserFileType.Net_1, "b");
+
+        Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
+        Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());
+    }
+
+    [Fact]
+    public async Task Two_saves_at_once_are_two_saves()
+    {
+        await Task.WhenAll(_shelf.Save(UserFileType.Net_0, "a"), _shelf.Save(UserFileType.Net_1, "b"), _shelf.Save(UserFileType.Net_0, "c"));
+
+        Assert.Equal("Net_0:c Net_1:b", await _shelf.Look());
+        Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());
+    }
+
+    [Theory]
+    [InlineData("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]", "Net_0:a Net_2:a")] // from a newer version
+    [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]", "Net_0:a Net_2:a")]
+    [InlineData("\"data\":\"a\"", "\"value\":\"a\"", "Net_0: Net_2:a")]
+    [InlineData("\"isEmpty\":false", "\"isEmpty\":0", "Net_0:a Net_2:a")]
+    public async Task A_save_that_is_not_whole_is_read_as_far_as_possible_and_never_lost(string right, string wrong, string expected)
+    {
+        string broken = FileOf(["Net_0", "a"]).Replace(right, wrong);
+        await Shelf.Insert("Data", $$"""{"userId":"Ayu","files":[{{broken}},{{FileOf(["Net_2", "a"])}}]}""");
+
+        Assert.Equal(expected, await _shelf.Look());
+        await _shelf.Save(UserFileType.Net_1, "new");
+        Assert.Equal(broken, $"{(await Shelf.Stored())[0].GetProperty("files")[0]}");
+
+        await _shelf.Look();
+        await _shelf.Save(UserFileType.Net_0, "new");
+        Assert.Equal("Net_0:new Net_1:new Net_2:a", await _shelf.Look());
+        Assert.Equal(broken, File.ReadAllText(Assert.Single(_shelf.Originals).FullName));
+    }
+
+    [Fact]
+    public async Task What_is_no_save_at_all_does_not_stand_in_the_way()
+    {
+        string document = $$"""{"userId":"Ayu","files":[7,null,{{FileOf(["Net_0", "a"])}}]}""";
+        await Shelf.Insert("Data", document);
+
+        await _shelf.Save(UserFileType.Net_0, "new");
+
+        Assert.Equal("Net_0:new", await _shelf.Look());
+        Assert.Equal(document, File.ReadAllText(Assert.Single(_shelf.Originals).FullName));
     }
 
     private static string Document(string files) =>

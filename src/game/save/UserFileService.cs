@@ -71,7 +71,7 @@ public static class UserFileService
 
     /// <summary>Reads a save of an older version. Its place is for the caller to say.</summary>
     /// <exception cref="JsonException">It is none, or lacks something without which she could not go on.</exception>
-    internal static UserFile ConvertOldEnvelope(string envelope) => OldSaveFileData.Read(envelope).ToUserFile();
+    public static UserFile ConvertOldEnvelope(string envelope) => OldSaveFileData.Read(envelope).ToUserFile();
 
     internal static UserFile DefaultUserFile() => new()
     {
