@@ -45,6 +45,8 @@ public sealed class Shelf : IDisposable
         WebServices.Open(_stage.Machine);
     }
 
+    public void DamageStore() => File.WriteAllText(Path.Combine(_stage.Machine.DataFolder, "saves.db"), new string('?', 9000));
+
     public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
     {
         _notebook.Note = note;

@@ -47,6 +47,7 @@ public sealed class UserFileServiceTests : IDisposable
     [Theory]
     [InlineData("500 Internal Server Error", "")]
     [InlineData("200 OK", """{"matchedCount":0}""")] // another game has thrown the document away
+    [InlineData("200 OK", """{"matchedCount":"many"}""")]
     [InlineData("200 OK", "<html>Please log in</html>")]
     public async Task A_save_that_fails_changes_nothing_and_can_be_tried_again(string status, string answer)
     {
@@ -78,6 +79,17 @@ public sealed class UserFileServiceTests : IDisposable
 
         Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
         Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());
+    }
+
+    [Fact]
+    public async Task Saves_that_are_still_known_survive_a_damaged_store()
+    {
+        await _shelf.Save(UserFileType.Net_0, "a");
+        _shelf.DamageStore();
+
+        Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).IsFail);
+        Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).success);
+        Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using core;
-using online;
 using tovarine.util;
 
 namespace save;
@@ -124,7 +123,7 @@ public static class UserFileService
         if (!s_mustRefresh) return RequestResult.Success(0);
         if (!IsOnline) return RequestResult.Fail("No internet connection");
 
-        ValueRequestResult<UserData?> document = await FindUserDocument(userId);
+        ValueRequestResult<UserData?> document = await UserDataStore.FindUserDocument(userId);
         if (!document.success) return document;
         if (document.value is { } known)
         {
@@ -132,7 +131,12 @@ public static class UserFileService
             await KeepUnread(known);
             return RequestResult.Success(0);
         }
-        ValueRequestResult<UserFile[]> older = await LoadOldDocuments(userId);
+        if (s_document is not null)
+        {
+            Know(null, [.. s_slots.Values.Where(static file => !file.isEmpty)]); // the store has lost them: her next save brings them back
+            return RequestResult.Success(0);
+        }
+        ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);
         if (older.success) Know(null, older.value!);
         return older;
     }
@@ -153,27 +157,20 @@ public static class UserFileService
         foreach (UserFile file in document.files.Where(static file => !file.IsWhole)) await Keep(file);
     }
 
-    /// <summary>Her document, or null when she has none. Only then it is safe to make one.</summary>
-    private static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
-        Ask(DataApiClient.GetData, new MongoRequest("Data") { filter = new Filter(userId) }, static answer =>
-            Member(answer, "document") is { } document && document.GetPropertyCount() > 0 ? UserData.Read(document) : null);
-
-    /// <summary>What older versions have saved, one document a game.</summary>
-    private static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
-        Ask(DataApiClient.GetAllData, new MongoRequest("SaveData") { filter = new Filter(userId) }, static answer =>
-            SaveDataDocument.ReadAll(Member(answer, "documents") ?? throw new JsonException("There are no documents.")));
-
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
     {
         var slots = new Dictionary<UserFileType, UserFile>(s_slots) { [file.SlotType] = file };
         var document = new UserData(userId, Join(shared, s_document?.sharedData), [.. slots.Values]).WithoutEmptyFiles();
 
         s_mustRefresh = true; // a save that fails may have arrived all the same
-        ValueRequestResult<bool> taken = s_document is null
-            ? await Ask(DataApiClient.InsertData, new MongoRequest("Data") { document = document }, static _ => true)
-            : await Ask(DataApiClient.UpdateData, UpdateOf(document, file), static answer => Member(answer, "matchedCount")?.GetInt64() != 0);
-        if (!taken.success) return taken;
-        if (!taken.value) return RequestResult.Fail(SaveTexts.NotSaved);
+        RequestResult stored = await (s_document switch
+        {
+            null => UserDataStore.Insert(document),
+            // Members that are not known here would stay behind in the file, beside the new ones.
+            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsWhole: true } => UserDataStore.Update(document, file),
+            _ => UserDataStore.UpdateAll(document),
+        });
+        if (stored.IsFail) return stored;
 
         s_slots = slots;
         s_document = document;
@@ -181,53 +178,7 @@ public static class UserFileService
         return RequestResult.Success(0);
     }
 
-    private static MongoRequest UpdateOf(UserData document, UserFile file)
-    {
-        var whose = new Filter(document.userId!);
-        var shared = new SetUserFile(document.sharedData!);
-        // Members that are not known here would stay behind in the file, beside the new ones.
-        bool fitsInPlace = s_document!.IsTidy && s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsWhole: true };
-        return new MongoRequest("Data")
-        {
-            filter = fitsInPlace ? whose with { FileType = file.fileType } : whose,
-            update = new Update(fitsInPlace
-                ? shared with
-                {
-                    Ver = file.version,
-                    FileName = file.fileName,
-                    PlayerName = file.playerName,
-                    TimeLastSave = file.timeLastSave,
-                    IsEmpty = file.isEmpty,
-                    systemData = file.systemData,
-                    oldGlobalSerialize = file.oldGlobalSerialize,
-                }
-                : shared with { Files = [.. document.files.Select(static file => file.Original ?? (object)file)] }),
-        };
-    }
-
     /// <summary>What a newer version keeps for all her games stays, though this one has no use for it.</summary>
     private static SerializeData Join(SerializeData ours, SerializeData? stored) =>
         new([.. ours.systemData, .. (stored?.systemData ?? []).ExceptBy(ours.systemData.Select(static part => part.name), static part => part.name)]);
-
-    /// <summary>Sends a request and reads its answer in the background.</summary>
-    private static async Task<ValueRequestResult<T>> Ask<T>(string action, MongoRequest request, Func<JsonElement, T> read)
-    {
-        ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);
-        if (answer.IsFail) return ValueRequestResult.Fail<T>(answer.message, answer.code);
-        try
-        {
-            return ValueRequestResult.Success(await Background.Run(() => read(JsonElement.Parse(answer.value))), 0);
-        }
-        catch (JsonException)
-        {
-            return ValueRequestResult.Fail<T>(SaveTexts.Unreadable, 0);
-        }
-    }
-
-    /// <summary>A member of an answer, or null when it says nothing there.</summary>
-    private static JsonElement? Member(JsonElement answer, string name)
-    {
-        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("That is no answer.");
-        return answer.TryGetProperty(name, out JsonElement member) && member.ValueKind != JsonValueKind.Null ? member : null;
-    }
 }

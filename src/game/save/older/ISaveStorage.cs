@@ -9,7 +9,7 @@ public interface ISaveStorage
     IReadOnlyList<SaveFileRecord> Records { get; }
 
     Task<Result> Save(int slot, string name, SaveFileRecord record);
-    Task Delete(int slot);
+    Task<Result> Delete(int slot);
 
     /// <summary>Fetches all places into <see cref="Records"/>.</summary>
     Task<Result> Load();

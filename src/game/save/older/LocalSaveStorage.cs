@@ -23,7 +23,7 @@ public sealed class LocalSaveStorage : ISaveStorage
 
     public Task<Result> Save(int slot, string name, SaveFileRecord record)
     {
-        if (IsOutside(slot, "save")) return Task.FromResult(Result.Fail("Try to save data with index out of range."));
+        if (IsOutside(slot)) return Task.FromResult(Refuse("Try to save data with index out of range."));
 
         // The id comes from a file that anybody may have written, and becomes part of a path.
         string id = Guid.TryParse(record.id, out Guid guid) ? guid.ToString() : Guid.NewGuid().ToString();
@@ -35,13 +35,13 @@ public sealed class LocalSaveStorage : ISaveStorage
         return Task.FromResult(Result.Success());
     }
 
-    public Task Delete(int slot)
+    public Task<Result> Delete(int slot)
     {
-        if (IsOutside(slot, "delete save")) return Task.CompletedTask;
+        if (IsOutside(slot)) return Task.FromResult(Refuse("Try to delete save data with index out of range."));
 
         DeleteFiles(slot);
         _records[slot] = SaveFileRecord.Empty();
-        return Task.CompletedTask;
+        return Task.FromResult(Result.Success());
     }
 
     public Task<Result> Load()
@@ -53,11 +53,12 @@ public sealed class LocalSaveStorage : ISaveStorage
         return Task.FromResult(Result.Success());
     }
 
-    private bool IsOutside(int slot, string deed)
+    private bool IsOutside(int slot) => slot < 0 || slot >= _records.Length;
+
+    private static Result Refuse(string reason)
     {
-        if (slot >= 0 && slot < _records.Length) return false;
-        GameLog.Log($"-- <b>Serialize System</b> -- Try to {deed} data with index out of range.");
-        return true;
+        GameLog.Log($"-- <b>Serialize System</b> -- {reason}");
+        return Result.Fail(reason);
     }
 
     private void DeleteFiles(int slot, string? except = null)

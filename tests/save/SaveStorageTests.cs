@@ -1,13 +1,14 @@
 using core;
 using engine.tests;
+using time;
 
 namespace save.tests;
 
-public sealed class LocalSaveStorageTests : IDisposable
+public sealed class SaveStorageTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
 
-    public LocalSaveStorageTests()
+    public SaveStorageTests()
     {
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
@@ -30,19 +31,28 @@ public sealed class LocalSaveStorageTests : IDisposable
         Assert.Equal(expected.Replace("ID", path).Split(' ').Order(), Directory.GetFiles(_quiet.Folder, "*.sd").Select(Path.GetFileName).Order());
     }
 
-    [Fact]
-    public async Task A_save_comes_back_until_it_is_deleted()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_save_comes_back_until_it_is_deleted(bool isLocal)
     {
-        var record = new SaveFileRecord { global = new GlobalSerialize { lastScene = "Kafe", playerPos = new(3.5f, -2) }, systemData = "[]" };
-        await new LocalSaveStorage(3).Save(1, "Panen", record);
+        ISaveStorage Open() => isLocal ? new LocalSaveStorage(3) : new ServerCloudSaveStorage(3);
+        var record = new SaveFileRecord
+        {
+            global = new GlobalSerialize { lastScene = "Kafe", time = new(7, 30), date = new(12, Month.Mei, 2), playerPos = new(3.5f, -2) },
+            name = "Panen",
+            systemData = "[]",
+            id = "0b7e5a4c-51f4-4c3b-8f0e-2f4d6a1f9c11",
+        };
+        Assert.True((await Open().Save(1, "Panen", record)).success);
 
-        var storage = new LocalSaveStorage(3);
-        await storage.Load();
-        SaveFileRecord loaded = storage.Records[1];
-        Assert.Equal(record with { name = "Panen", playerName = GLOBAL.Player.Name, id = loaded.id }, loaded);
+        ISaveStorage storage = Open();
+        Assert.True((await storage.Load()).success);
+        Assert.Equal(record with { playerName = GLOBAL.Player.Name }, storage.Records[1]);
+        Assert.True(storage.Records[0].isEmpty);
 
-        await storage.Delete(1);
-        await storage.Load();
+        Assert.True((await storage.Delete(1)).success);
+        Assert.True((await storage.Load()).success);
         Assert.True(storage.Records[1].isEmpty);
     }
 }

@@ -1,0 +1,77 @@
+using System.Text.Json;
+using online;
+using tovarine.util;
+
+namespace save;
+
+/// <summary>Fetches a player's document from the data API, and puts her saves into it. The JSON of whole games is written and read in the background.</summary>
+internal static class UserDataStore
+{
+    private const string Documents = "Data";
+    private const string OlderDocuments = "SaveData";
+
+    /// <summary>Her document, or null when she has none.</summary>
+    public static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
+        Ask(DataApiClient.GetData, new MongoRequest(Documents) { filter = new Filter(userId) }, static answer => Read<JsonElement>(answer, "document") switch
+        {
+            { ValueKind: JsonValueKind.Object } document when document.GetPropertyCount() > 0 => UserData.Read(document),
+            { ValueKind: JsonValueKind.Null or JsonValueKind.Object } => null,
+            _ => throw new JsonException("That does not say whether there is a document."),
+        });
+
+    /// <summary>What older versions have saved, one document a game.</summary>
+    public static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
+        Ask(DataApiClient.GetAllData, new MongoRequest(OlderDocuments) { filter = new Filter(userId) }, static answer =>
+            SaveDataDocument.ReadAll(Read<JsonElement>(answer, "documents")));
+
+    public static async Task<RequestResult> Insert(UserData document) =>
+        await Ask(DataApiClient.InsertData, new MongoRequest(Documents) { document = document }, static answer => Read<JsonElement>(answer, "insertedId"));
+
+    /// <summary>Writes the list of her files anew. What has not been saved in this run goes back letter for letter.</summary>
+    public static Task<RequestResult> UpdateAll(UserData document) =>
+        Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = [.. document.files.Select(static file => file.Original ?? (object)file)] });
+
+    /// <summary>Changes one of her files where it stands.</summary>
+    public static Task<RequestResult> Update(UserData document, UserFile file) => Update(
+        new Filter(document.userId!) { FileType = file.fileType },
+        new SetUserFile(document.sharedData!)
+        {
+            Ver = file.version,
+            FileName = file.fileName,
+            PlayerName = file.playerName,
+            TimeLastSave = file.timeLastSave,
+            IsEmpty = file.isEmpty,
+            systemData = file.systemData,
+            oldGlobalSerialize = file.oldGlobalSerialize,
+        });
+
+    private static async Task<RequestResult> Update(Filter filter, SetUserFile members)
+    {
+        var request = new MongoRequest(Documents) { filter = filter, update = new Update(members) };
+        ValueRequestResult<int?> matched = await Ask(DataApiClient.UpdateData, request, static answer => Read<int?>(answer, "matchedCount"));
+        return matched.value == 0 ? RequestResult.Fail(SaveTexts.NotSaved) : matched;
+    }
+
+    /// <param name="action">One of the actions of <see cref="DataApiClient"/>.</param>
+    /// <param name="request">What it needs.</param>
+    /// <param name="read">Finds the answer's meaning.</param>
+    private static async Task<ValueRequestResult<T>> Ask<T>(string action, MongoRequest request, Func<JsonElement, T> read)
+    {
+        ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);
+        if (answer.IsFail) return ValueRequestResult.Fail<T>(answer.message, answer.code);
+        try
+        {
+            return ValueRequestResult.Success(await Background.Run(() => read(JsonElement.Parse(answer.value))), code: 0);
+        }
+        catch (JsonException)
+        {
+            return ValueRequestResult.Fail<T>(SaveTexts.Unreadable, code: 0);
+        }
+    }
+
+    private static T? Read<T>(JsonElement answer, string name)
+    {
+        if (answer.ValueKind != JsonValueKind.Object) throw new JsonException("That is no answer.");
+        return answer.TryGetProperty(name, out JsonElement member) ? member.Deserialize<T>() : default;
+    }
+}

@@ -1,0 +1,47 @@
+using core;
+using online;
+using tovarine.util;
+
+namespace save;
+
+/// <summary>Keeps each saved game in a document of its own, where <see cref="UserFileService"/> finds it as long as she has no newer ones.</summary>
+public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
+{
+    private readonly List<SaveFileRecord> _records = [.. Enumerable.Range(0, count).Select(static _ => SaveFileRecord.Empty())];
+
+    public IReadOnlyList<SaveFileRecord> Records => _records;
+
+    /// <summary>The record keeps its own name.</summary>
+    public async Task<Result> Save(int slot, string name, SaveFileRecord record)
+    {
+        if (!GLOBAL.IsOnline) return Result.Fail("No internet connection");
+
+        RequestResult saved = await ServerDataApi.UploadSave(GLOBAL.UserId, slot, SaveFileCodec.Write(record));
+        if (saved.IsFail) return Result.Fail(saved.message);
+        _records[slot] = record;
+        return Result.Success();
+    }
+
+    public async Task<Result> Delete(int slot)
+    {
+        RequestResult deleted = await ServerDataApi.DeleteSave(GLOBAL.UserId, slot);
+        if (deleted.IsFail) return Result.Fail(deleted.message);
+        _records[slot] = SaveFileRecord.Empty();
+        return Result.Success();
+    }
+
+    /// <summary>Brings the first three places, and a fourth if there is more.</summary>
+    public async Task<Result> Load()
+    {
+        if (!GLOBAL.IsOnline) return Result.Fail("No internet connection");
+
+        ValueRequestResult<SaveFileRecord[]> saves = await WebServices.GetOldSaves(GLOBAL.UserId);
+        if (saves.IsFail) return Result.Fail(saves.message);
+        for (int slot = 0; slot < saves.value.Length; slot++)
+        {
+            if (slot < _records.Count) _records[slot] = saves.value[slot];
+            else _records.Add(saves.value[slot]);
+        }
+        return Result.Success();
+    }
+}
