@@ -32,13 +32,16 @@ public sealed record UserFile
     /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
     internal JsonElement? Original { get; private init; }
 
-    /// <summary>Whether the <see cref="Original"/> has nothing that this build does not know.</summary>
+    /// <summary>Whether all of the <see cref="Original"/> made sense.</summary>
     internal bool IsWhole { get; private init; } = true;
+
+    /// <summary>Whether this build can write it anew and nothing is lost.</summary>
+    internal bool IsOurs => IsWhole && version <= CurrentVersion;
 
     /// <summary>Reads a save as far as it makes sense.</summary>
     internal static UserFile Read(StoredRecord record)
     {
-        var file = new UserFile
+        return new UserFile
         {
             version = record.Read<int>(nameof(version)),
             fileName = record.Read<string>(nameof(fileName)),
@@ -50,7 +53,7 @@ public sealed record UserFile
             oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
             systemData = record.ReadSystems(nameof(systemData)),
             Original = record.Json,
+            IsWhole = record.IsWhole, // the last of all: it looks back on the others
         };
-        return file with { IsWhole = record.IsWhole && file.version <= CurrentVersion };
     }
 }

@@ -154,7 +154,7 @@ public static class UserFileService
     private static async Task KeepUnread(UserData document)
     {
         if (!document.IsTidy) await s_originals.Keep("all", document.Original!.Value);
-        foreach (UserFile file in document.files.Where(static file => !file.IsWhole)) await Keep(file);
+        foreach (UserFile file in document.files.Where(static file => !file.IsOurs)) await Keep(file);
     }
 
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
@@ -167,7 +167,7 @@ public static class UserFileService
         {
             null => UserDataStore.Insert(document),
             // Members that are not known here would stay behind in the file, beside the new ones.
-            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsWhole: true } => UserDataStore.Update(document, file),
+            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsOurs: true } => UserDataStore.Update(document, file),
             _ => UserDataStore.UpdateAll(document),
         });
         if (stored.IsFail) return stored;

@@ -46,6 +46,7 @@ internal static class SavedGame
     {
         yield return MenuAndGame.LeaveForGame();
         LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
+        if (!saved.IsWhole) leftOut.Add(LeftOut.Others, "its record is damaged, or has members that nobody knows");
         if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 

@@ -1,0 +1,38 @@
+using core;
+using save.tests;
+using time;
+
+namespace journeys;
+
+/// <summary>She comes back with saves that this version of the game would not write.</summary>
+public sealed class OldSavesTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public async Task She_goes_on_where_an_older_version_has_saved()
+    {
+        _play.See<Widget>("newGame");
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
+
+        _play.Restart().Tap("loadGame").Tap("Net_0").See<Widget>("phone");
+
+        Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
+        Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
+        Assert.True(GLOBAL.HaveHouse);
+    }
+
+    [Fact]
+    public async Task A_damaged_save_can_be_played_and_she_is_told()
+    {
+        _play.See<Widget>("newGame");
+        await Shelf.Insert("Data", $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
+
+        _play.Restart().Tap("loadGame").Tap("Local_0").Tap("ok").See<Widget>("phone");
+
+        Assert.Equal("Ayu", GLOBAL.Player.Name);
+        Assert.Single(Directory.GetFiles(Path.Combine(_play.Stage.Machine.DataFolder, "originals")));
+    }
+}
