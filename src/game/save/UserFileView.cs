@@ -15,6 +15,7 @@ public sealed class UserFileView : PopUpView
     private readonly Kit _kit;
     private readonly Column _local;
     private readonly Column _online;
+    private readonly Image _guard;
     private readonly Row _fileContent;
     private readonly CloseButton _closeButton;
 
@@ -23,6 +24,7 @@ public sealed class UserFileView : PopUpView
         _kit = kit;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
         _local = Slots(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
+        _guard = _local.Add(new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = Slots(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
         _closeButton = new CloseButton(kit, Hide) { Name = "close" };
@@ -66,8 +68,9 @@ public sealed class UserFileView : PopUpView
 
     private void UpdateSlots(Action<UserFileType>? onClick)
     {
-        foreach (UserFileSlot slot in _local.Children.Concat(_online.Children).Cast<UserFileSlot>()) slot.UpdateView(onClick);
+        foreach (UserFileSlot slot in _local.Children.Concat(_online.Children).OfType<UserFileSlot>()) slot.UpdateView(onClick);
         _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
+        _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // Eni sleeps where one side is shorter
     }
 
     private Column Slots(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
