@@ -76,10 +76,7 @@ public sealed class UserFileView : PopUpView
     private Column Slots(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
     {
         var column = new Column { Spacing = 16 };
-        foreach (UserFileType type in types)
-        {
-            column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight, Padding = new Edges(24, 0, 32, 12) });
-        }
+        foreach (UserFileType type in types) column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight });
         return column;
     }
 }
