@@ -86,6 +86,13 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
+    public void A_village_without_anybody_is_no_village()
+    {
+        Assert.Throws<JsonException>(() => Actors.Load(JsonNode.Parse("""{ "version": 2, "actors": [7] }""")!, new LeftOut()));
+        Assert.Equal(13, Here.Count());
+    }
+
+    [Fact]
     public void Everybody_speaks_with_her_own_name_and_face()
     {
         GLOBAL.Player.SetName("<b>Ayu</b> #1");

@@ -155,6 +155,17 @@ public sealed class InventorySystemTests : IDisposable
         Assert.Equal(GLOBAL.CraftingRecipes.Count + 1, _hers.KnownRecipes.Count);
     }
 
+    [Fact]
+    public void What_has_no_room_any_more_is_not_lost()
+    {
+        string apples = string.Join(',', Enumerable.Repeat("""{"i":55,"q":0}""", 12));
+        Load($$"""{ "v": 2, "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }], "momInventory": "gone", "overflow": [{ "data": [{ "i": 67, "q": 0 }] }] }""");
+
+        Assert.Equal(["10 Apel", "Pisang"], Stacks(_hers.Bag));
+        Assert.Equal((3, 15), (_hers.BagSlots.Count, _hers.MomStorage.Slots.Count));
+        Assert.Equal(["Tepung", "2 Apel"], Stacks(_hers.Overflow));
+    }
+
     [Theory]
     [InlineData("""{ "bag": [] }""")]
     [InlineData("""{ "v": "two", "bag": [] }""")]

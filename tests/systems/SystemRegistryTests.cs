@@ -52,6 +52,21 @@ public sealed class SystemRegistryTests : IDisposable
         Assert.Equal(["Pond new", "Garden new", "Garden {}"], _diary);
     }
 
+    [Fact]
+    public void What_is_wrong_with_one_part_harms_no_other()
+    {
+        Start(new Garden(_diary), new Pond(_diary), new Post(_diary, "Post", ""));
+        _diary.Clear();
+
+        LeftOut leftOut = SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""
+            { "systemData": [{ "name": "Harbour", "data": {} }, { "name": "Pond", "data": "{ \"fish\"" }, { "name": "Garden", "data": { "beds": 3 } },
+              { "name": "Garden", "data": {} }, { "name": "Post", "data": "{}" }] }
+            """));
+
+        Assert.Equal(["Pond new", "Garden new", "Post new", """Garden {"beds":3}""", "Post {}"], _diary);
+        Assert.Single(leftOut.Parts);
+    }
+
     [Theory]
     [InlineData("Pond", "Pond")]
     [InlineData("village.Garden, Village", "Garden")] // contains the alias

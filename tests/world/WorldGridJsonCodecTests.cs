@@ -75,6 +75,20 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
         Assert.Equal(6, _warnings.Count);
     }
 
+    [Fact]
+    public void A_bed_lies_where_its_place_has_it_now_and_no_plant_is_riper_than_ripe()
+    {
+        GridArea place = GridArea.FromPlan(["."], new(3, 4), cellSize: 0.5f);
+
+        WorldGrid bed = WorldGridJsonCodec.Read("""
+            { "n": "1^0", "sizeX": 1, "sizeY": 1, "cell": 900, "px": 1e30, "py": 0, "objects": [{ "plant": { "id": 42, "totalDay": -4, "isWatering": false, "percentHarvest": 70, "health": 2000000000 } }] }
+            """, place)!;
+
+        Assert.Equal((place.origin, place.cellSize), (bed.area.origin, bed.area.cellSize));
+        var plant = (PlantInstance)bed[GridLayer.Plant, default]!;
+        Assert.Equal((0, 1, 5), (plant.totalDay, plant.percentHarvest, plant.health));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]
@@ -83,6 +97,7 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [], "n": "1^0" }""")]
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1" }""")]
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "99999999999^0" }""")]
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}, {}], "n": "1^0.1^0" }""")]
     [InlineData("""{ "cell": 0, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1^0" }""")]
     [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 65536, "sizeY": 65536, "objects": [{}], "n": "1^0" }""")]
     public void A_damaged_text_gives_no_place(string text)

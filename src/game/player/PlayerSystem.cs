@@ -67,7 +67,8 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.HaveHouse = Record.haveHouse;
-        GLOBAL.HomeScene = Record.haveHouse ? GLOBAL.PlayerHouseScene : GLOBAL.MotherHouseScene;
+        // Nobody can wake up in a house that is not built yet.
+        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null ? GLOBAL.PlayerHouseScene : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
         if (Record.weddingCutsceneID != NoWedding) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using actor;
 using core;
 using localization;
@@ -134,8 +135,8 @@ public sealed class EnvironmentSystem : IGameSystem
 
     private sealed record SerializeData(SceneSerialize[]? scenes, WorldGridSerialize[]? worldGrid);
 
-    private sealed record SceneSerialize(string name, bool isLock);
+    private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock);
 
     /// <summary>The data is a text of its own: see <see cref="WorldGridJsonCodec"/>.</summary>
-    private sealed record WorldGridSerialize(string name, string data);
+    private sealed record WorldGridSerialize([property: JsonRequired] string name, [property: JsonRequired] string data);
 }

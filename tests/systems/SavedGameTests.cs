@@ -1,0 +1,128 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using economy;
+using engine.tests;
+using environment;
+using item;
+using outfit;
+using player;
+using save;
+using time;
+
+namespace core.tests;
+
+/// <summary>What all systems together keep of a game in which a lot has happened.</summary>
+public sealed class SavedGameTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public SavedGameTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone"));
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_save_and_its_load_change_nothing()
+    {
+        Dictionary<string, string> fresh = Parts(Save());
+        string saved = Live();
+
+        // A system that keeps something new: let it happen in Live.
+        Assert.All(Parts(saved), part => Assert.NotEqual(fresh[part.Key], part.Value));
+
+        GoOn(saved);
+        Assert.Equal(Parts(saved), Parts(Save()));
+    }
+
+    [Fact]
+    public void Whatever_has_become_of_a_save_she_can_play_on()
+    {
+        string saved = Live();
+        var damage = new Damage(new Random(11));
+        for (int i = 0; i < 200; i++)
+        {
+            string damaged = Break(saved, damage);
+            try
+            {
+                GoOn(damaged);
+                _quiet.StepUntil(() => _quiet.Has("phone") || _quiet.Has("close"));
+                Assert.Empty(_quiet.Faults);
+                Assert.True(GLOBAL.CurrentScene.CanBeReached(GLOBAL.Player.Position));
+                Assert.True(GLOBAL.HomeScene.CanBeReached(GLOBAL.HomeScene.defaultSpawnPosition));
+                Assert.Empty(SystemRegistry.Load(Read(Save())).Parts);
+            }
+            catch (Exception fault)
+            {
+                throw new InvalidOperationException($"After this she cannot play on ({i}): {damage.What}", fault);
+            }
+        }
+    }
+
+    /// <summary>Lets something happen to all that is saved.</summary>
+    private string Live()
+    {
+        ContentStore content = _quiet.Stage.Content;
+        GLOBAL.Player.SetCurrency(Currency.Money, 730);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 4);
+        SystemLocator.StatSystem.AddStat(StatType.Fitness, 320);
+        SystemLocator.StatSystem.AddStat(StatType.Beauty, -20);
+        GLOBAL.Player.Energy = 71;
+        SystemLocator.SkillSystem.AddExp(SkillType.Gardening, 110);
+
+        SystemLocator.CostumeSystem.AddCostume(content.Get<CostumeData>("Pashmina"));
+        SystemLocator.CostumeSystem.AddOutfit(content.Get<Outfit>("Baju Kebun"));
+        GLOBAL.Player.EquipCostume(CostumeType.Hair, content.Get<CostumeData>("Pashmina"));
+        GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
+
+        InventorySystem things = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) things.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
+        things.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
+        things.MomStorage.Slots[3].MoveFrom(things.BagSlots[1]);
+        things.AddRecipe(content.Get<Recipe>("Telur Dadar"));
+
+        ActorSystem people = SystemLocator.ActorSystem;
+        people.UnlockActor(content.Get<ActorData>("Indra"));
+        people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
+        people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
+
+        WorldGrid garden = content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+        garden.Remove(garden.Objects.First(), processRelease: true);
+        garden.Objects.OfType<PlantInstance>().First().isWatering = true;
+
+        _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
+        _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
+        _quiet.Play(seconds: 3);
+        SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
+        return Save();
+    }
+
+    private void GoOn(string saved)
+    {
+        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
+        _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
+        _quiet.StepUntil(() => SystemLocator.GameClock.IsRunning);
+    }
+
+    /// <summary>Damages the part of one system.</summary>
+    private static string Break(string saved, Damage damage)
+    {
+        JsonNode save = JsonNode.Parse(saved)!;
+        JsonArray parts = save["systemData"]!.AsArray();
+        JsonNode part = parts[damage.Chance.Next(parts.Count)]!;
+        string name = $"{part["name"]}";
+        part["data"] = JsonNode.Parse(damage.Do($$"""{"{{name}}":{{part["data"]!.ToJsonString()}}}"""))![name]?.DeepClone();
+        return save.ToJsonString();
+    }
+
+    private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
+    private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
+
+    private static Dictionary<string, string> Parts(string saved) =>
+        JsonNode.Parse(saved)!["systemData"]!.AsArray().ToDictionary(part => $"{part!["name"]}", part => part!["data"]!.ToJsonString());
+}
