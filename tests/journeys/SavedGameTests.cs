@@ -21,7 +21,7 @@ public sealed class SavedGameTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     private static string Moment =>
-        $"{GLOBAL.Player.Name} in {GLOBAL.CurrentScene} at {GLOBAL.Player.Position}, {Date.Now} {Time.Now}, {GLOBAL.Player.Energy} energy, " +
+        $"{GLOBAL.Player.Name} in {GLOBAL.CurrentScene} at {GLOBAL.Player.Position:0.0}, {Date.Now} {Time.Now}, {GLOBAL.Player.Energy} energy, " +
         $"{GLOBAL.Player.GetCurrency(Currency.Money)} coins, {GLOBAL.Player.GetStatLevel(StatType.Fitness)}, " +
         $"in {string.Join(", ", SystemLocator.CostumeSystem.Loadout.Equipped)}, " +
         $"with {string.Join(", ", from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select $"{slot.Count} x {slot.DataId}")}";
@@ -45,13 +45,13 @@ public sealed class SavedGameTests : IDisposable
         GLOBAL.Player.EquipCostume(CostumeType.Dress, shirt);
         string evening = Save(UserFileType.Local_2);
 
-        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        _play.Restart();
         Assert.Equal(noon, Load("Local_1"));
         Assert.Equal(evening, LeaveAndLoad("Local_2"));
         Assert.Equal(morning, LeaveAndLoad("Local_0"));
         Assert.Equal(3, new HashSet<string> { morning, noon, evening }.Count);
 
-        _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep(); // and life goes on
+        _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().At("07:15"); // and life goes on
         string nextMorning = Save(UserFileType.Local_0);
         Assert.Equal(nextMorning, LeaveAndLoad("Local_0"));
     }
@@ -62,7 +62,7 @@ public sealed class SavedGameTests : IDisposable
         _play.At("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
 
-        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        _play.Restart();
         Load("Local_0");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
     }

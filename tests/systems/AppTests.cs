@@ -68,6 +68,19 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
+    public void When_nothing_can_be_written_she_is_told_and_plays_on()
+    {
+        BeginGame();
+        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"]) Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+
+        Save("Hidupku");
+        CloseMessage();
+
+        Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
+        Assert.True(_quiet.Has("phone") && SystemLocator.GameClock.IsRunning);
+    }
+
+    [Fact]
     public void Nobody_saves_between_two_places()
     {
         BeginGame();
@@ -139,6 +152,20 @@ public sealed class AppTests : IDisposable
         _quiet.Play(seconds: 3);
 
         Assert.Equal("02:30", $"{Time.Now}");
+    }
+
+    [Fact]
+    public void Who_cannot_leave_yet_still_sees_the_way_out()
+    {
+        BeginGame();
+        GLOBAL.App.JustForwardTime(10, "Membaca");
+        UISystem.Panels.Push<SettingsMenu>();
+        _quiet.Step();
+
+        new Hand(_quiet).Tap(_quiet.Stage.Canvases.Find("toMainMenu")!);
+        _quiet.Play(seconds: 4);
+
+        Assert.True(_quiet.Has("toMainMenu"));
     }
 
     [Fact]

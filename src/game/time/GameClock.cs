@@ -47,6 +47,7 @@ public sealed class GameClock
         Stop();
         _time = time.Exists() ? time : Refuse(time, Time._9AM);
         _date = date.Exists() ? date : Refuse(date, Date.DayOne);
+        _seconds = 0;
         Publish();
         if (wasRunning) Start();
     }

@@ -69,8 +69,7 @@ public sealed class SettingsMenu : ContentView
 
     private static void ToMainMenu()
     {
-        UISystem.Panels.PopAll();
-        if (!GLOBAL.InMainMenu) GLOBAL.App.ToMainMenu();
+        if (GLOBAL.InMainMenu || GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
     }
 
     private void QuitGame() => Stage.Machine.Quit();
