@@ -1,3 +1,4 @@
+using System.Text.Json;
 using online.tests;
 using tovarine.util;
 
@@ -17,16 +18,17 @@ public sealed class UserFileServiceTests : IDisposable
     [InlineData("Net_0:a", UserFileType.Local_0, "Local_0:new Net_0:a")]
     [InlineData("Local_0:a Net_1:b", UserFileType.Paid_0, "Local_0:a Net_1:b Paid_0:new")]
     [InlineData("Net_1:a Net_1:b Net_2:c", UserFileType.Net_1, "Net_1:new Net_2:c")] // the first of two would take the save, the second be read
-    [InlineData("Net_7:a Net_1:b", UserFileType.Net_0, "None:a Net_0:new Net_1:b")] // a place of a newer version
+    [InlineData("Net_7:a Net_1:b Net_8:c", UserFileType.Net_0, "Net_0:new Net_1:b Net_7:a Net_8:c")] // places of a newer version
     public async Task A_save_takes_its_place_and_no_other(string stored, UserFileType place, string expected)
     {
         if (stored != "") await Shelf.Insert("Data", Document(stored));
 
         Assert.Equal(RequestResult.Success(0), await _shelf.Save(place, "new"));
 
-        Assert.Equal(expected, Shelf.Tell());
-        Assert.Equal(expected, await _shelf.Look());
-        Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());
+        JsonElement document = Assert.Single((await Shelf.Stored()).EnumerateArray());
+        Assert.Equal(expected, string.Join(' ', document.GetProperty("files").EnumerateArray().Select(Tell).Order()));
+        string known = Shelf.Tell();
+        Assert.Equal(known, await _shelf.Look());
     }
 
     [Fact]
@@ -132,6 +134,9 @@ public sealed class UserFileServiceTests : IDisposable
         Assert.Equal("Net_0:new", await _shelf.Look());
         Assert.Equal(document, File.ReadAllText(Assert.Single(_shelf.Originals).FullName));
     }
+
+    private static string Tell(JsonElement file) =>
+        $"{file.GetProperty("fileType")}:{file.GetProperty("systemData").GetProperty("systemData")[0].GetProperty("data")}";
 
     private static string Document(string files) =>
         $$"""{"userId":"Ayu","files":[{{string.Join(',', files.Split(' ').Select(file => FileOf(file.Split(':'))))}}]}""";

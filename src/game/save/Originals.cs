@@ -1,4 +1,4 @@
-using System.Text.Encodings.Web;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using tovarine.util;
 
@@ -10,8 +10,6 @@ namespace save;
 /// </summary>
 internal sealed class Originals
 {
-    private static readonly JsonSerializerOptions s_plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     private readonly List<(string Name, JsonElement Json)> _waiting = [];
     private readonly Lock _files = new();
 
@@ -37,7 +35,7 @@ internal sealed class Originals
 
     private Result Write(string folder, string name, JsonElement json)
     {
-        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(json, s_plain);
+        ReadOnlySpan<byte> bytes = JsonMarshal.GetRawUtf8Value(json);
         try
         {
             lock (_files)

@@ -9,7 +9,7 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
     /// <summary>What the store holds. A document of this run has none.</summary>
     internal JsonElement? Original { get; private init; }
 
-    /// <summary>Whether each of its files is a save that has its place to itself.</summary>
+    /// <summary>Whether each of its files is a save, and no two share a place.</summary>
     internal bool IsTidy { get; private init; } = true;
 
     public UserData WithoutEmptyFiles() => this with { files = [.. files.Where(static file => !file.isEmpty)] };
@@ -22,7 +22,7 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
         return new(record.Read<string>(nameof(userId)), record.ReadSystems(nameof(sharedData)), saves)
         {
             Original = document,
-            IsTidy = CountOf(document) == saves.DistinctBy(static file => file.SlotType).Count(),
+            IsTidy = CountOf(document) == saves.Length && saves.Where(static file => file.HasPlace).CountBy(static file => file.SlotType).All(static place => place.Value == 1),
         };
     }
 

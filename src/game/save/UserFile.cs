@@ -29,6 +29,9 @@ public sealed record UserFile
     [JsonIgnore]
     public UserFileType SlotType => Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 
+    /// <summary>Whether it stands in a place that this build knows.</summary>
+    internal bool HasPlace => SlotType != UserFileType.None;
+
     /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
     internal JsonElement? Original { get; private init; }
 

@@ -23,8 +23,6 @@ public static class UserFileService
     /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
-    public static bool IsOnline => GLOBAL.IsOnline;
-
     /// <summary>The program starts. Nothing is known yet.</summary>
     public static void ResetCache()
     {
@@ -90,7 +88,6 @@ public static class UserFileService
         {
             version = UserFile.CurrentVersion,
             fileName = fileName ?? previous.fileName,
-            playerName = previous.playerName,
             timeLastSave = Write(dateTime),
             guid = previous.guid,
             fileType = fileType.ToString(),
@@ -121,7 +118,7 @@ public static class UserFileService
     private static async Task<RequestResult> Refresh(string userId)
     {
         if (!s_mustRefresh) return RequestResult.Success(0);
-        if (!IsOnline) return RequestResult.Fail("No internet connection");
+        if (!GLOBAL.IsOnline) return RequestResult.Fail("No internet connection");
 
         ValueRequestResult<UserData?> document = await UserDataStore.FindUserDocument(userId);
         if (!document.success) return document;
@@ -131,9 +128,9 @@ public static class UserFileService
             await KeepUnread(known);
             return RequestResult.Success(0);
         }
-        if (s_document is not null)
+        if (s_slots.Values.Any(static file => !file.isEmpty))
         {
-            Know(null, [.. s_slots.Values.Where(static file => !file.isEmpty)]); // the store has lost them: her next save brings them back
+            Know(null, [.. s_slots.Values]); // the store has lost them: her next save brings them back
             return RequestResult.Success(0);
         }
         ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);
@@ -145,7 +142,7 @@ public static class UserFileService
     {
         s_document = document;
         s_slots = [];
-        foreach (UserFile file in files) s_slots[file.SlotType] = file;
+        foreach (UserFile file in files.Where(static file => !file.isEmpty)) s_slots[file.SlotType] = file;
         UserFile empty = DefaultUserFile();
         for (UserFileType place = UserFileType.Local_0; place <= UserFileType.Net_2; place++) s_slots.TryAdd(place, empty);
         s_mustRefresh = false;
@@ -160,7 +157,9 @@ public static class UserFileService
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
     {
         var slots = new Dictionary<UserFileType, UserFile>(s_slots) { [file.SlotType] = file };
-        var document = new UserData(userId, Join(shared, s_document?.sharedData), [.. slots.Values]).WithoutEmptyFiles();
+        IEnumerable<UserFile> elsewhere = (s_document?.files ?? []).Where(static file => !file.HasPlace); // a newer version has more places
+        UserFile[] files = [.. slots.Values.Where(static file => file.HasPlace), .. elsewhere];
+        UserData document = new UserData(userId, Join(shared, s_document?.sharedData), files).WithoutEmptyFiles();
 
         s_mustRefresh = true; // a save that fails may have arrived all the same
         RequestResult stored = await (s_document switch
