@@ -17,11 +17,12 @@ public sealed class OldSavesTests : IDisposable
         _play.See<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
 
-        _play.Restart().Tap("loadGame").Tap("Net_0").See<Widget>("phone");
+        _play.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").See<Widget>("phone");
 
         Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
+        _play.WaitUntil(HasOriginal); // it knew a husband whom nobody has met
     }
 
     [Fact]
@@ -33,6 +34,8 @@ public sealed class OldSavesTests : IDisposable
         _play.Restart().Tap("loadGame").Tap("Local_0").Tap("ok").See<Widget>("phone");
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
-        Assert.Single(Directory.GetFiles(Path.Combine(_play.Stage.Machine.DataFolder, "originals")));
+        _play.WaitUntil(HasOriginal);
     }
+
+    private bool HasOriginal() => new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals")) is { Exists: true } folder && folder.GetFiles("*.json").Length == 1;
 }
