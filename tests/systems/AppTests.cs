@@ -68,6 +68,30 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
+    public void She_goes_on_with_a_game_of_an_older_version_and_hears_what_has_become_of_it()
+    {
+        _quiet.Play(seconds: 0.5f);
+        GLOBAL.App.PlayFromSaveFile(new UserFile
+        {
+            playerName = "Player",
+            oldGlobalSerialize = new OldGlobalSerialize
+            {
+                isValid = true,
+                time = new TempTime(minutes: 20, hour: 14),
+                date = new TempDate(12, (int)Month.Mei, 2),
+                lastScene = "so_Scene - Warteg",
+            },
+            systemData = new SerializeData([new SystemData("Kuda Terbang", "{}")]),
+        });
+        TypeName("Ayu");
+        CloseMessage();
+
+        Assert.Equal("Ayu, so_Scene - Warteg, 12/Mei/2 14:20", $"{GLOBAL.Player.Name}, {GLOBAL.CurrentScene}, {Date.Now} {Time.Now}");
+        Assert.Contains("tidak ikut pulang", Assert.Single(_told));
+        _quiet.StepUntil(() => Directory.Exists(Path.Combine(_quiet.Folder, "originals")));
+    }
+
+    [Fact]
     public void When_nothing_can_be_written_she_is_told_and_plays_on()
     {
         BeginGame();
@@ -202,9 +226,14 @@ public sealed class AppTests : IDisposable
     private void Save(string name)
     {
         RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        TypeName(name);
+        _quiet.StepUntil(() => saving.IsComplete);
+    }
+
+    private void TypeName(string name)
+    {
         _quiet.StepUntil(() => _quiet.Has("input"));
         new Hand(_quiet).StrikeWith(Key.Control, Key.A).Type(name).Strike(Key.Enter);
-        _quiet.StepUntil(() => saving.IsComplete);
     }
 
     private void CloseMessage()

@@ -44,6 +44,19 @@ public sealed class BootingTests : IDisposable
         Assert.Equal(-12, AudioSettings.Music);
     }
 
+    [Fact]
+    public void Without_her_saves_she_is_told_so_and_can_begin_a_new_game()
+    {
+        using var quiet = new QuietStage();
+        File.WriteAllText(Path.Combine(quiet.Folder, "saves.db"), new string('?', 9000));
+        Booting.Start(quiet.Stage);
+
+        quiet.StepUntil(() => quiet.Has("ok"));
+        new Hand(quiet).Strike(Key.Enter);
+
+        quiet.StepUntil(() => quiet.Has("newGame"));
+    }
+
     private void CopyContentWithout(string missing)
     {
         foreach (string file in Directory.EnumerateFiles(QuietStage.RealContent, "*", SearchOption.AllDirectories))

@@ -32,7 +32,7 @@ public sealed class SceneDataTests : IDisposable
 
         lane.ResetLock();
         house.ResetLock();
-        Assert.Equal((true, "#Place.101"), (lane.isLock, lane.lockReason));
-        Assert.Equal((false, ""), (house.isLock, house.lockReason));
+        Assert.Equal((true, "#Place.101"), (lane.isLock, $"{lane.lockReason}"));
+        Assert.Equal((false, null), (house.isLock, house.lockReason));
     }
 }

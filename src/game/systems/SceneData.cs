@@ -71,7 +71,7 @@ public sealed class SceneData : IEquatable<SceneData>
     // What changes in play:
 
     public bool isLock { get; internal set; }
-    public string lockReason { get; internal set; } = "";
+    public LocalizeString? lockReason { get; internal set; }
 
     /// <summary>All that stands on its grid now, or null when it has none. Set to null, it is again as at the beginning.</summary>
     public WorldGrid? World
@@ -83,7 +83,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>The gate that leads here, if there is one in the place that is loaded.</summary>
     public SceneObject? GateObject { get; internal set; }
 
-    public void ResetLock() => (isLock, lockReason) = (lockDefault, defaultLockReason is { } reason && lockDefault ? reason : "");
+    public void ResetLock() => (isLock, lockReason) = (lockDefault, lockDefault ? defaultLockReason : null);
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
     public override bool Equals(object? other) => Equals(other as SceneData);

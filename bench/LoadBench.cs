@@ -1,0 +1,49 @@
+using BenchmarkDotNet.Attributes;
+using core;
+using save;
+
+namespace bench;
+
+/// <summary>
+/// From the tap on a saved game until she can walk on in the busiest street: at most 200 ms. Its pictures are there already;
+/// the first time after the start they are drawn as well, beside the game.
+/// </summary>
+public class LoadBench : GameBench
+{
+    private UserFile _saved = null!;
+
+    [GlobalSetup]
+    public void SaveInTheStreet()
+    {
+        Boot();
+        SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 2");
+        Stage.Pictures.HasViewer = true;
+        PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
+        PlayUntil(() => GLOBAL.App.FastTravel(street));
+        PlayUntil(() => GLOBAL.CurrentScene == street);
+        _saved = new UserFile { playerName = "Ayu", systemData = SystemRegistry.Snapshot() };
+    }
+
+    [IterationSetup]
+    public void Leave()
+    {
+        PlayUntil(GLOBAL.App.ToMainMenu);
+        PlayUntil(() => GLOBAL.InMainMenu && Has("newGame"));
+        for (int i = 0; i < 60; i++) StepOnce();
+    }
+
+    [Benchmark]
+    public void GoOn()
+    {
+        GLOBAL.App.PlayFromSaveFile(_saved);
+        PlayUntil(() => !GLOBAL.InMainMenu && Has("phone"));
+    }
+
+    private bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
+
+    /// <summary>As fast as the computer can: the fades take no time then.</summary>
+    private void PlayUntil(Func<bool> done)
+    {
+        while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
+    }
+}
