@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using actor;
 using core;
 using gameEvent;
@@ -151,6 +152,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     private static string Write(DateTime time) => time.ToString(DateForm, CultureInfo.InvariantCulture);
 
     /// <summary>Its part of a save. The names stand in every saved game, the small y too.</summary>
+    [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // wherever she has got to: it must not keep her from saving
     public sealed record SerializeData
     {
         public string lastSave { get; init; } = "";

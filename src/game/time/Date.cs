@@ -18,7 +18,7 @@ public readonly record struct Date(int date, Month month, int year)
     public static Date Tomorrow => Now.NextDay();
 
     /// <summary>Whether it stands in a calendar. A damaged save may hold anything.</summary>
-    public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year > 0;
+    public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
 
     public bool IsAfter(Date other) => this.GetDayOfYear() > other.GetDayOfYear();
     public bool IsAtOrBefore(Date other) => !IsAfter(other);
