@@ -54,13 +54,14 @@ public sealed class DataApiClientTests
     [InlineData("PELUNDI_DATA_API", "pelundi")]
     [InlineData("PELUNDI_DATA_API", "http://example.org/?key=s3cret")]
     [InlineData("PELUNDI_DATA_API", "ftp://127.0.0.1/")]
-    public async Task An_address_that_cannot_be_used_is_named_by_its_setting(string name, string address)
+    [InlineData("PELUNDI_DATA_API_KEY", "k3y")]
+    public async Task An_address_that_cannot_be_used_is_named_by_its_setting(string name, string text)
     {
-        using var line = new Line(setting => setting == name ? address : null);
+        using var line = new Line(setting => setting == name ? text : null);
 
         var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
 
         Assert.Equal("WebRequest Error: The address in the settings must begin with https://\nError Code: 0", answer.message);
-        Assert.Equal([$"Warning: {name} must hold an address that begins with https://"], line.Log);
+        Assert.Equal(["Warning: PELUNDI_DATA_API must hold an address that begins with https://"], line.Log);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Server : IDisposable
     public string Address => $"http://{_listener.LocalEndpoint}/";
 
     /// <summary>The first question: its lines, an empty line and the body.</summary>
-    public Task<string> Question => _question.Task;
+    public Task<string> Question => _question.Task.WaitAsync(TimeSpan.FromSeconds(10));
     public ConcurrentQueue<string> Questions { get; } = [];
 
     public static string Answering(string body, string status = "200 OK") =>

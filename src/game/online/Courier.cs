@@ -7,8 +7,10 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
 {
     private readonly HttpClient _inside = new(inside) { Timeout = Timeout.InfiniteTimeSpan };
 
-    // It follows no redirection: the key would go along, to a computer that nobody has named.
-    private readonly HttpClient _outside = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    // None follows a redirection, and what is meant for a server on this computer takes no way round by a proxy: the key
+    // would go along, to a computer that nobody has named.
+    private readonly HttpClient _near = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly HttpClient _far = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>Sends JSON. A question without a body says that it is JSON, too.</summary>
     public Task<Answer> Send(HttpMethod method, string url, byte[] json, string? key, TimeSpan limit, CancellationToken stop = default)
@@ -28,7 +30,7 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         using var end = CancellationTokenSource.CreateLinkedTokenSource(late.Token, stop);
         try
         {
-            using HttpResponseMessage response = await (Endpoints.IsInside(url) ? _inside : _outside).SendAsync(request, end.Token).ConfigureAwait(false);
+            using HttpResponseMessage response = await ClientFor(url).SendAsync(request, end.Token).ConfigureAwait(false);
             byte[] body = await response.Content.ReadAsByteArrayAsync(end.Token).ConfigureAwait(false);
             return new Answer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "");
         }
@@ -45,6 +47,9 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
     public void Dispose()
     {
         _inside.Dispose();
-        _outside.Dispose();
+        _near.Dispose();
+        _far.Dispose();
     }
+
+    private HttpClient ClientFor(string url) => Endpoints.IsInside(url) ? _inside : new Uri(url).IsLoopback ? _near : _far;
 }

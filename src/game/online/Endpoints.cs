@@ -65,12 +65,12 @@ public sealed class Endpoints
 
     private string TextIn(string name) => _setting(name)?.Trim() ?? "";
 
-    // An address that cannot be used stays as it is, and its requests fail. With the local service in its place she would
-    // play on without the saves that she has elsewhere.
+    // An address that cannot be used, or is missing beside its key, makes its requests fail. With the local service in its
+    // place she would play on without the saves that she has elsewhere.
     private string? AddressIn(string name)
     {
         string address = TextIn(name);
-        if (address == "") return null;
+        if (address == "" && TextIn(name + "_KEY") == "") return null;
         if (!IsInside(address) && !IsSafe(address)) _unusable.Add(name);
         return address;
     }
