@@ -57,6 +57,40 @@ public sealed class BootingTests : IDisposable
         quiet.StepUntil(() => quiet.Has("newGame"));
     }
 
+    [Fact]
+    public void A_second_start_on_the_same_folder_says_so_and_leaves_everything_alone()
+    {
+        string folder = Path.Combine(_content, "data");
+        using (var first = new Stage(Machine.ForPlayer("Pelundi", folder)))
+        {
+            using (var second = new Stage(Machine.ForPlayer("Pelundi", folder)))
+            {
+                Booting.Start(second);
+                second.Step(1);
+                second.Machine.Preferences.Set("Music", -3);
+
+                Assert.Contains("sudah terbuka", ((Label)second.Canvases.Find("reason")!).Text);
+                Assert.True(second.Canvases.CanReach((Widget)second.Canvases.Find("close")!));
+            }
+            Assert.Equal(["running.lock"], Directory.EnumerateFiles(folder).Select(Path.GetFileName));
+            Assert.False(first.Machine.IsSecondRun);
+        }
+
+        using var next = new Stage(Machine.ForPlayer("Pelundi", folder));
+        Assert.False(next.Machine.IsSecondRun);
+    }
+
+    [Fact]
+    public void A_folder_where_nothing_can_be_written_is_no_second_start()
+    {
+        string file = Path.Combine(_content, "file");
+        File.WriteAllText(file, "");
+
+        using var stage = new Stage(Machine.ForPlayer("Pelundi", file));
+
+        Assert.False(stage.Machine.IsSecondRun);
+    }
+
     private void CopyContentWithout(string missing)
     {
         foreach (string file in Directory.EnumerateFiles(QuietStage.RealContent, "*", SearchOption.AllDirectories))

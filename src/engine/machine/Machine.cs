@@ -29,7 +29,10 @@ public sealed class Machine
     /// <summary>The game's version as players read it, such as 1.2.0.</summary>
     public string Version { get; init; } = "0.0.0";
 
-    public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log);
+    /// <summary>Another run of the game is using the data folder. This one must leave everything there alone.</summary>
+    public bool IsSecondRun => Claim is { IsRefused: true };
+
+    public Preferences Preferences => field ??= new Preferences(IsSecondRun ? null : Path.Combine(DataFolder, "preferences.json"), Log);
     public Clipboard Clipboard { get; set; } = new();
 
     /// <summary>Shows a page to the player. Without a window there is nobody to see it.</summary>
@@ -61,6 +64,8 @@ public sealed class Machine
         else Log.Warning("An address that leads to no web page was not opened.");
     }
 
+    internal FolderClaim? Claim { get; init; }
+
     internal void Advance(float seconds)
     {
         Preferences.Advance(seconds);
@@ -72,5 +77,12 @@ public sealed class Machine
         if (_hasEnded) return;
         _hasEnded = true;
         Ending.Tell(Log);
+    }
+
+    /// <summary>Nothing of the game is left: another run may have the folder.</summary>
+    internal void Close()
+    {
+        Preferences.Save();
+        Claim?.Dispose();
     }
 }

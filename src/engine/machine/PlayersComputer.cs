@@ -11,15 +11,17 @@ internal static class PlayersComputer
     public static Machine Lend(string game, string? dataFolder)
     {
         var log = new Log();
+        PrintLog(log);
+        string folder = dataFolder ?? Path.Combine(DataFolderOfSystem, game);
+        MakeDataFolder(folder, log);
         var machine = new Machine
         {
             Log = log,
-            DataFolder = dataFolder ?? Path.Combine(DataFolderOfSystem, game),
+            DataFolder = folder,
+            Claim = new FolderClaim(folder),
             Version = VersionOfProgram,
             Browser = page => OpenBrowser(page, log),
         };
-        PrintLog(machine.Log);
-        MakeDataFolder(machine);
         foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP]) QuitOn(signal, machine);
         return machine;
     }
@@ -61,15 +63,15 @@ internal static class PlayersComputer
         }
     }
 
-    private static void MakeDataFolder(Machine machine)
+    private static void MakeDataFolder(string folder, Log log)
     {
         try
         {
-            Directory.CreateDirectory(machine.DataFolder);
+            Directory.CreateDirectory(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            machine.Log.Error($"Nothing can be kept in {machine.DataFolder}: {error.Message}");
+            log.Error($"Nothing can be kept in {folder}: {error.Message}");
         }
     }
 

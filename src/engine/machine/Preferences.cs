@@ -14,7 +14,7 @@ public sealed class Preferences
     // A slider that is dragged changes its value sixty times a second.
     private const float SecondsUntilSaved = 0.5f;
 
-    private readonly string _path;
+    private readonly string? _path;
     private readonly Log _log;
     private readonly JsonObject _values;
     private readonly Lock _writing = new();
@@ -23,11 +23,12 @@ public sealed class Preferences
     private int _savedChanges;
     private int _writtenChanges;
 
-    internal Preferences(string path, Log log)
+    /// <summary>Without a file they are forgotten when the game ends.</summary>
+    internal Preferences(string? path, Log log)
     {
         _path = path;
         _log = log;
-        _values = Read();
+        _values = path is null ? [] : Read(path);
     }
 
     public string Get(string name, string fallback) => Find(name, out string? text) ? text ?? fallback : fallback;
@@ -84,7 +85,7 @@ public sealed class Preferences
     {
         lock (_writing)
         {
-            if (changes <= _writtenChanges) return;
+            if (_path is null || changes <= _writtenChanges) return;
             try
             {
                 WholeFile.Write(_path, Encoding.UTF8.GetBytes(json));
@@ -97,32 +98,32 @@ public sealed class Preferences
         }
     }
 
-    private JsonObject Read()
+    private JsonObject Read(string path)
     {
-        if (!File.Exists(_path)) return [];
+        if (!File.Exists(path)) return [];
         try
         {
-            JsonNode? root = JsonNode.Parse(File.ReadAllBytes(_path), documentOptions: new() { AllowDuplicateProperties = false });
+            JsonNode? root = JsonNode.Parse(File.ReadAllBytes(path), documentOptions: new() { AllowDuplicateProperties = false });
             return root as JsonObject ?? throw new JsonException("It holds no names and values.");
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            SetAside(error.Message);
+            SetAside(path, error.Message);
             return [];
         }
     }
 
-    private void SetAside(string reason)
+    private void SetAside(string path, string reason)
     {
-        string other = Path.ChangeExtension(_path, ".damaged.json");
+        string other = Path.ChangeExtension(path, ".damaged.json");
         try
         {
-            File.Move(_path, other, overwrite: true);
-            _log.Warning($"{_path} is damaged, so the game starts with its own preferences. The old file is kept as {other}. {reason}");
+            File.Move(path, other, overwrite: true);
+            _log.Warning($"{path} is damaged, so the game starts with its own preferences. The old file is kept as {other}. {reason}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _log.Warning($"{_path} could not be read, so the game starts with its own preferences. {reason} {error.Message}");
+            _log.Warning($"{path} could not be read, so the game starts with its own preferences. {reason} {error.Message}");
         }
     }
 }

@@ -124,8 +124,8 @@ public sealed class Stage : IDisposable
         foreach (Scene scene in _scenes.ToArray()) scene.Unload();
         Persistent.Unload();
         Sounds.Silence();
-        Machine.Preferences.Save();
         Texts.Dispose();
+        Machine.Close();
     }
 
     internal void Join(Component component) => _lineup.Add(component);

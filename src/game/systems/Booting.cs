@@ -20,6 +20,8 @@ public sealed class Booting : Component
     // Not among the texts of the game: they may be what is missing.
     private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
 
+    private const string AlreadyOpen = "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.";
+
     // However fast the computer is, she can read the first tip.
     private const double LeastSeconds = 1;
 
@@ -43,7 +45,11 @@ public sealed class Booting : Component
         _screen = Object.Add(new BootScreen(new Kit(Stage)) { Order = CanvasOrders.Boot });
     }
 
-    protected override void OnStart() => Run(BootOrExplain());
+    protected override void OnStart()
+    {
+        if (Stage.Machine.IsSecondRun) _screen.Stop(AlreadyOpen);
+        else Run(BootOrExplain());
+    }
 
     private IEnumerator BootOrExplain()
     {
