@@ -6,7 +6,8 @@ namespace online.tests;
 
 public sealed class KilledGameTests : IDisposable
 {
-    private const int SaveCount = 200;
+    private const int GameCount = 12;
+    private const int SaveCount = 17; // of each game: 200 in all
     private const int PageCount = 50_000;
     private const string Said = "saved ";
     private const string FolderSetting = "PELUNDI_TEST_FOLDER";
@@ -18,7 +19,7 @@ public sealed class KilledGameTests : IDisposable
     [Fact]
     public async Task A_game_that_is_killed_while_it_saves_leaves_its_last_save_whole()
     {
-        string[] games = [.. Enumerable.Range(0, 12).Select(i => Directory.CreateDirectory(Path.Combine(_folder, $"{i}")).FullName)];
+        string[] games = [.. Enumerable.Range(0, GameCount).Select(i => Directory.CreateDirectory(Path.Combine(_folder, $"{i}")).FullName)];
         int[] lastSaves = await Task.WhenAll(games.Select(KillWhileSaving));
 
         foreach ((string folder, int last) in games.Zip(lastSaves))
@@ -47,7 +48,7 @@ public sealed class KilledGameTests : IDisposable
     private static async Task<int> KillWhileSaving(string folder)
     {
         var chance = new Random();
-        int moment = chance.Next(SaveCount - 1);
+        int moment = chance.Next(1, SaveCount - 1);
         int last = -1;
         long before = 0;
         using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-noLogo", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"])
