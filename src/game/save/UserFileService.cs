@@ -97,9 +97,9 @@ public static class UserFileService
 
     private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
-    /// <summary>Turns what the systems gave into JSON that nothing changes any more.</summary>
+    /// <summary>Turns what the systems gave into JSON that nothing changes any more. A long text is good as it is.</summary>
     private static SerializeData Freeze(SerializeData systems) =>
-        new([.. systems.systemData.Select(static part => part with { data = JsonSerializer.SerializeToElement(part.data, s_sparing) })]);
+        new([.. systems.systemData.Select(static part => part.data is string ? part : part with { data = JsonSerializer.SerializeToElement(part.data, s_sparing) })]);
 
     private static async Task<RequestResult> InTurn(Func<Task<RequestResult>> work)
     {
