@@ -64,6 +64,27 @@ public sealed class SavedGameTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("StatSystem", """{ "version": 2, "stamina": 50 }""", "kemampuan dan tenagamu")] // from a newer game
+    [InlineData("StatSystem", """{ "version": 1, "stamina": 1000000 }""", "kemampuan dan tenagamu")]
+    [InlineData("SkillSystem", """{ "cooking": "well" }""", "keterampilanmu")]
+    [InlineData("EconomySystem", """{ "money": -5 }""", "isi dompet")]
+    [InlineData("CostumeSystem", """{ "costumes": [999] }""", "isi lemari baju")]
+    [InlineData("CostumeSystem", """{ "Dress": 61 }""", "isi lemari baju")] // those are shoes
+    [InlineData("InventorySystem", """{ "v": 2, "recipe": [9999] }""", "barang dan resepmu")]
+    [InlineData("InventorySystem", """{ "v": 2, "bag": [{ "data": [{ "i": 50, "q": 7 }] }] }""", "barang dan resepmu")]
+    [InlineData("Actor", """{ "version": 2, "actors": [{ "id": 14 }, { "id": 999 }] }""", "warga desa")]
+    [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
+    [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
+    [InlineData("Balon Udara", "{}", "beberapa hal lain")]
+    [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
+    public void She_hears_in_her_own_words_what_a_save_has_lost(string system, string part, string? lost)
+    {
+        LeftOut leftOut = SystemRegistry.Load(new SerializeData([new SystemData(system, JsonElement.Parse(part))]));
+
+        Assert.Equal(lost is null ? [] : [lost], leftOut.Parts);
+    }
+
     /// <summary>Lets something happen to all that is saved.</summary>
     private string Live()
     {

@@ -17,7 +17,7 @@ public sealed class InventorySystem : IGameSystem
     private const int Version = 2; // before it, saves did not know her mother's storage
     private const int SlotCount = 15;
 
-    // A bag that no screen could show.
+    // More than any screen could show.
     private const int MostSlots = 100;
 
     // Until she buys a better bag.
