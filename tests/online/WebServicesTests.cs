@@ -44,6 +44,7 @@ public sealed class WebServicesTests
     [InlineData("[]")]
     [InlineData("{\"error\":\"no such cluster\"}")]
     [InlineData("{\"documents\":{}}")]
+    [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")]
     public async Task An_answer_without_documents_is_a_failure(string answer)
     {
         using var server = new Server(Server.Answering(answer));

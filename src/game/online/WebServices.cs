@@ -126,7 +126,7 @@ public static class WebServices
     {
         try
         {
-            return JsonNode.Parse(answer) as JsonObject;
+            return JsonNode.Parse(answer, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject;
         }
         catch (JsonException)
         {
