@@ -21,7 +21,12 @@ public sealed class SceneLoader
         Scene scene = Build(reference);
         _loaded.Add(reference, scene);
         onComplete?.Invoke(scene);
+        yield return Settle();
+    }
 
+    /// <summary>Ends when all that is to be seen now has its pixels.</summary>
+    public static IEnumerator Settle()
+    {
         double latest = Stage.Now + LongestWaitSeconds;
         yield return null; // drawn once, under the fade, it has asked for its pictures
         yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > latest);

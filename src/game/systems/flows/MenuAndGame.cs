@@ -32,7 +32,7 @@ internal static class MenuAndGame
 
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
-        PlaceChange.Live();
+        yield return PlaceChange.Live();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseDayStarted();
         GameEvents.RaiseGameplayStarted();

@@ -67,7 +67,7 @@ internal static class PlaceChange
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return PutUp(GLOBAL.HomeScene);
         GLOBAL.SceneBlackboard.Reset();
-        Live();
+        yield return Live();
     }
 
     /// <summary>The bare change, behind a dark screen: the old place goes, the new one comes.</summary>
@@ -83,12 +83,13 @@ internal static class PlaceChange
     }
 
     /// <summary>Life begins in the place that was put up.</summary>
-    public static void Live()
+    public static IEnumerator Live()
     {
         Player.Spawn();
         Arrive();
-        SystemLocator.GameClock.Start();
-        SystemLocator.InputService.Enable();
+        GLOBAL.App.Pause(); // no minute passes while she and her place are drawn for the first time
+        yield return SceneLoader.Settle();
+        GLOBAL.App.Resume();
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 

@@ -54,7 +54,7 @@ internal static class SavedGame
         SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
         yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
         GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
-        PlaceChange.Live();
+        yield return PlaceChange.Live();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseGameplayStarted();
 
