@@ -80,7 +80,7 @@ internal sealed class DocumentStore(string path, Log log)
     private static void Prepare(SqliteConnection file)
     {
         using SqliteCommand prepare = Command(file, """
-            PRAGMA journal_mode = OFF;
+            PRAGMA journal_mode = DELETE;
             PRAGMA synchronous = EXTRA;
             PRAGMA fullfsync = ON;
             CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL);
