@@ -1,3 +1,4 @@
+using localization;
 using tovarine.util;
 
 namespace online.tests;
@@ -61,7 +62,18 @@ public sealed class DataApiClientTests
 
         var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new { });
 
-        Assert.Equal("WebRequest Error: The address in the settings must begin with https://\nError Code: 0", answer.message);
+        Assert.Equal(new LocalizeString(4, "Online", "Wrong address"), answer.message);
         Assert.Equal(["Warning: PELUNDI_DATA_API must hold an address that begins with https://"], line.Log);
+    }
+
+    [Fact]
+    public async Task Why_this_computer_cannot_keep_her_saves_is_told_in_plain_words()
+    {
+        using var line = new Line();
+        File.WriteAllText(Path.Combine(line.Quiet.Folder, "saves.db"), "Selamat pagi!");
+
+        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetData, new RequestPipeline("Data", "User"));
+
+        Assert.Equal(new LocalizeString(1, "Online", "Saves set aside"), answer.message);
     }
 }

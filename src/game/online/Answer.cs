@@ -8,6 +8,9 @@ internal sealed record Answer(int Status, byte[] Body, string? Error)
     /// <summary>The time limit has passed.</summary>
     public bool IsLate { get; init; }
 
+    /// <summary>The error is a sentence for the player. Otherwise it says it in the words of the network.</summary>
+    public bool IsForHer { get; init; }
+
     public string Text => Encoding.UTF8.GetString(Body);
 
     public static Answer None(string error) => new(0, [], error);

@@ -30,9 +30,12 @@ public static class DataApiClient
         // The text of a whole save takes longer than a frame may.
         byte[] json = await Background.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
         Answer answer = await WebServices.Courier.Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
-        if (answer.IsLate) return ValueRequestResult.Fail<string>("Timeout", code: 0);
-        return answer.Error is { } error
-            ? ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0)
-            : ValueRequestResult.Success(answer.Text, answer.Status);
+        return answer switch
+        {
+            { IsLate: true } => ValueRequestResult.Fail<string>("Timeout", code: 0),
+            { Error: { } sentence, IsForHer: true } => ValueRequestResult.Fail<string>(sentence, code: 0),
+            { Error: { } error } => ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0),
+            _ => ValueRequestResult.Success(answer.Text, answer.Status),
+        };
     }
 }
