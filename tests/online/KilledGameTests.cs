@@ -8,7 +8,7 @@ public sealed class KilledGameTests : IDisposable
 {
     private const int GameCount = 12;
     private const int SaveCount = 17; // of each game: 200 in all
-    private const int PageCount = 50_000;
+    private const int Length = 2_000_000;
     private const string Said = "saved ";
     private const string FolderSetting = "PELUNDI_TEST_FOLDER";
 
@@ -20,13 +20,14 @@ public sealed class KilledGameTests : IDisposable
     public async Task A_game_that_is_killed_while_it_saves_leaves_its_last_save_whole()
     {
         string[] games = [.. Enumerable.Range(0, GameCount).Select(i => Directory.CreateDirectory(Path.Combine(_folder, $"{i}")).FullName)];
-        int[] lastSaves = await Task.WhenAll(games.Select(KillWhileSaving));
+        int[] lastSaves = await Task.WhenAll(games.Select((folder, i) => KillWhileSaving(folder, whileItWrites: i % 2 == 0)));
 
         foreach ((string folder, int last) in games.Zip(lastSaves))
         {
-            int[] save = await Load(folder);
-            Assert.Equal(Enumerable.Repeat(save[0], PageCount), save);
-            Assert.InRange(save[0], last, last + 1); // it may have died just before it could say so
+            string diary = await Load(folder);
+            Assert.Equal(Length, diary.Length);
+            Assert.Equal(-1, diary.AsSpan().IndexOfAnyExcept(diary[0])); // no page of another save
+            Assert.InRange(diary[0] - 'a', last, last + 1);              // it may have died just before it could say so
         }
     }
 
@@ -35,23 +36,23 @@ public sealed class KilledGameTests : IDisposable
     public async Task Saves_until_it_is_killed()
     {
         using Stage game = Start(Environment.GetEnvironmentVariable(FolderSetting) ?? _folder);
-        await Post(DataApiClient.InsertData, new { collection = "Data", database = "User", document = new { files = Array.Empty<int>() } });
+        await Post(DataApiClient.InsertData, new { collection = "Data", database = "User", document = new { userId = "Ayu" } });
         for (int i = 0; i < SaveCount; i++)
         {
-            var change = new Dictionary<string, object> { ["$set"] = new { files = Enumerable.Repeat(i, PageCount) } };
+            var change = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)('a' + i), Length) } };
             await Post(DataApiClient.UpdateData, new { collection = "Data", database = "User", update = change });
             Console.WriteLine(Said + i);
         }
     }
 
     /// <summary>Returns the number of the last save that was done for the game.</summary>
-    private static async Task<int> KillWhileSaving(string folder)
+    private static async Task<int> KillWhileSaving(string folder, bool whileItWrites)
     {
         var chance = new Random();
         int moment = chance.Next(1, SaveCount - 1);
         int last = -1;
-        long before = 0;
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-noLogo", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"])
+        long before = Stopwatch.GetTimestamp();
+        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"])
         {
             RedirectStandardOutput = true,
             Environment = { [FolderSetting] = folder },
@@ -61,26 +62,35 @@ public sealed class KilledGameTests : IDisposable
             if (!line.StartsWith(Said, StringComparison.Ordinal)) continue;
 
             last = int.Parse(line[Said.Length..]);
-            if (last == moment) KillWithin(game, Stopwatch.GetElapsedTime(before) * chance.NextDouble());
+            if (last == moment)
+            {
+                TimeSpan longest = Stopwatch.GetElapsedTime(before);
+                WaitInsideSave(folder, whileItWrites ? longest * 3 : longest * chance.NextDouble(), whileItWrites);
+                game.Kill();
+            }
             before = Stopwatch.GetTimestamp();
         }
         Assert.InRange(last, moment, SaveCount);
         return last;
     }
 
-    /// <summary>Somewhere in the next save. A timer would be too coarse for that.</summary>
-    private static void KillWithin(Process game, TimeSpan time)
+    /// <summary>
+    /// Lets some time pass, or ends as soon as the file of the saves changes: that moment is short, and the worst one to
+    /// die in. A timer would be too coarse for both.
+    /// </summary>
+    private static void WaitInsideSave(string folder, TimeSpan longest, bool untilItWrites)
     {
+        string file = Path.Combine(folder, "saves.db");
+        DateTime written = File.GetLastWriteTimeUtc(file);
         long start = Stopwatch.GetTimestamp();
-        SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(start) >= time);
-        game.Kill();
+        while (Stopwatch.GetElapsedTime(start) < longest && !(untilItWrites && File.GetLastWriteTimeUtc(file) != written)) Thread.SpinWait(10);
     }
 
-    private static async Task<int[]> Load(string folder)
+    private static async Task<string> Load(string folder)
     {
         using Stage game = Start(folder);
         using JsonDocument answer = JsonDocument.Parse(await Post(DataApiClient.GetData, new { collection = "Data", database = "User" }));
-        return answer.RootElement.GetProperty("document").GetProperty("files").Deserialize<int[]>()!;
+        return answer.RootElement.GetProperty("document").GetProperty("diary").GetString()!;
     }
 
     private static Stage Start(string folder)
