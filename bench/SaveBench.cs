@@ -1,0 +1,87 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+using BenchmarkDotNet.Attributes;
+using core;
+using environment;
+using item;
+using save;
+using tovarine.util;
+
+namespace bench;
+
+/// <summary>
+/// One played year is saved into one of seven full places. That takes at most 50 ms, nearly all of it in the background:
+/// what she owns is written down in a frame, and that must be far below the 16 ms of one.
+/// </summary>
+public class SaveBench : GameBench
+{
+    // Numbers of items.
+    private const int Chili = 42;
+    private const int FirstFurniture = 140;
+    private const int FirstFloor = 160;
+
+    private readonly Desk _desk = new();
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Stage.Persistent.Add("Quick start").Add(new QuickStart("Rumah Ibu", time: null));
+        Boot();
+        while (GLOBAL.InMainMenu) StepOnce();
+        for (int i = 0; i < 300; i++) StepOnce();
+
+        Stage.Persistent.Add("Desk").Add(_desk);
+        FillBags();
+        FillPlaces();
+        for (_desk.Place = UserFileType.Local_0; _desk.Place < UserFileType.Paid_0; _desk.Place++) Save();
+        Save();
+        Console.WriteLine($"// Her saves take {new FileInfo(Path.Combine(Stage.Machine.DataFolder, "saves.db")).Length / 1024} kB.");
+    }
+
+    [Benchmark]
+    public void Save()
+    {
+        Routine saving = _desk.Run(_desk.Save());
+        while (!saving.IsDone) StepOnce();
+        if (saving.Failure is { } failure) throw failure;
+    }
+
+    [Benchmark(Baseline = true)]
+    public object HoldFrame() => (SystemRegistry.Snapshot(), SystemRegistry.SnapshotShared());
+
+    private static void FillBags()
+    {
+        InventorySystem things = SystemLocator.InventorySystem;
+        ItemData[] all = [.. Stage.Current.Content.All<ItemData>()];
+        foreach (ItemData data in all) things.AddItem(data, ItemQuality.Biasa, count: 5);
+    }
+
+    /// <summary>As much as stands in two gardens and a house, all in the one garden that there is.</summary>
+    private static void FillPlaces()
+    {
+        var world = new WorldGrid(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 44), 24)], default, cellSize: 0.64f));
+        foreach (GridPoint cell in world.area.Points)
+        {
+            Put(cell.y < 8 ? Chili : FirstFloor + cell.x % 2, cell);
+            if (cell.y >= 8 && cell.x % 4 == 0 && cell.y % 3 == 0) Put(FirstFurniture + cell.x / 4, cell);
+        }
+        SceneData garden = SystemLocator.EnvironmentSystem.AllScenes.First(static place => place.worldGrid is not null);
+        var saved = new JsonObject { ["worldGrid"] = new JsonArray(new JsonObject { ["name"] = garden.name, ["data"] = WorldGridJsonCodec.Write(world) }) };
+        SystemLocator.EnvironmentSystem.Load(saved, new LeftOut());
+
+        void Put(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
+    }
+
+    /// <summary>Where she saves.</summary>
+    private sealed class Desk : Component
+    {
+        public UserFileType Place { get; set; }
+
+        public IEnumerator Save()
+        {
+            WaitTask<RequestResult> saving = UserFileService.Save("Ayu", Place, GLOBAL.UserId, new DateTime(2026, 1, 1), "Panen");
+            yield return saving;
+            if (saving.Result.IsFail) throw new InvalidOperationException(saving.Result.message);
+        }
+    }
+}
