@@ -25,6 +25,21 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_button_lights_up_that_was_chosen_last_by_key_or_by_pointer()
+    {
+        Button first = Named("first"), second = Named("second"), third = Named("third");
+        Show(0, new Column { Spacing = 20, Children = [first, second, third] });
+        (ButtonState, ButtonState, ButtonState) States() => (first.State, second.State, third.State);
+
+        _hand.PointAt(second).Strike(Key.Tab);
+        _quiet.Step();
+        Assert.Equal((ButtonState.Hover, ButtonState.Normal, ButtonState.Normal), States());
+
+        _hand.PointAt(third);
+        Assert.Equal((ButtonState.Normal, ButtonState.Normal, ButtonState.Hover), States());
+    }
+
+    [Fact]
     public void Escape_and_Enter_work_the_buttons_that_name_them_but_none_that_is_covered()
     {
         Button close = Named("close"), yes = Named("yes"), no = Named("no");

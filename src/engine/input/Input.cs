@@ -34,6 +34,7 @@ public sealed class Input
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
     internal bool IsHeld(Key key) => _keyboard.IsHeld(key);
+    internal void RestPointer() => _pointer.Rest();
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
 

@@ -102,6 +102,7 @@ internal sealed class Keyboard(Stage stage)
         if (stage.Canvases.Keys.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
         Focused = next;
         next.Reveal();
+        stage.Input.RestPointer();
         return true;
     }
 

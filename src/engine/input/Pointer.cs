@@ -26,6 +26,7 @@ internal sealed class Pointer(Stage stage)
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
+    private bool _isResting;
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
@@ -41,9 +42,13 @@ internal sealed class Pointer(Stage stage)
         if (_heldSeconds >= HoldSeconds && OfferPressed(TouchKind.Hold)) _pressed.Clear();
     }
 
+    /// <summary>She works the keys now. What only happens to lie under the pointer does not light up beside the chosen button.</summary>
+    public void Rest() => _isResting = !IsDown;
+
     public void MoveTo(Vector2 pixels)
     {
         Position = pixels;
+        _isResting = false;
         Look();
         if (!IsDown) return;
 
@@ -59,6 +64,7 @@ internal sealed class Pointer(Stage stage)
         if (isDouble && _screen != _pressedScreen) return;
 
         IsDown = true;
+        _isResting = false;
         _pressedScreen = _screen;
         _heldSeconds = 0;
         _pressedNow = stage.Now;
@@ -155,7 +161,7 @@ internal sealed class Pointer(Stage stage)
 
         // Of the things that stand one behind the other in the world, only the first lights up.
         int felt = top is null ? Math.Min(1, _under.Count) : _under.Count;
-        if (_presser is { } presser && !_under.Contains(presser)) felt = 0;
+        if (_isResting || (_presser is { } presser && !_under.Contains(presser))) felt = 0;
         Hover(felt);
     }
 
@@ -172,6 +178,7 @@ internal sealed class Pointer(Stage stage)
         {
             if (_over.Contains(_under[i])) continue;
             _over.Add(_under[i]);
+            if (_under[i] is Button && stage.Input.Focused is Button) stage.Input.Focused = null; // one at a time is chosen
             Tell(_under[i], TouchKind.Enter);
         }
     }
