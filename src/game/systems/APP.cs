@@ -24,7 +24,8 @@ public sealed class APP : Component
     private Routine? _flow;
     private bool _isPaused;
 
-    private bool IsInFlow => _flow is { IsDone: false };
+    /// <summary>She is on a way from here to there, and cannot set out on another one.</summary>
+    public bool IsInFlow => _flow is { IsDone: false };
 
     /// <summary>The facts of the running game, as a save keeps them.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);

@@ -50,8 +50,10 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     protected override void OnUpdate()
     {
-        if (_isAside == UISystem.HasOpenWindow) return;
-        _isAside = !_isAside;
+        // On her way into a game they stay aside, or they would flash up once more before it is dark.
+        bool isAside = UISystem.HasOpenWindow || (_isAside && GLOBAL.App.IsInFlow);
+        if (_isAside == isAside) return;
+        _isAside = isAside;
         StepAside();
     }
 
