@@ -22,6 +22,7 @@ public sealed class OldSavesTests : IDisposable
         Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
+        Assert.Equal(new DateTime(2024, 4, 12, 19, 30, 0), GLOBAL.LastSaveTime);
         _play.WaitUntil(HasOriginal); // it knew a husband whom nobody has met
     }
 

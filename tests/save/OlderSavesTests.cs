@@ -30,6 +30,8 @@ public sealed class OlderSavesTests : IDisposable
     [InlineData("playerPos", "position", false)]
     [InlineData("systemName", "name", false)]
     [InlineData("husbandId", "wife", true)]
+    [InlineData("3.5", "1e999", true)]
+    [InlineData("[1]", """{\u0022a\u0022:1,\u0022a\u0022:2}""", false)] // nobody would store that again
     public async Task One_damaged_older_save_does_not_take_the_others_with_it(string right, string wrong, bool isRead)
     {
         string damaged = right == "" ? OlderSave.Envelope("b", "1/0/1") : OlderSave.Envelope("b", "1/0/1").Replace(right, wrong);
@@ -37,7 +39,10 @@ public sealed class OlderSavesTests : IDisposable
         await OlderSave.Insert("Ayu", "1", damaged);
         await OlderSave.Insert("Ayu", "2", OlderSave.Envelope("c", "1/0/1"));
 
-        Assert.Equal(isRead ? "Net_0:a Net_1:b Net_2:c" : "Net_0:a Net_2:c", await _shelf.Look());
+        string expected = isRead ? "Net_0:a Net_1:b Net_2:c" : "Net_0:a Net_2:c";
+        Assert.Equal(expected, await _shelf.Look());
+        await _shelf.Save(UserFileType.Local_0, "new");
+        Assert.Equal("Local_0:new " + expected, await _shelf.Look());
     }
 
     [Fact]

@@ -86,12 +86,15 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Saves_that_are_still_known_survive_a_damaged_store()
     {
-        await _shelf.Save(UserFileType.Net_0, "a");
+        string newer = FileOf(["Net_0", "a"]).Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
+        await Shelf.Insert("Data", $$"""{"userId":"Ayu","files":[{{newer}}]}""");
+        await _shelf.Look();
         _shelf.DamageStore();
 
         Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).IsFail);
         Assert.True((await _shelf.Save(UserFileType.Net_1, "b")).success);
         Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
+        Assert.Equal(newer, $"{(await Shelf.Stored())[0].GetProperty("files")[0]}");
     }
 
     [Fact]

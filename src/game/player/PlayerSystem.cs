@@ -19,7 +19,6 @@ namespace player;
 /// </summary>
 public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 {
-    private const string DateForm = "MM/dd/yyyy HH:mm:ss";
     private const int Nobody = -1;
     private const int NoWedding = -1;
 
@@ -63,9 +62,8 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
-        GLOBAL.LastSaveTime = DateTime.TryParseExact(Record.lastSave, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time)
-            ? time
-            : GLOBAL.NeverSaved;
+        // Older saves wrote it in some other form.
+        GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.HaveHouse = Record.haveHouse;
         // Nobody can wake up in a house that is not built yet.
@@ -149,7 +147,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         foreach (IItem item in got.items) SystemLocator.InventorySystem.AddItem(item);
     }
 
-    private static string Write(DateTime time) => time.ToString(DateForm, CultureInfo.InvariantCulture);
+    private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
     /// <summary>Its part of a save. The names stand in every saved game, the small y too.</summary>
     [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // wherever she has got to: it must not keep her from saving

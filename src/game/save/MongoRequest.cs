@@ -11,7 +11,7 @@ internal sealed record MongoRequest(string collection)
     public string database { get; } = "User";
     public Filter? filter { get; init; }
     public Update? update { get; init; }
-    public UserData? document { get; init; }
+    public object? document { get; init; }
 }
 
 internal sealed record Filter(string userId)

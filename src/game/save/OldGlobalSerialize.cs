@@ -1,6 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace save;
 
 /// <summary>What saves of older versions knew of the world as a whole. Once such a game is saved again, it is gone.</summary>
+[JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // a damaged position must not keep her from saving
 public readonly record struct OldGlobalSerialize
 {
     /// <summary>Whether there is anything in it.</summary>

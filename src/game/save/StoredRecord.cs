@@ -10,7 +10,7 @@ namespace save;
 /// </summary>
 internal sealed class StoredRecord(JsonElement json)
 {
-    private static readonly JsonSerializerOptions s_options = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+    private static readonly JsonSerializerOptions s_options = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
     private int _asked;
     private bool _madeSense = true;

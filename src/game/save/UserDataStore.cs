@@ -24,12 +24,15 @@ internal static class UserDataStore
         Ask(DataApiClient.GetAllData, new MongoRequest(OlderDocuments) { filter = new Filter(userId) }, static answer =>
             SaveDataDocument.ReadAll(Read<JsonElement>(answer, "documents")));
 
-    public static async Task<RequestResult> Insert(UserData document) =>
-        await Ask(DataApiClient.InsertData, new MongoRequest(Documents) { document = document }, static answer => Read<JsonElement>(answer, "insertedId"));
+    public static async Task<RequestResult> Insert(UserData document)
+    {
+        var request = new MongoRequest(Documents) { document = new { document.userId, document.sharedData, files = FilesOf(document) } };
+        return await Ask(DataApiClient.InsertData, request, static answer => Read<JsonElement>(answer, "insertedId"));
+    }
 
-    /// <summary>Writes the list of her files anew. What has not been saved in this run goes back letter for letter.</summary>
+    /// <summary>Writes the list of her files anew.</summary>
     public static Task<RequestResult> UpdateAll(UserData document) =>
-        Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = [.. document.files.Select(static file => file.Original ?? (object)file)] });
+        Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = FilesOf(document) });
 
     /// <summary>Changes one of her files where it stands.</summary>
     public static Task<RequestResult> Update(UserData document, UserFile file) => Update(
@@ -44,6 +47,9 @@ internal static class UserDataStore
             systemData = file.systemData,
             oldGlobalSerialize = file.oldGlobalSerialize,
         });
+
+    /// <summary>What has not been saved in this run goes back letter for letter.</summary>
+    private static object[] FilesOf(UserData document) => [.. document.files.Select(static file => file.Original ?? (object)file)];
 
     private static async Task<RequestResult> Update(Filter filter, SetUserFile members)
     {

@@ -8,10 +8,13 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
 {
     private static readonly JsonSerializerOptions s_strict = new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
 
+    // Whoever keeps her saves refuses such a name, and with it every save of hers that is sent along.
+    private static readonly JsonDocumentOptions s_noTwins = new() { AllowDuplicateProperties = false };
+
     /// <exception cref="JsonException">It is no envelope.</exception>
     public static OldSaveFileData Read(string text)
     {
-        JsonElement envelope = JsonElement.Parse(text);
+        JsonElement envelope = JsonElement.Parse(text, s_noTwins);
         if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is no envelope.");
         return new(Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)), Text(nameof(name)), Text(nameof(playerName)), Text(nameof(systemData)));
 
@@ -25,7 +28,7 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
     public UserFile ToUserFile()
     {
         if (ver is not [>= '0' and <= '9', ..]) throw new JsonException("It has no version.");
-        JsonElement world = JsonElement.Parse(global ?? "");
+        JsonElement world = JsonElement.Parse(global ?? "", s_noTwins);
         Position position = Read<Whereabouts>(world).playerPos;
         return new UserFile
         {
@@ -41,7 +44,7 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
 
     private IEnumerable<OldSystem> ReadSystems()
     {
-        if (string.IsNullOrEmpty(systemData) || JsonElement.Parse(systemData) is not { ValueKind: not JsonValueKind.Null } systems) return [];
+        if (string.IsNullOrEmpty(systemData) || JsonElement.Parse(systemData, s_noTwins) is not { ValueKind: not JsonValueKind.Null } systems) return [];
         return Read<JsonElement[]>(systems).Select(Read<OldSystem>);
     }
 

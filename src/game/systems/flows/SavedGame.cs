@@ -4,7 +4,6 @@ using gameEvent;
 using localization;
 using player;
 using save;
-using time;
 using tovarine.util;
 using userInterface;
 
@@ -77,14 +76,14 @@ internal static class SavedGame
     private static SerializeData PartsOf(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
-        OldGlobalSerialize old = saved.oldGlobalSerialize;
-        if (!old.isValid) return new SerializeData([.. parts]);
+        if (!saved.oldGlobalSerialize.isValid) return new SerializeData([.. parts]);
 
+        GlobalSerialize old = GlobalSerialize.Create(saved.oldGlobalSerialize);
         var record = new PlayerSystem.SerializeData
         {
             lastSave = old.lastSave ?? "",
-            time = new Time(old.time.hour, old.time.minutes),
-            date = new Date(old.date.date, (Month)old.date.month, old.date.year),
+            time = old.time,
+            date = old.date,
             perpusMember = old.perpusMember,
             playerHouse = old.playerHouse ?? "",
             lastScene = old.lastScene ?? "",
@@ -92,8 +91,8 @@ internal static class SavedGame
             haveHouse = old.haveHouse,
             weddingCutsceneID = old.weddingCutsceneID,
             husbandId = old.husbandId,
-            playerPosX = old.playerPosX,
-            playerPosy = old.playerPosY,
+            playerPosX = old.playerPos.X,
+            playerPosy = old.playerPos.Y,
         };
         PlayerSystem system = SystemLocator.PlayerSystem;
         return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, record)]);
