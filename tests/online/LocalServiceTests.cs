@@ -98,14 +98,15 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("audiobundle/12.pln", "la la la")]
     [InlineData("audiobundle/13.pln", null)]
     [InlineData("..%2Faudiobundle/12.pln", null)]
-    [InlineData("audiobundle/..%2F..%2Fsecret", null)]
-    [InlineData("%2E%2E/secret", null)]
-    [InlineData("audiobundle/%00", null)]
+    [InlineData("audiobundle/..%2F..%2Fsecret.pln", null)]
+    [InlineData("%2E%2E/secret.pln", null)]
+    [InlineData("audiobundle/%00.pln", null)]
+    [InlineData("..%20/secret.pln", null)]
     public async Task Downloads_come_from_their_own_folder_only(string path, string? expected)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "downloads", "audiobundle"));
         File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.pln"), "la la la");
-        File.WriteAllText(Path.Combine(_folder, "secret"), "secret");
+        File.WriteAllText(Path.Combine(_folder, "secret.pln"), "secret");
 
         string answer = await Ask("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
 

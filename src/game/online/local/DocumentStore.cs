@@ -16,7 +16,8 @@ internal sealed class DocumentStore(string path, Log log)
     // A save holds much JSON as text: with the usual six characters for each quotation mark it would be twice as long.
     private static readonly JsonSerializerOptions s_compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    // Closed after each request, the store is one file that she can copy or move at any time.
+    // Closed after each request, the store is one file that she can copy or move at any time. Another program that holds it
+    // is waited for three seconds: whoever asks gives up after five.
     private readonly string _connection = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 3 }.ToString();
     private readonly Lock _access = new();
 

@@ -1,8 +1,8 @@
-using System.Buffers;
 using System.Net;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using localization;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
@@ -14,7 +14,7 @@ namespace online;
 /// <see cref="DocumentStore"/> in the player's data folder, the time from her computer, downloads from the content.
 /// When her saves cannot be kept, the reason beside the status is a sentence for her.
 /// </summary>
-public sealed class LocalService(Machine machine) : HttpMessageHandler
+public sealed partial class LocalService(Machine machine) : HttpMessageHandler
 {
     /// <summary>No such computer exists: what is sent there never leaves the program.</summary>
     public const string Address = "http://pelundi.invalid/";
@@ -25,10 +25,11 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     private static readonly LocalizeString s_diskFull = new(2, "Online", "Disk full");
     private static readonly LocalizeString s_outOfReach = new(3, "Online", "Folder out of reach");
 
-    // Names of folders and files must not lead anywhere else.
-    private static readonly SearchValues<char> s_notInNames = SearchValues.Create(['/', '\\', ':', '\0']);
-
     private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
+
+    // Plain names only: nothing that is asked for can lead out of the folder.
+    [GeneratedRegex(@"^/downloads/[\w-]+/[\w -]+\.pln\z")]
+    private static partial Regex DownloadPath { get; }
 
     // Whole games are read and written here: that takes longer than a frame has.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
@@ -38,7 +39,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     {
         try
         {
-            string[] path = [.. request.RequestUri!.Segments.Select(static name => Uri.UnescapeDataString(name.TrimEnd('/')))];
+            string path = Uri.UnescapeDataString(request.RequestUri!.AbsolutePath);
             return request.Method == HttpMethod.Get ? AnswerGet(path) : await AnswerPost(path, request.Content!, cancellation);
         }
         catch (Exception error) when (error is JsonException or FormatException)
@@ -60,14 +61,14 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         }
     }
 
-    private HttpResponseMessage AnswerGet(string[] path) => path switch
+    private HttpResponseMessage AnswerGet(string path) => path switch
     {
-        [_, "endpoint", "getservertime"] => Json(Now()),
-        [_, "downloads", var kind, var file] when IsName(kind) && IsName(file) => Download(Path.Combine(machine.ContentFolder, "downloads", kind, file)),
+        "/endpoint/getservertime" => Json(Now()),
+        _ when DownloadPath.IsMatch(path) => Download(machine.ContentFolder + path),
         _ => new(HttpStatusCode.NotFound),
     };
 
-    private async Task<HttpResponseMessage> AnswerPost(string[] path, HttpContent body, CancellationToken cancellation) => path switch
+    private async Task<HttpResponseMessage> AnswerPost(string path, HttpContent body, CancellationToken cancellation) => path.Split('/') switch
     {
         [_, "endpoint", "data", "v1", "action", var action] => AnswerData(action, await DocumentRequest.Read(body, cancellation)),
         [_, "bug-reports"] when body is MultipartFormDataContent form => await KeepBugReport(form, cancellation),
@@ -92,8 +93,6 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
 
     private static HttpResponseMessage Download(string file) =>
         File.Exists(file) ? new(HttpStatusCode.OK) { Content = new ByteArrayContent(File.ReadAllBytes(file)) } : new(HttpStatusCode.NotFound);
-
-    private static bool IsName(string name) => name is not ("" or "." or "..") && !name.AsSpan().ContainsAny(s_notInNames);
 
     /// <summary>Nobody reads it here, but she can hand it on later.</summary>
     private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
