@@ -28,8 +28,10 @@ public sealed class Shelf : IDisposable
         StartGame();
     }
 
+    public string OriginalsFolder => Path.Combine(_stage.Machine.DataFolder, "originals");
+
     /// <summary>What has been put aside.</summary>
-    public FileInfo[] Originals => new DirectoryInfo(Path.Combine(_stage.Machine.DataFolder, "originals")) is { Exists: true } folder ? folder.GetFiles() : [];
+    public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
 
     /// <summary>The program starts anew. Without an address her saves are on this computer.</summary>
     public void StartGame(string? address = null)

@@ -84,6 +84,24 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task A_first_save_whose_answer_was_lost_is_found_before_the_next_one()
+    {
+        await UserFileService.LoadAll("Ayu");
+        using (var server = new Server(Server.Answering("", "502 Bad Gateway")))
+        {
+            _shelf.Connect(server.Address);
+            Assert.True((await _shelf.Save(UserFileType.Net_0, "a")).IsFail);
+        }
+        _shelf.Connect(null);
+        await Shelf.Insert("Data", Document("Net_0:a"));
+
+        await _shelf.Save(UserFileType.Net_1, "b");
+
+        Assert.Equal("Net_0:a Net_1:b", await _shelf.Look());
+        Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());
+    }
+
+    [Fact]
     public async Task Saves_that_are_still_known_survive_a_damaged_store()
     {
         string newer = FileOf(["Net_0", "a"]).Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
@@ -124,6 +142,19 @@ public sealed class UserFileServiceTests : IDisposable
         await _shelf.Save(UserFileType.Net_0, "new");
         Assert.Equal("Net_0:new Net_1:new Net_2:a", await _shelf.Look());
         Assert.Equal(broken, File.ReadAllText(Assert.Single(_shelf.Originals).FullName));
+    }
+
+    [Fact]
+    public async Task Nothing_takes_the_place_of_a_broken_save_before_its_copy_is_written()
+    {
+        await Shelf.Insert("Data", Document("Net_0:a").Replace("\"version\":5", "\"version\":6"));
+        File.WriteAllText(_shelf.OriginalsFolder, "");
+        Assert.True((await _shelf.Save(UserFileType.Net_0, "new")).IsFail);
+        Assert.Equal("Net_0:a", await _shelf.Look());
+
+        File.Delete(_shelf.OriginalsFolder);
+        Assert.True((await _shelf.Save(UserFileType.Net_0, "new")).success);
+        Assert.Single(_shelf.Originals);
     }
 
     [Fact]

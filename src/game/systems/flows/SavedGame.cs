@@ -19,13 +19,12 @@ internal static class SavedGame
 
     private static readonly LocalizeString NameIt = new(11, "App", "Name save file");
     private static readonly LocalizeString WillBeReplaced = new(12, "App", "Save file mu akan di ganti.");
-    private static readonly LocalizeString NotSaved = new(13, "App", "Permainanmu belum tersimpan");
     private static readonly LocalizeString WhatIsYourName = new(22, "App", "Silahkan masukan nama kamu");
     private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
 
     public static IEnumerator Save(SaveGameRequest request)
     {
-        request.result = RequestResult.Fail(NotSaved);
+        request.result = RequestResult.Fail(SaveTexts.NotSaved);
         BusyOverlayRequest.Raise(false); // it would lie over the question
         UserFile saved = UserFileService.GetFile(request.fileType);
         WaitTask<string> name = InputTextRequest.Ask(
