@@ -21,9 +21,12 @@ internal sealed class DocumentStore(string path, Log log)
     private readonly string _connection = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 3 }.ToString();
     private readonly Lock _access = new();
 
+    // A first save that found no room leaves an empty file behind.
+    private bool IsBegun => new FileInfo(path) is { Exists: true, Length: > 0 };
+
     /// <summary>The documents that are asked for, as JSON, the oldest first.</summary>
     public IReadOnlyList<string> Find(DocumentRequest asked) =>
-        File.Exists(path) ? Use(file => FindRows(file, asked).Select(static row => row.Json).ToList()) : [];
+        IsBegun ? Use(file => FindRows(file, asked).Select(static row => row.Json).ToList()) : [];
 
     /// <summary>Returns the number of the new document.</summary>
     public long Insert(DocumentRequest asked)
@@ -38,7 +41,7 @@ internal sealed class DocumentStore(string path, Log log)
     }
 
     /// <summary>Changes the first document that is asked for. False when there is none.</summary>
-    public bool Update(DocumentRequest asked) => File.Exists(path) && Use(file =>
+    public bool Update(DocumentRequest asked) => IsBegun && Use(file =>
     {
         if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
 
@@ -48,7 +51,7 @@ internal sealed class DocumentStore(string path, Log log)
     });
 
     /// <summary>Throws away the first document that is asked for. False when there is none.</summary>
-    public bool Delete(DocumentRequest asked) => File.Exists(path) && Use(file =>
+    public bool Delete(DocumentRequest asked) => IsBegun && Use(file =>
     {
         if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
 
@@ -84,9 +87,13 @@ internal sealed class DocumentStore(string path, Log log)
             PRAGMA journal_mode = DELETE;
             PRAGMA synchronous = EXTRA;
             PRAGMA fullfsync = ON;
-            CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL);
             """);
         prepare.ExecuteNonQuery();
+
+        // On its own: what fails behind a command that answers something, as the first one does, is never heard of.
+        using SqliteCommand create = Command(file,
+            "CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)");
+        create.ExecuteNonQuery();
     }
 
     private void SetAside(string reason)
