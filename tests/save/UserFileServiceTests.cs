@@ -32,6 +32,16 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task Saves_that_came_from_another_computer_are_hers_now()
+    {
+        await Shelf.Insert("Data", Document("Local_0:a Local_1:b").Replace("\"Ayu\",\"files", "\"Sari\",\"files"));
+        Assert.Equal("Local_0:a Local_1:b", await _shelf.Look());
+
+        await _shelf.Save(UserFileType.Local_1, "new");
+        Assert.Equal("Local_0:a Local_1:new", await _shelf.Look());
+    }
+
+    [Fact]
     public async Task A_save_is_stored_under_the_names_that_all_versions_know()
     {
         await _shelf.Save(UserFileType.Net_1, "panen", "Hari pertama");

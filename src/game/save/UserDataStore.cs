@@ -12,12 +12,11 @@ internal static class UserDataStore
 
     /// <summary>Her document, or null when she has none.</summary>
     public static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
-        Ask(DataApiClient.GetData, new MongoRequest(Documents) { filter = new Filter(userId) }, static answer => Read<JsonElement>(answer, "document") switch
-        {
-            { ValueKind: JsonValueKind.Object } document when document.GetPropertyCount() > 0 => UserData.Read(document),
-            { ValueKind: JsonValueKind.Null or JsonValueKind.Object } => null,
-            _ => throw new JsonException("That does not say whether there is a document."),
-        });
+        Ask(DataApiClient.GetData, new MongoRequest(Documents) { filter = new Filter(userId) }, ReadDocument);
+
+    /// <summary>The saves of whoever was the first to have a document.</summary>
+    public static Task<ValueRequestResult<UserFile[]>> LoadAnyDocument() =>
+        Ask(DataApiClient.GetData, new MongoRequest(Documents), static answer => ReadDocument(answer)?.files ?? []);
 
     /// <summary>What older versions have saved, one document a game.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
@@ -74,6 +73,13 @@ internal static class UserDataStore
             return ValueRequestResult.Fail<T>(SaveTexts.Unreadable, code: 0);
         }
     }
+
+    private static UserData? ReadDocument(JsonElement answer) => Read<JsonElement>(answer, "document") switch
+    {
+        { ValueKind: JsonValueKind.Object } document when document.GetPropertyCount() > 0 => UserData.Read(document),
+        { ValueKind: JsonValueKind.Null or JsonValueKind.Object } => null,
+        _ => throw new JsonException("That does not say whether there is a document."),
+    };
 
     private static T? Read<T>(JsonElement answer, string name)
     {

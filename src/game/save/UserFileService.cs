@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using core;
+using online;
 using tovarine.util;
 
 namespace save;
@@ -134,6 +135,8 @@ public static class UserFileService
             return RequestResult.Success(0);
         }
         ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);
+        // From another computer she may have brought along only the file of her saves. With her next one they become hers here.
+        if (older.value is [] && WebServices.Endpoints.IsLocal) older = await UserDataStore.LoadAnyDocument();
         if (older.success) Know(null, older.value!);
         return older;
     }
