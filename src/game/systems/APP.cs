@@ -94,6 +94,9 @@ public sealed class APP : Component
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }
 
+    // The window may close in the middle of a game, without a flow that leaves it.
+    protected override void OnDisable() => GameEvents.TimeChanged -= OnTimeChanged;
+
     // On her way from place to place she is in neither, and in the main menu there is no game: it would replace a real one.
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
