@@ -42,21 +42,18 @@ public sealed record UserFile
     internal bool IsOurs => IsWhole && version <= CurrentVersion;
 
     /// <summary>Reads a save as far as it makes sense.</summary>
-    internal static UserFile Read(StoredRecord record)
+    internal static UserFile Read(StoredRecord record) => new()
     {
-        return new UserFile
-        {
-            version = record.Read<int>(nameof(version)),
-            fileName = record.Read<string>(nameof(fileName)),
-            playerName = record.Read<string>(nameof(playerName)),
-            timeLastSave = record.Read<string>(nameof(timeLastSave)),
-            guid = record.Read<string>(nameof(guid)),
-            fileType = record.Read<string>(nameof(fileType)),
-            isEmpty = record.Read<bool>(nameof(isEmpty)),
-            oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
-            systemData = record.ReadSystems(nameof(systemData)),
-            Original = record.Json,
-            IsWhole = record.IsWhole, // the last of all: it looks back on the others
-        };
-    }
+        version = record.Read<int>(nameof(version)),
+        fileName = record.Read<string>(nameof(fileName)),
+        playerName = record.Read<string>(nameof(playerName)),
+        timeLastSave = record.Read<string>(nameof(timeLastSave)),
+        guid = record.Read<string>(nameof(guid)),
+        fileType = record.Read<string>(nameof(fileType)),
+        isEmpty = record.Read<bool>(nameof(isEmpty)),
+        oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
+        systemData = record.ReadSystems(nameof(systemData)),
+        Original = record.Json,
+        IsWhole = record.IsWhole, // the last of all: it looks back on the others
+    };
 }

@@ -174,9 +174,7 @@ public static class UserFileService
         });
         if (stored.IsFail) return stored;
 
-        s_slots = slots;
-        s_document = document;
-        s_mustRefresh = false;
+        Know(document, document.files);
         return RequestResult.Success(0);
     }
 
