@@ -68,6 +68,5 @@ internal static class MenuAndGame
         SystemLocator.GameClock.Set(StartTime, StartDate);
         GLOBAL.Player.SetName("Player");
         GameEvents.TimeChanged += GLOBAL.App.OnTimeChanged;
-        SystemRegistry.Snapshot(); // for practice: the first one takes 50 ms, and now the screen is dark
     }
 }

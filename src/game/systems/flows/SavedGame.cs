@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Text.Json;
 using gameEvent;
 using localization;
 using player;
@@ -21,6 +22,23 @@ internal static class SavedGame
     private static readonly LocalizeString WillBeReplaced = new(12, "App", "Save file mu akan di ganti.");
     private static readonly LocalizeString WhatIsYourName = new(22, "App", "Silahkan masukan nama kamu");
     private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
+
+    /// <summary>
+    /// Begins a life, puts it by and takes it up again, and nobody sees it. The first time that takes 100 ms: better now,
+    /// while the program starts, than when she waits for her village or walks about in it.
+    /// </summary>
+    public static void Practise()
+    {
+        GLOBAL.CurrentScene = GLOBAL.MotherHouseScene;
+        SystemRegistry.Load();
+        string save = JsonSerializer.Serialize(SystemRegistry.Snapshot());
+        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(save));
+
+        SystemRegistry.ClearAll();
+        EVENT.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+    }
 
     public static IEnumerator Save(SaveGameRequest request)
     {
