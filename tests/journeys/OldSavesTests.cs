@@ -32,7 +32,9 @@ public sealed class OldSavesTests : IDisposable
         _play.See<Widget>("newGame");
         await Shelf.Insert("Data", $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
-        _play.Restart().Tap("loadGame").Tap("Local_0").Tap("ok").See<Widget>("phone");
+        _play.Restart().Tap("loadGame").Tap("Local_0").See<Widget>("ok");
+        Assert.Contains("tidak ikut pulang", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+        _play.Tap("ok").See<Widget>("phone");
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
         _play.WaitUntil(HasOriginal);

@@ -34,6 +34,7 @@ public sealed class DataApiClientTests
         using var line = new Line(server);
 
         Assert.Equal(ValueRequestResult.Fail<string>(message, code: 0), await DataApiClient.Post(WebServices.Endpoints.BaseUrl, new { }));
+        Assert.Single(server.Questions); // above all, nobody else has got the key
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal("""{"matchedCount":0}""", await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
         await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """, HttpStatusCode.BadRequest);
+        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """, HttpStatusCode.BadRequest);
 
         Assert.Equal($$"""{"document":{{Saves}}}""", await Send("findOne"));
     }

@@ -78,6 +78,17 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task Her_saves_are_fetched_once()
+    {
+        using var server = new Server(Server.Answering("""{"document":{"userId":"Ayu"}}"""));
+        _shelf.StartGame(server.Address);
+
+        for (int i = 0; i < 3; i++) await UserFileService.LoadAll("Ayu");
+
+        Assert.Single(server.Questions);
+    }
+
+    [Fact]
     public async Task Who_cannot_be_asked_is_no_empty_store()
     {
         await _shelf.Save(UserFileType.Net_0, "a");

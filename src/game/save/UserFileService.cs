@@ -49,7 +49,7 @@ public static class UserFileService
             if (known.IsFail) return known;
             if ((await s_originals.KeepWaiting()).IsFail) return RequestResult.Fail(SaveTexts.NoRoomForOriginal);
 
-            UserFile file = BuildUserFile(fileType, dateTime, fileName, await Background.Run(() => Freeze(systems)));
+            UserFile file = BuildUserFile(fileType, dateTime, fileName, systems);
             return await Store(userId, file with { playerName = playerName }, shared);
         });
     }
@@ -97,10 +97,6 @@ public static class UserFileService
     }
 
     private static string Write(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
-
-    /// <summary>Turns what the systems gave into JSON that nothing changes any more. A long text is good as it is.</summary>
-    private static SerializeData Freeze(SerializeData systems) =>
-        new([.. systems.systemData.Select(static part => part.data is string ? part : part with { data = JsonSerializer.SerializeToElement(part.data, s_sparing) })]);
 
     private static async Task<RequestResult> InTurn(Func<Task<RequestResult>> work)
     {
