@@ -105,10 +105,29 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_saves_between_two_places()
+    public void Whoever_gives_a_save_no_name_saves_nothing_and_plays_on()
     {
         BeginGame();
-        GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        _quiet.StepUntil(() => _quiet.Has("input"));
+        new Hand(_quiet).Strike(Key.Escape);
+        _quiet.StepUntil(() => saving.IsComplete);
+
+        Assert.Empty(_told);
+        Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
+        Assert.True(_quiet.Has("phone"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_saves_in_the_menu_or_between_two_places(bool isInMenu)
+    {
+        if (!isInMenu)
+        {
+            BeginGame();
+            GLOBAL.App.LoadArea(_quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+        }
         RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
         CloseMessage();
 
