@@ -69,6 +69,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
+    {
+        Piece Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
+        var button = new Button { Width = 64, Height = 64, Look = new(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") } };
+        _quiet.Add("screen").Add(new Canvas { Children = [button] });
+        _quiet.Step();
+        _quiet.StepUntil(() => !Pictures.IsBusy);
+
+        new Hand(_quiet).PointAt(button).Press();
+
+        Assert.NotEqual(0, _quiet.Stage.Frame.Screen.Vertices.Length);
+    }
+
+    [Fact]
     public void Old_pixels_serve_while_the_size_changes_and_sharp_ones_come_when_it_stays()
     {
         Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);

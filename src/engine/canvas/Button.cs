@@ -75,8 +75,12 @@ public class Button : Widget
         Brush own = Grown(brush);
         var place = new Rect(default, Size);
         float fresh = _fresh.At(brush.Now);
-        if (fresh < 1 && LookNow.For(_before) is { } old) own.Draw(old, place);
-        if (LookNow.For(State) is { } piece) own.Faded(fresh).Draw(piece, place);
+        Piece? piece = LookNow.For(State);
+        // A look that is shown for the first time has no pixels yet: without the old one the button would blink.
+        bool isBare = piece is { Picture.HasPixels: false };
+        if (isBare && LookNow.Normal is { } usual) own.Draw(usual, place);
+        if ((isBare || fresh < 1) && LookNow.For(_before) is { } old) own.Draw(old, place);
+        if (piece is not null) own.Faded(fresh).Draw(piece, place);
     }
 
     protected override void PaintChildren(in Brush brush)

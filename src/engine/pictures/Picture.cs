@@ -43,6 +43,7 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
+    internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
 }
