@@ -91,40 +91,30 @@ public sealed class MainMenu(Kit kit, People people) : Component
     private static void StartNewGame() =>
         InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
 
-    private Column Buttons() => new()
+    /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
+    private Column Buttons()
     {
-        Anchor = Anchor.Top,
-        Y = 520,
-        Spacing = 24,
-        Children =
-        [
-            new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: true)
-            {
-                Name = "newGame",
-                Width = ButtonWidth,
-                Height = 128,
-                Style = kit.Text("button") with { Size = 46 },
-                Clicked = StartNewGame,
-            },
-            new TextButton(kit, MenuTexts.LoadGame, "save")
-            {
-                Name = "loadGame",
-                Width = ButtonWidth,
-                Height = 112,
-                IsVisible = UserFileService.Slots.Values.Any(static file => !file.isEmpty),
-                Clicked = static () => LoadGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true),
-            },
-            new TextButton(kit, MenuTexts.Settings, "settings")
-            {
-                Name = "settings",
-                Width = ButtonWidth,
-                Height = 112,
-                Sound = ButtonSound.Open,
-                Type = ButtonType.Push,
-                TargetType = typeof(SettingsMenu),
-            },
-        ],
-    };
+        bool hasSaves = UserFileService.Slots.Values.Any(static file => !file.isEmpty);
+        var newGame = new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
+        var loadGame = new TextButton(kit, MenuTexts.LoadGame, "save", isMain: hasSaves)
+        {
+            Name = "loadGame",
+            Clicked = static () => LoadGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true),
+        };
+        var settings = new TextButton(kit, MenuTexts.Settings, "settings")
+        {
+            Name = "settings",
+            Sound = ButtonSound.Open,
+            Type = ButtonType.Push,
+            TargetType = typeof(SettingsMenu),
+        };
+
+        TextButton[] buttons = hasSaves ? [loadGame, newGame, settings] : [newGame, settings];
+        foreach (TextButton button in buttons) (button.Width, button.Height) = (ButtonWidth, 112);
+        buttons[0].Height = 128;
+        buttons[0].Style = kit.Text("button") with { Size = 46 };
+        return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };
+    }
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
