@@ -62,8 +62,8 @@ public sealed class SavedGameTests : IDisposable
         _play.At("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
 
-        _play.Restart();
-        Load("Local_0");
+        _play.Restart().Tap("loadGame").Tap("Local_1"); // is empty, and leaves her the choice
+        _play.Tap("Local_0").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
     }
 
