@@ -65,6 +65,7 @@ public sealed class HUD : ContentView
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
         _bag.Set(SystemLocator.InventorySystem.BagSlots);
+        LayBag(IsBagInTheWay());
         base.Show();
     }
 
@@ -112,6 +113,14 @@ public sealed class HUD : ContentView
 
         float feet = Stage.World.View.ToPixels(walk.Position).Y / PixelsPerUnit;
         return walk.Velocity != Vector2.Zero || feet > Root.Size.Y - BagRoom;
+    }
+
+    /// <summary>Nobody has seen it elsewhere: it need not slide.</summary>
+    private void LayBag(bool away)
+    {
+        _isBagAway = away;
+        Stage.Tweens.Stop(_bag);
+        _bag.Shift = new Vector2(0, away ? BagWay : 0);
     }
 
     // From where it is: she may stop, or set out again, before it has arrived.
