@@ -76,7 +76,10 @@ internal static class SavedGame
 
         if (GLOBAL.Player.Name == "Player") yield return AskForName();
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
-        if (leftOut.Parts.Count > 0) ShowMessageRequest.Raise(SomethingIsMissing.GetText(string.Join(", ", leftOut.Parts)));
+        if (leftOut.Parts.Count == 0) yield break;
+
+        IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOut.Others); // "and some other things" comes last
+        ShowMessageRequest.Raise(SomethingIsMissing.GetText(string.Join(", ", parts)));
     }
 
     private static IEnumerator Write(SaveGameRequest request, string fileName)
