@@ -18,10 +18,18 @@ public sealed class SceneLoader
     {
         if (_loaded.ContainsKey(reference)) yield break;
 
+        Place(reference, onComplete);
+        yield return Settle();
+    }
+
+    /// <summary>Puts up a scene that nobody is to see yet: the camera may still have to come. Does nothing when it stands already.</summary>
+    public void Place(SceneReference reference, Action<Scene>? onComplete = null)
+    {
+        if (_loaded.ContainsKey(reference)) return;
+
         Scene scene = Build(reference);
         _loaded.Add(reference, scene);
         onComplete?.Invoke(scene);
-        yield return Settle();
     }
 
     /// <summary>Ends when all that is to be seen now has its pixels.</summary>

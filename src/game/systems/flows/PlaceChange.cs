@@ -76,7 +76,7 @@ internal static class PlaceChange
         SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
         SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
-        yield return SceneLoader.Load(scene);
+        SceneLoader.Place(scene);
         GLOBAL.PreviousScene = GLOBAL.CurrentScene;
         GLOBAL.CurrentScene = place;
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
@@ -99,6 +99,7 @@ internal static class PlaceChange
         yield return SceneLoader.Load(LoadingScene);
         GameEvents.RaiseSceneChanging(place);
         yield return PutUp(place);
+        yield return SceneLoader.Settle();
         GLOBAL.SceneBlackboard.Reset();
         GameEvents.RaiseSceneChanged();
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
