@@ -21,7 +21,7 @@ internal static class UserDataStore
     /// <summary>What older versions have saved, one document a game.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
         Ask(DataApiClient.GetAllData, new MongoRequest(OlderDocuments) { filter = new Filter(userId) }, static answer =>
-            SaveDataDocument.ReadAll(Read<JsonElement>(answer, "documents")));
+            SaveDataDocument.ReadFiles(Read<JsonElement>(answer, "documents")));
 
     public static async Task<RequestResult> Insert(UserData document)
     {

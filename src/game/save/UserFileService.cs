@@ -75,7 +75,7 @@ public static class UserFileService
     {
         fileName = "Default",
         playerName = "Player",
-        timeLastSave = Write(Stage.Current.Machine.Clock.GetLocalNow().DateTime),
+        timeLastSave = Write(WebServices.DeviceNow()),
         guid = Guid.NewGuid().ToString(),
         fileType = nameof(UserFileType.None),
         isEmpty = true,

@@ -2,31 +2,35 @@ using System.Text.Json;
 
 namespace save;
 
-/// <summary>Where older versions kept a saved game: each in a document of its own, under its number.</summary>
-internal static class SaveDataDocument
+/// <summary>Where older versions kept a saved game: each in a document of its own, under its number and as an envelope.</summary>
+internal sealed record SaveDataDocument(int Slot, string SaveData)
 {
-    /// <summary>What can be read of them. Of two for one place the later day in the village comes last.</summary>
+    /// <summary>Of two for one place the later day in the village comes last.</summary>
     /// <exception cref="JsonException">It is no list.</exception>
-    public static UserFile[] ReadAll(JsonElement documents)
+    public static UserFile[] ReadFiles(JsonElement documents)
     {
         if (documents.ValueKind != JsonValueKind.Array) throw new JsonException("The documents are no list.");
-        return [.. documents.EnumerateArray().Select(ReadOrSkip).OfType<UserFile>().OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
+        return [.. ReadAll(documents.EnumerateArray(), static document => document.ToUserFile()).OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
     }
 
-    private static UserFile? ReadOrSkip(JsonElement document, int index)
+    /// <summary>What can be read of them. By a <see cref="JsonException"/> the reader says that one is no save.</summary>
+    public static IEnumerable<T> ReadAll<T>(IEnumerable<JsonElement> documents, Func<SaveDataDocument, T> read) =>
+        documents.SelectMany((document, index) => ReadOrSkip(document, index, read));
+
+    private static T[] ReadOrSkip<T>(JsonElement document, int index, Func<SaveDataDocument, T> read)
     {
         try
         {
-            return Read(document);
+            return [read(Read(document))];
         }
         catch (JsonException error)
         {
             Stage.Current.Log.Warning($"Save {index} of an older version cannot be read and stays in the store: {error.Message}");
-            return null;
+            return [];
         }
     }
 
-    private static UserFile Read(JsonElement document)
+    private static SaveDataDocument Read(JsonElement document)
     {
         if (document.ValueKind != JsonValueKind.Object
             || !document.TryGetProperty("slot", out JsonElement slot)
@@ -35,8 +39,13 @@ internal static class SaveDataDocument
         {
             throw new JsonException("It has no number or no save.");
         }
-        UserFileType place = number > 2 ? UserFileType.Paid_0 : UserFileType.Net_0 + number;
-        return UserFileService.ConvertOldEnvelope(OldSaveFileData.TextOf(saveData)) with { fileType = place.ToString() };
+        return new SaveDataDocument(number, OldSaveFileData.TextOf(saveData));
+    }
+
+    private UserFile ToUserFile()
+    {
+        UserFileType place = Slot > 2 ? UserFileType.Paid_0 : UserFileType.Net_0 + Slot;
+        return UserFileService.ConvertOldEnvelope(SaveData) with { fileType = place.ToString() };
     }
 
     private static (int, int, int) DayOf(TempDate date) => (date.year, date.month, date.date);

@@ -1,8 +1,10 @@
 using System.Collections;
 using System.Numerics;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using gameEvent;
 using localization;
+using online;
 using player;
 using save;
 using tovarine.util;
@@ -85,37 +87,22 @@ internal static class SavedGame
     private static IEnumerator Write(SaveGameRequest request, string fileName)
     {
         BusyOverlayRequest.Raise(true);
-        DateTime now = Stage.Current.Machine.Clock.GetLocalNow().DateTime;
-        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, now, fileName);
+        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
         yield return saving;
         request.result = saving.Result;
         BusyOverlayRequest.Raise(false);
     }
 
-    /// <summary>Older versions kept apart what is the player system's part today.</summary>
+    /// <summary>Older versions kept apart what is the player system's part today. Its members are called the same, but for one letter.</summary>
     private static SerializeData PartsOf(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
         if (!saved.oldGlobalSerialize.isValid) return new SerializeData([.. parts]);
 
-        GlobalSerialize old = GlobalSerialize.Create(saved.oldGlobalSerialize);
-        var record = new PlayerSystem.SerializeData
-        {
-            lastSave = old.lastSave ?? "",
-            time = old.time,
-            date = old.date,
-            perpusMember = old.perpusMember,
-            playerHouse = old.playerHouse ?? "",
-            lastScene = old.lastScene ?? "",
-            facts = old.facts ?? "",
-            haveHouse = old.haveHouse,
-            weddingCutsceneID = old.weddingCutsceneID,
-            husbandId = old.husbandId,
-            playerPosX = old.playerPos.X,
-            playerPosy = old.playerPos.Y,
-        };
+        JsonNode world = JsonSerializer.SerializeToNode(saved.oldGlobalSerialize)!;
+        world["playerPosy"] = world["playerPosY"]!.DeepClone();
         PlayerSystem system = SystemLocator.PlayerSystem;
-        return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, record)]);
+        return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, world)]);
     }
 
     /// <summary>Some older saves have lost it.</summary>
