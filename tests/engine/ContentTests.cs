@@ -53,6 +53,28 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public async Task A_script_is_called_like_its_file_and_a_wrong_line_costs_only_that_line()
+    {
+        Write("places/home.json", """{ "name": "Home", "gates": {} }""");
+        Write("walks/Morning.walk", "Home\nMoon\nHome");
+
+        ContentStore store = new ContentStore(_folder, new Log())
+            .Kind<Place>("places")
+            .Script<Walk>("walks", "walk", name => new Walk(name), (walk, script) =>
+            {
+                for (int line = 1; line <= script.Lines.Count; line++)
+                {
+                    string name = script.Lines[line - 1];
+                    script.Attempt(line, () => walk.Places.Add(script.Names.Get<Place>(name)));
+                }
+            });
+
+        string fault = Assert.Single(await store.Load());
+        Assert.StartsWith("walks/Morning.walk, line 2: there is no \"Moon\" in places", fault);
+        Assert.Equal([store.Get<Place>("Home"), store.Get<Place>("Home")], store.Get<Walk>("Morning").Places);
+    }
+
+    [Fact]
     public async Task Everything_that_is_wrong_is_told_at_once_where_it_stands()
     {
         Write("items/food.json", """
@@ -182,4 +204,9 @@ public sealed class ContentTests : IDisposable
     private abstract record Use;
     private sealed record Dig : Use;
     private sealed record Sell(TimeOnly At) : Use;
+
+    private sealed record Walk(string Name)
+    {
+        public List<Place> Places { get; } = [];
+    }
 }

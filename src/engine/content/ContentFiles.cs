@@ -9,12 +9,14 @@ internal sealed class ContentFiles(string folder, ContentValues values)
 
     private readonly ContentFaults _faults = values.Faults;
     private readonly List<(ContentEntry Entry, JsonElement Json)> _named = [];
+    private readonly List<(ContentEntry Entry, string Text, ContentLanguage Language)> _scripts = [];
 
     /// <summary>Answers with all that is wrong.</summary>
     public IReadOnlyList<string> Read()
     {
         foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
+        foreach ((ContentEntry entry, string text, ContentLanguage language) in _scripts) Fill(entry, text, language);
         values.Finish();
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
         foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
@@ -30,8 +32,13 @@ internal sealed class ContentFiles(string folder, ContentValues values)
             _faults.Add("there is no such folder");
             return;
         }
-        string[] paths = Directory.GetFiles(place, "*.json", SearchOption.AllDirectories);
+        string[] paths = Directory.GetFiles(place, $"*.{shelf.Language?.Ending ?? "json"}", SearchOption.AllDirectories);
         Array.Sort(paths, StringComparer.Ordinal);
+        if (shelf.Language is { } language)
+        {
+            foreach (string path in paths) ReadScript(shelf, path, language);
+            return;
+        }
 
         var files = new (JsonElement Json, string? Fault)[paths.Length];
         Parallel.For(0, paths.Length, i => files[i] = Parse(paths[i]));
@@ -41,6 +48,22 @@ internal sealed class ContentFiles(string folder, ContentValues values)
             _faults.Place = (file, "");
             if (files[i].Fault is { } fault) _faults.Add(fault);
             else ReadNames(shelf, file, files[i].Json);
+        }
+    }
+
+    private void ReadScript(ContentShelf shelf, string path, ContentLanguage language)
+    {
+        string file = Path.GetRelativePath(folder, path).Replace('\\', '/'), name = Path.GetFileNameWithoutExtension(path);
+        var entry = new ContentEntry(file, name, language.Create(name));
+        _faults.Place = (file, "");
+        if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{name}\" is taken by {other.File}");
+        try
+        {
+            _scripts.Add((entry, File.ReadAllText(path), language));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _faults.Add($"cannot be read: {error.Message}");
         }
     }
 
@@ -71,6 +94,12 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         _faults.Place = (entry.File, $"\"{entry.Name}\"");
         if (json.TryGetProperty("labels", out JsonElement labels)) _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
         values.Fill(entry.Asset, json);
+    }
+
+    private void Fill(ContentEntry entry, string text, ContentLanguage language)
+    {
+        _faults.Place = (entry.File, "");
+        _faults.Attempt(() => language.Read(entry.Asset, new ContentScript(text, values)));
     }
 
     private void CheckRules(ContentEntry entry)

@@ -8,6 +8,9 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
     public string Folder { get; } = folder;
     public Type Type { get; } = type;
 
+    /// <summary>How its files are written, if not in JSON.</summary>
+    public ContentLanguage? Language { get; init; }
+
     /// <summary>Null when it has found its place, or the entry that has the same name.</summary>
     public ContentEntry? Add(ContentEntry entry)
     {

@@ -31,6 +31,24 @@ public sealed class ContentStore(string folder, Log log)
         return this;
     }
 
+    /// <summary>The same, where the text names other assets.</summary>
+    public ContentStore Value<T>(Func<string, ContentNames, T> parse) where T : notnull
+    {
+        _values.Parsers.TryAdd(typeof(T), text => parse(text, _values.Names));
+        return this;
+    }
+
+    /// <summary>
+    /// All files of this folder with this ending are written in a language of their own. Each is one asset and called like
+    /// its file. They are read when all assets have their names, so they can refer to any.
+    /// </summary>
+    public ContentStore Script<T>(string folder, string ending, Func<string, T> create, Action<T, ContentScript> read) where T : class
+    {
+        var language = new ContentLanguage(ending, name => create(name), (asset, script) => read((T)asset, script));
+        _values.Shelves.TryAdd(typeof(T), new ContentShelf(folder, typeof(T), idOf: null) { Language = language });
+        return this;
+    }
+
     /// <summary>
     /// What authors name by its file, such as a picture. In place of a missing or broken one, <paramref name="get"/>
     /// gives a stand-in: the asset keeps it, and the author is told.

@@ -23,7 +23,12 @@ internal sealed class ContentValues
         [typeof(Vector2)] = json => json.Point(),
     };
 
+    public ContentValues() => Names = new ContentNames(this);
+
     public ContentFaults Faults { get; } = new();
+
+    /// <summary>For texts that name assets.</summary>
+    public ContentNames Names { get; }
     public Dictionary<Type, ContentShelf> Shelves { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
@@ -70,6 +75,13 @@ internal sealed class ContentValues
     }
 
     public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
+
+    /// <summary>A value as authors write it into a text: the name of an asset, 07:30, Mon.</summary>
+    public T Parse<T>(string text)
+    {
+        Func<string, object> parse = ParserOf(typeof(T)) ?? throw new NotSupportedException($"{typeof(T)} cannot be written as a text.");
+        return (T)parse(text);
+    }
 
     /// <summary>Does what had to wait until all assets were filled.</summary>
     public void Finish()
