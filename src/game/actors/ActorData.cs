@@ -1,4 +1,5 @@
 using core;
+using dialog;
 using localization;
 
 namespace actor;
@@ -15,6 +16,9 @@ public abstract class ActorData
 
     /// <summary>What the phone says about her.</summary>
     public required LocalizeString bio { get; init; }
+
+    /// <summary>What she has to say, if anything.</summary>
+    public DialogData? dialogData { get; init; }
 
     /// <summary>What the player reads.</summary>
     public abstract string Name { get; }

@@ -25,6 +25,12 @@ public sealed class ActorSystem : IGameSystem
     private readonly HashSet<IActor> _paused = [];
     private PawnPool _pawns = null!;
 
+    /// <summary>She has begun to talk with a villager. Whoever wants more said between them can still add it.</summary>
+    public event Action<IActor>? TalkStarted;
+
+    /// <summary>They have talked, and something was said.</summary>
+    public event Action<IActor>? TalkFinished;
+
     public string Alias => "Actor";
     public int Priority => 0;
     public LocalizeString Keeps => new(8, "LeftOut", "People");
@@ -82,6 +88,12 @@ public sealed class ActorSystem : IGameSystem
             else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
         }
     }
+
+    /// <summary>Everybody but the player, also who has yet to come.</summary>
+    public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
+
+    public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
+    public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);
 
     /// <summary>Finds a villager.</summary>
     public bool TryGetActor(int id, [NotNullWhen(true)] out IActor? actor)

@@ -23,18 +23,20 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     public event Action<string>? PageShown;
     public event Action<string>? TextShown;
     public event Action? Closed;
+    public event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
+    public event Action<float>? ChoiceTimeProgress;
 
     public bool IsSpeaking { get; private set; }
 
     private static Log Log => Stage.Current.Log;
 
-    public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null)
+    public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null)
     {
         if (IsSpeaking)
         {
             // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
             if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
-            else _waiting.Enqueue(() => ShowText(text, speaker, onDone));
+            else _waiting.Enqueue(() => ShowText(text, speaker, onDone, processor));
             return;
         }
         if (string.IsNullOrWhiteSpace(text))
@@ -46,6 +48,15 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         _pages = text.Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
+    }
+
+    public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
+    {
+        Hide();
+        IsSpeaking = true;
+        SpeakerShown.Tell(speaker, Log);
+        ChoicesShown.Tell(speaker, choices, Log);
+        ChoiceTimeProgress.Tell(1, Log);
     }
 
     public void Next()

@@ -11,6 +11,11 @@ public sealed class DialogSystem : IGameSystem
 
     public IEnumerator Initialize()
     {
+        foreach (DialogGraph talks in Stage.Current.Content.All<DialogGraph>())
+        {
+            talks.System = Presenter;
+            talks.Initialize();
+        }
         yield break;
     }
 

@@ -13,13 +13,23 @@ public interface IDialogPresenter
     event Action<string>? TextShown;
     event Action? Closed;
 
+    /// <summary>She is to choose between these answers. The set is ready to be shown: tags are filled in, and each pick closes the box first.</summary>
+    event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
+
+    /// <summary>Gives the share of the time for an answer that is left, in every frame.</summary>
+    event Action<float>? ChoiceTimeProgress;
+
     bool IsSpeaking { get; }
 
     /// <summary>Shows a text, page by page.</summary>
     /// <param name="text">What is said. An empty line begins a new page.</param>
     /// <param name="speaker">Who says it.</param>
     /// <param name="onDone">Runs once, when she has read all of it; at once when there is nothing to read.</param>
-    void ShowText(string text, SpeakerInfo speaker, Action? onDone = null);
+    /// <param name="processor">Fills in the tags that the game itself does not know.</param>
+    void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
+
+    /// <summary>Lets her answer. Whatever is being said gives way to it.</summary>
+    void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices);
 
     /// <summary>She has tapped: shows the whole page, then the next one, then closes.</summary>
     void Next();

@@ -1,11 +1,14 @@
 using actor;
 using asset;
 using audio;
+using cutscene;
 using economy;
+using dialog;
 using environment;
 using item;
 using localization;
 using outfit;
+using quest;
 using rules;
 using time;
 using tovarine.util;
@@ -38,6 +41,9 @@ public static class ContentKinds
             ["bachelor"] = typeof(BachelorData),
             ["antagonist"] = typeof(AntagonistData),
         })
+        .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), static (_, _) => { })
+        .Kind<QuestData>("quests", static quest => quest.id)
+        .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)
         .Kind<Shop>("shops")

@@ -8,6 +8,7 @@ using item;
 using online;
 using outfit;
 using player;
+using relation;
 using save;
 using userInterface;
 
@@ -29,6 +30,7 @@ public static class GameSystems
         new InventorySystem(),
         new ActorSystem(),
         new EnvironmentSystem(),
+        new RelationSystem(),
         new DialogSystem(),
         new OnlineServerTime(),
         new PlayerSystem(),

@@ -8,6 +8,7 @@ using environment;
 using item;
 using outfit;
 using player;
+using relation;
 using time;
 using userInterface;
 
@@ -37,6 +38,7 @@ public static class SystemLocator
     public static InventorySystem InventorySystem => SystemRegistry.Get<InventorySystem>()!;
     public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;
     public static EnvironmentSystem EnvironmentSystem => SystemRegistry.Get<EnvironmentSystem>()!;
+    public static RelationSystem RelationSystem => SystemRegistry.Get<RelationSystem>()!;
     public static DialogSystem DialogSystem => SystemRegistry.Get<DialogSystem>()!;
 
     public static PlayerSystem PlayerSystem => SystemRegistry.Get<PlayerSystem>()!;

@@ -23,6 +23,9 @@ public sealed class PlaceLayout
     /// <summary>What lies under a roof has floors and walls instead.</summary>
     public PlaceRoom? room { get; init; }
 
+    /// <summary>Where villagers stand who have something to do here, by their names.</summary>
+    public Dictionary<string, PlaceSpot> spots { get; init; } = [];
+
     public required PlaceThing[] things { get; init; } = [];
 
     /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>

@@ -1,0 +1,21 @@
+namespace dialog;
+
+/// <summary>A question and the answers that she may give, in their order.</summary>
+public sealed class DialogChoiceSet
+{
+    private readonly List<Choice> _choices = [];
+
+    public string Question { get; init; } = "";
+
+    /// <summary>How many seconds she has for it. With 0 she may take as long as she likes.</summary>
+    public float TimeLimit { get; init; }
+
+    /// <summary>Runs when she has said nothing in time.</summary>
+    public Action? OnTimeOut { get; init; }
+
+    public IReadOnlyList<Choice> Choices => _choices;
+
+    public void AddChoice(string text, Action? onPick, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
+
+    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize);
+}

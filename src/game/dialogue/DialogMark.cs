@@ -1,0 +1,16 @@
+namespace dialog;
+
+/// <summary>Why somebody speaks. Without a reason it is an everyday talk.</summary>
+public enum DialogMark
+{
+    NONE,
+    QUEST_START,
+    QUEST_FAIL,
+    QUEST_SUCCESS,
+    QUEST_RECEIVE,
+    NEED_ITEM,
+    NO_NEED_ITEM,
+    RETALK_QUEST,
+    RECEIVE_ITEM_NOT_QUEST,
+    FIRST_TALK,
+}

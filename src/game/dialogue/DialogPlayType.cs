@@ -1,0 +1,16 @@
+namespace dialog;
+
+/// <summary>How often something is said.</summary>
+public enum DialogPlayType
+{
+    Normal,
+
+    /// <summary>Once in a game.</summary>
+    Once,
+
+    /// <summary>As often as she likes, until she leaves the place.</summary>
+    UntilSceneRefresh,
+
+    /// <summary>As often as she likes, until the next morning.</summary>
+    UntilNextDay,
+}

@@ -1,0 +1,16 @@
+using actor;
+using core;
+
+namespace dialog;
+
+/// <summary>Somebody else speaks: a voice from the kitchen, or a villager who passes by.</summary>
+public sealed class AnonymousEntryNode : TextNode
+{
+    public string SpeakerName { get; init; } = "";
+
+    /// <summary>The villager whose face is shown, if it is one.</summary>
+    public ActorData? Person { get; init; }
+
+    protected override SpeakerInfo GetSpeaker() =>
+        Person?.GetDataSpeakerInfo(Expression) ?? SpeakerInfo.Empty with { Name = SpeakerName };
+}

@@ -1,0 +1,65 @@
+using actor;
+using core;
+using localization;
+using rules;
+
+namespace dialog;
+
+/// <summary>Somebody asks, and she answers. What follows her silence stands in <see cref="DialogNode.Outputs"/>.</summary>
+public sealed class ChoiceNode : DialogNode
+{
+    public Wording Question { get; init; } = new("", "");
+
+    /// <summary>She asks herself.</summary>
+    public bool IsPlayer { get; init; }
+    public Expression Expression { get; init; }
+    public List<ChoiceEntry> Choices { get; } = [];
+
+    /// <summary>How many seconds she has for her answer; 0 lets her think as long as she likes.</summary>
+    public float Seconds { get; init; }
+
+    protected override void Execute()
+    {
+        DialogNode? silence = DialogNodePicker.Pick(Outputs); // now: what changes while she thinks does not count
+        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => GoOn(silence) };
+        foreach (ChoiceEntry entry in Choices)
+        {
+            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Graph.GoOn(entry.Outputs), entry.Prize);
+        }
+        if (choices.Question == "") Offer(choices);
+        else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
+    }
+
+    private void Offer(DialogChoiceSet choices)
+    {
+        switch (choices.Choices)
+        {
+            case []: Graph.End(); break;
+            case [var only]: only.OnPick?.Invoke(); break; // whoever has no choice is not asked
+            default: Graph.System.ShowChoices(GetSpeaker(), choices); break;
+        }
+    }
+
+    private void GoOn(DialogNode? next)
+    {
+        if (next is null) Graph.End();
+        else next.Play();
+    }
+
+    private SpeakerInfo GetSpeaker() => IsPlayer ? GameExtensions.GetPlayerSpeakerInfo(Expression) : Graph.Speaker(Expression);
+}
+
+/// <summary>One answer, and what follows it.</summary>
+public sealed class ChoiceEntry
+{
+    public required Wording Texts { get; init; }
+
+    /// <summary>All must hold, or she does not even think of it.</summary>
+    public List<Rule> Rules { get; } = [];
+
+    /// <summary>What it asks of her. She sees the answer, and what she lacks for it.</summary>
+    public ChoicePrize Prize { get; init; }
+    public List<DialogNode> Outputs { get; } = [];
+
+    public bool CanBeGiven() => Texts != "" && Rules.TrueForAll(static rule => rule.Evaluate());
+}

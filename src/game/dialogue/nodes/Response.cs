@@ -1,0 +1,9 @@
+using core;
+
+namespace dialog;
+
+/// <summary>The player speaks.</summary>
+public sealed class Response : TextNode
+{
+    protected override SpeakerInfo GetSpeaker() => GameExtensions.GetPlayerSpeakerInfo(Expression);
+}

@@ -1,0 +1,11 @@
+using System.Numerics;
+using actor;
+
+namespace environment;
+
+/// <summary>Where somebody stands, and which way she looks.</summary>
+public sealed class PlaceSpot
+{
+    public required Vector2 at { get; init; }
+    public FaceDirection looks { get; init; }
+}
