@@ -9,4 +9,7 @@ public sealed class ContentNames
 
     /// <summary>The asset of this name, or any other value that can be written as a text. An asset may still be empty: do not look into it yet.</summary>
     public T Get<T>(string text) => _values.Parse<T>(text);
+
+    /// <summary>All of a kind. Those whose folder was named earlier are filled already.</summary>
+    public IReadOnlyList<T> All<T>() where T : class => [.. _values.ShelfOf(typeof(T))?.All(label: null).OfType<T>() ?? []];
 }

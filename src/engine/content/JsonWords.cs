@@ -33,11 +33,11 @@ internal static class JsonWords
         }
     }
 
-    /// <summary>A member by its name; of days, say, also several: "Mon, Tue".</summary>
+    /// <summary>A member by its name; of days, say, also several: "Mon, Tue" or "Mon Tue".</summary>
     public static object ParseEnum(string text, Type type)
     {
-        string[] words = type.IsDefined(typeof(FlagsAttribute), inherit: false) ? text.Split(',', StringSplitOptions.TrimEntries) : [text];
+        string[] words = type.IsDefined(typeof(FlagsAttribute), inherit: false) ? text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) : [text];
         string[] known = Enum.GetNames(type);
-        return words.All(known.Contains) ? Enum.Parse(type, text) : throw new FormatException($"must be one of {string.Join(", ", known)}, not \"{text}\"");
+        return words.All(known.Contains) ? Enum.Parse(type, string.Join(',', words)) : throw new FormatException($"must be one of {string.Join(", ", known)}, not \"{text}\"");
     }
 }

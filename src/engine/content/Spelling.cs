@@ -1,7 +1,7 @@
 namespace engine;
 
 /// <summary>Guesses what somebody meant to write.</summary>
-internal static class Spelling
+public static class Spelling
 {
     /// <summary>". Did you mean ...?" with the nearest known word, or nothing when none is near.</summary>
     public static string Hint(string word, IEnumerable<string> known)

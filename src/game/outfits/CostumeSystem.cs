@@ -44,6 +44,9 @@ public sealed class CostumeSystem : IGameSystem
     public int GetBonus(StatType stat) => Counted.Sum(costume => costume[stat]);
     public int GetBonus(SkillType skill) => Counted.Sum(costume => costume[skill]);
 
+    /// <summary>How much somebody likes it.</summary>
+    public int GetPoints(CostumePoint taste) => Counted.Sum(taste.GetPoints);
+
     public CostumeData? GetEquipped(CostumeType type) => Loadout.GetEquipped(type);
     public void SetSlot(CostumeType type, CostumeData? costume) => Loadout.SetSlot(type, costume);
 

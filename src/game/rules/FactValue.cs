@@ -14,5 +14,14 @@ public readonly record struct FactValue(int id, string name, Blackboard? factory
         return true;
     }
 
+    /// <summary>Finds it by its name alone, on whichever blackboard it stands.</summary>
+    public static FactValue Parse(string name, ContentNames names)
+    {
+        IReadOnlyList<Blackboard> boards = names.All<Blackboard>();
+        return boards.FirstOrDefault(board => board[name] is not null) is { } factory
+            ? new FactValue(factory[name]!.ID, name, factory)
+            : throw new FormatException($"there is no fact \"{name}\"{Spelling.Hint(name, boards.SelectMany(static board => board.Facts).Select(static fact => fact.Name))}");
+    }
+
     public override string ToString() => factory is null ? "Null" : $"{factory.Name}/{name}";
 }

@@ -25,8 +25,9 @@ public static class ContentKinds
         .Kind<LocalizeData>("labels")
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
-        .Kind<Blackboard>("facts")
+        .Kind<Blackboard>("facts") // before all that has conditions: they look for their facts in it
         .Kind<CostumeData>("costumes", static costume => costume.id)
+        .Kind<CostumePoint>("tastes")
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
@@ -53,6 +54,9 @@ public static class ContentKinds
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
         .Value(Time.Parse)
+        .Value(ActorSearcher.Parse)
+        .Value(FactValue.Parse)
+        .Value(RuleWords.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))
         .Value(WorldText.Open);

@@ -1,9 +1,12 @@
 using actor;
 using asset;
 using audio;
+using cutscene;
 using item;
 using localization;
 using online;
+using quest;
+using relation;
 using rules;
 using time;
 
@@ -48,6 +51,8 @@ public static class GLOBAL
     public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
     public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
     public static IReadOnlyList<NPCData> Npcs => [.. Stage.Current.Content.All<NPCData>().Where(static person => person is not (BachelorData or AntagonistData))];
+
+    public static BachelorEventBinding BachelorEventBinding => GlobalData.bachelorEventBinding;
 
     public static IPlayerActor Player { get; internal set; } = null!;
     public static bool HaveHouse { get; internal set; }
@@ -94,6 +99,8 @@ public static class GLOBAL
         AppBlackboard.Reset();
         SceneBlackboard.Reset();
         DayBlackboard.Reset();
+        foreach (CutsceneGraph scene in Stage.Current.Content.All<CutsceneGraph>()) scene.Reset();
+        foreach (QuestData quest in Stage.Current.Content.All<QuestData>()) quest.Reset();
         LastSaveTime = NeverSaved;
         InMainMenu = LibraryMember = false;
         HaveHouse = false;

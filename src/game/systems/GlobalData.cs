@@ -3,6 +3,7 @@ using asset;
 using audio;
 using item;
 using localization;
+using relation;
 using rules;
 
 namespace core;
@@ -32,6 +33,8 @@ public sealed class GlobalData
 
     public required RecipeCollection cookingRecipeRef { get; init; } = [];
     public required RecipeCollection craftingRecipeRef { get; init; } = [];
+
+    public required BachelorEventBinding bachelorEventBinding { get; init; } = new();
 
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required LocalizeString free { get; init; }

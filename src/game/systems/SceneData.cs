@@ -62,6 +62,9 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
+    /// <summary>The place that authors mean when they write only "Warteg".</summary>
+    public static SceneData Named(string place, ContentNames names) => names.Get<SceneData>($"so_Scene - {place}");
+
     /// <summary>No place at all.</summary>
     public static SceneData Empty => new() { name = "", id = 0, placeName = default };
 

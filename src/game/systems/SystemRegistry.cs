@@ -35,12 +35,12 @@ public static class SystemRegistry
         }
     }
 
-    /// <summary>The system of exactly this class, or null.</summary>
+    /// <summary>The system of this class, or the one that keeps this contract; null when there is none.</summary>
     public static T? Get<T>() where T : class
     {
         for (int i = 0; i < _systems.Count; i++) // asked for in every frame
         {
-            if (_systems[i].GetType() == typeof(T)) return (T)_systems[i];
+            if (_systems[i] is T system) return system;
         }
         return null;
     }

@@ -1,0 +1,7 @@
+namespace quest;
+
+/// <summary>What the rest of the game asks of whoever keeps her quests.</summary>
+public interface IQuestSystem
+{
+    void StartQuest(QuestData quest);
+}

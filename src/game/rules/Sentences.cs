@@ -1,0 +1,40 @@
+using System.Text.RegularExpressions;
+
+namespace rules;
+
+/// <summary>
+/// How authors write something down, such as a condition, and what it means. Each sentence is known by an example of it,
+/// in which a number stands for any number and a word in capitals for any name. The first that fits is taken.
+/// </summary>
+public sealed class Sentences<T>(string what, params (string Example, Func<Said, T> Read)[] sentences)
+{
+    private const string Number = @"([+-]?\d{1,9}(?:-\d{1,9})?)";
+    private const string Name = "(.+)";
+
+    private readonly Regex[] _patterns = [.. sentences.Select(static sentence => PatternOf(sentence.Example))];
+
+    /// <exception cref="FormatException">It cannot be written like this, or speaks of something that there is not.</exception>
+    public T Read(string text, ContentNames names)
+    {
+        for (int i = 0; i < sentences.Length; i++)
+        {
+            if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new Said(match.Groups, names));
+        }
+        throw new FormatException($"\"{text}\" is no {what}. Write it like one of these: {string.Join("; ", ExamplesFor(text))}");
+    }
+
+    /// <summary>Those that begin with the same word, or else all.</summary>
+    private string[] ExamplesFor(string text)
+    {
+        string[] all = [.. sentences.Select(static sentence => sentence.Example)];
+        string[] similar = [.. all.Where(example => example.Split(' ')[0] == text.Split(' ')[0])];
+        return similar.Length > 0 ? similar : all;
+    }
+
+    private static Regex PatternOf(string example)
+    {
+        string pattern = Regex.Replace(example, @"(?<number>[+-]?\d+)|(?<name>[A-Z]{2,})|.", static part =>
+            part.Groups["number"].Success ? Number : part.Groups["name"].Success ? Name : Regex.Escape(part.Value));
+        return new Regex($"^{pattern}$");
+    }
+}

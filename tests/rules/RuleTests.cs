@@ -1,0 +1,206 @@
+using actor;
+using core;
+using cutscene;
+using outfit;
+using player;
+using quest;
+using relation;
+using time;
+
+namespace rules.tests;
+
+public sealed class RuleTests : IClassFixture<Village>
+{
+    private readonly Village _village;
+
+    public RuleTests(Village village)
+    {
+        _village = village;
+        Village.Begin();
+    }
+
+    private static StatSystem Stats => SystemLocator.StatSystem;
+
+    [Theory]
+    [InlineData("morning", "03:00 06:00 09:59", "02:59 10:00")]
+    [InlineData("noon", "10:00 14:59", "09:30 15:00")]
+    [InlineData("afternoon", "15:00 18:59", "14:59 19:00")]
+    [InlineData("evening", "19:00 23:59 00:00 02:59", "18:59 03:00")]
+    [InlineData("at 08:00", "08:00", "07:59 08:01")]
+    [InlineData("from 08:00 to 17:00", "08:00 17:00", "07:59 17:01")]
+    public void The_hour_decides(string condition, string holds, string fails)
+    {
+        foreach (string time in holds.Split(' ')) Assert.True(HoldsAt(time), time);
+        foreach (string time in fails.Split(' ')) Assert.False(HoldsAt(time), time);
+
+        bool HoldsAt(string time)
+        {
+            SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
+            return _village.Holds(condition);
+        }
+    }
+
+    [Theory]
+    [InlineData("on Mon Wed", "1 Jan 1, 3 Jan 1, 1 Jan 2", "2 Jan 1, 7 Jan 1")]
+    [InlineData("on Mon, Wed 12:00-12:00", "1 Jan 1", "2 Jan 1")]
+    [InlineData("on Mon Wed 12:01-17:00", "", "1 Jan 1")]
+    [InlineData("on 5 Mar", "5 Mar 1", "4 Mar 1, 6 Mar 1, 5 Apr 1, 5 Mar 2")]
+    [InlineData("on 5 Mar year 2", "5 Mar 2", "5 Mar 1")]
+    [InlineData("from 5 Mar", "5 Mar 1, 30 Des 1, 5 Mar 2", "4 Mar 1, 1 Jan 2")] // every year begins anew
+    public void The_day_decides(string condition, string holds, string fails)
+    {
+        foreach (string date in holds.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Assert.True(HoldsOn(date), date);
+        foreach (string date in fails.Split(", ")) Assert.False(HoldsOn(date), date);
+
+        bool HoldsOn(string date)
+        {
+            SetDate(date);
+            return _village.Holds(condition);
+        }
+    }
+
+    [Theory]
+    [InlineData("fact Eni = 3", 3)]
+    [InlineData("fact Eni != 3", -1, 2, 4)]
+    [InlineData("fact Eni < 3", -1, 2)]
+    [InlineData("fact Eni > 3", 4)]
+    [InlineData("fact Eni <= 3", -1, 2, 3)]
+    [InlineData("fact Eni >= 3", 3, 4)]
+    public void A_fact_is_compared(string condition, params int[] holds)
+    {
+        Fact eni = GLOBAL.AppBlackboard["Eni"]!;
+
+        Assert.Equal(holds, Array.FindAll([-1, 2, 3, 4], value =>
+        {
+            eni.Encounter = value;
+            return _village.Holds(condition);
+        }));
+    }
+
+    [Fact]
+    public void Without_the_fact_nothing_holds() =>
+        Assert.False(new FactRule(new FactValue(99, "gone", GLOBAL.AppBlackboard), tovarine.util.IntComparison.NotEqual, 1).Evaluate());
+
+    [Theory]
+    [InlineData("hearts Bu Nina 0", 0, 159)]
+    [InlineData("hearts Bu Nina 1+", 160, 400, 9000)]
+    [InlineData("hearts Bu Nina 2", 400)]
+    [InlineData("points Bu Nina 159+", 159, 160, 400, 9000)]
+    [InlineData("points Bu Nina 785+")] // the last heart is all that she has to give
+    public void Hearts_and_points_are_counted(string condition, params int[] holds) =>
+        Assert.Equal(holds, Array.FindAll([0, 159, 160, 400, 9000], points =>
+        {
+            Village.Begin();
+            Actor("Bu Nina").AddRelation(points);
+            return _village.Holds(condition);
+        }));
+
+    [Fact]
+    public void Whoever_she_likes_best_is_asked_for_anew_each_time()
+    {
+        SceneData cafe = _village.Content.Get<SceneData>("so_Scene - Cafe");
+        Actor("Angga").AddRelation(100);
+        Actor("Angga").SetLocation(default, default, cafe);
+        AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe", "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
+
+        Actor("Indra").AddRelation(90);
+        Actor("Reza").AddRelation(200);
+        AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
+    }
+
+    [Fact]
+    public void She_is_where_she_is_and_can_what_she_can()
+    {
+        _village.Enter();
+        Stats.AddStat(StatType.Fitness, 299);
+        SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
+        AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe", "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
+            "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
+
+        Stats.AddStat(StatType.Fitness, 1);
+        AssertHolds("fitness 2");
+    }
+
+    [Fact]
+    public void Clothes_please_somebody_or_not()
+    {
+        AssertHolds("not: dressed for Indra 1+", "dressed for Angga -2+", "not: dressed for Angga -1+"); // she came home in flip-flops
+
+        foreach (string piece in (string[])["Terusan Denim", "Sepatu Kanvas"]) SystemLocator.CostumeSystem.Loadout.Equip(_village.Content.Get<CostumeData>(piece));
+        AssertHolds("dressed for Indra 4+", "not: dressed for Indra 5+");
+    }
+
+    [Fact]
+    public void Scenes_are_remembered_until_another_life_begins()
+    {
+        AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang", "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
+
+        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) _village.Content.Get<CutsceneGraph>(scene).SetComplete(new Date(30, Month.Jan, 1));
+        AssertHolds("seen Pulang", "not: not seen Pulang", "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
+            "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
+
+        Village.Begin();
+        AssertHolds("not seen Pulang", "not: Jadian with Indra");
+    }
+
+    [Theory]
+    [InlineData("12 Jan 1", "13 Jan 1", true)]
+    [InlineData("12 Jan 1", "12 Jan 1", false)]
+    [InlineData("12 Jan 1", "14 Jan 1", false)]
+    [InlineData("30 Jan 1", "1 Feb 1", true)]
+    [InlineData("30 Des 1", "1 Jan 2", true)]
+    [InlineData("12 Jan 1", "13 Feb 1", true)] // she has missed it in January
+    public void Yesterday_is_the_day_before(string seen, string today, bool holds)
+    {
+        SetDate(seen);
+        _village.Content.Get<CutsceneGraph>("Pulang").SetComplete(Date.Now);
+        SetDate(today);
+
+        Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
+    }
+
+    [Fact]
+    public void Only_what_is_asked_once_is_ever_done()
+    {
+        AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
+
+        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"]) _village.Content.Get<QuestData>(quest).SetComplete();
+        AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
+
+        Village.Begin();
+        AssertHolds("quest Telur Pertama not done");
+    }
+
+    [Theory]
+    [InlineData("heart Bu Nina 1+", "\"heart Bu Nina 1+\" is no condition. Write it like one of these: morning; noon; ")]
+    [InlineData("hearts Bu Nina", "\"hearts Bu Nina\" is no condition. Write it like one of these: hearts PERSON 1+; hearts PERSON 1")]
+    [InlineData("hearts Bu Nona 1+", "there is no \"Bu Nona\" in actors. Did you mean \"Bu Nina\"?")]
+    [InlineData("hearts Player 1+", "Player has no hearts for herself")]
+    [InlineData("fact Enni = 1", "there is no fact \"Enni\". Did you mean \"Eni\"?")]
+    [InlineData("in Wartek", "there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
+    [InlineData("on Moonday", "must be one of None, Mon, Tue, Wed, Thu, Fri, Sat, Sun, not \"Moonday\"")]
+    [InlineData("from 31 Jan", "there is no 31 Jan")]
+    [InlineData("from 22:00 to 02:00", "02:00 comes before 22:00: no time reaches past midnight")]
+    [InlineData("at eight", "\"eight\" is not a time like 07:30")]
+    public void Authors_read_what_is_wrong(string condition, string fault) =>
+        Assert.StartsWith(fault, Assert.Throws<FormatException>(() => _village.Read<Rule>(condition)).Message);
+
+    /// <summary>It is noon of that day.</summary>
+    private static void SetDate(string date)
+    {
+        string[] parts = date.Split(' ');
+        SystemLocator.GameClock.Set(new Time(12, 0), new Date(int.Parse(parts[0]), Enum.Parse<Month>(parts[1]), int.Parse(parts[2])));
+    }
+
+    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
+
+    /// <summary>Whatever begins with "not: " must not hold.</summary>
+    private void AssertHolds(params string[] conditions)
+    {
+        foreach (string condition in conditions)
+        {
+            bool holds = !condition.StartsWith("not: ");
+            Assert.True(_village.Holds(condition.Replace("not: ", "")) == holds, condition);
+        }
+    }
+}

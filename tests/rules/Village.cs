@@ -1,0 +1,45 @@
+using core;
+using engine.tests;
+using gameEvent;
+
+namespace rules.tests;
+
+/// <summary>A village in which nothing has happened yet. It reads what authors write.</summary>
+public sealed class Village : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private ContentNames _names = null!;
+
+    public Village()
+    {
+        // Whoever reads a file in a language of its own is given the names of the whole content.
+        Content.Script<Reader>("facts", "json", static _ => new Reader(), (_, script) => _names = script.Names);
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+    }
+
+    public ContentStore Content => _quiet.Stage.Content;
+
+    /// <summary>Another life begins.</summary>
+    public static void Begin()
+    {
+        EVENT.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+        SystemRegistry.Load();
+    }
+
+    /// <summary>She steps into it, at her mother's.</summary>
+    public void Enter()
+    {
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone"));
+    }
+
+    public bool Holds(string condition) => Read<Rule>(condition).Evaluate();
+    public T Read<T>(string words) => _names.Get<T>(words);
+
+    public void Dispose() => _quiet.EndWell();
+
+    private sealed class Reader;
+}
