@@ -9,6 +9,8 @@ public sealed class ContentKindsTests
     {
         using var quiet = new QuietStage();
 
-        Assert.Empty(await quiet.Stage.Content.AddKinds().Load());
+        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Load();
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

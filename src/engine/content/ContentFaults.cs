@@ -3,12 +3,23 @@ namespace engine;
 /// <summary>Collects what is wrong in the content, and knows where the reader is just now.</summary>
 internal sealed class ContentFaults
 {
-    private readonly List<(string File, string Text)> _faults = [];
+    private readonly List<(string File, int Line, string Text)> _faults = [];
     private readonly HashSet<(string File, string Asset)> _faultyPlaces = [];
     private readonly List<string> _fields = [];
 
     /// <summary>The file that is being read, and the asset in it.</summary>
-    public (string File, string Asset) Place { get; set; }
+    public (string File, string Asset) Place
+    {
+        get;
+        set
+        {
+            field = value;
+            Line = 0;
+        }
+    }
+
+    /// <summary>The line, where files are read line by line.</summary>
+    public int Line { get; set; }
 
     /// <summary>Whether something is wrong with the asset that is being read.</summary>
     public bool HasSome => _faultyPlaces.Contains(Place);
@@ -18,7 +29,7 @@ internal sealed class ContentFaults
         _faultyPlaces.Add(Place);
         string field = string.Join('.', _fields).Replace(".[", "[");
         IEnumerable<string> place = from part in (string[])[Place.File, Place.Asset, field] where part != "" select part;
-        _faults.Add((Place.File, $"{string.Join(", ", place)}: {fault}"));
+        _faults.Add((Place.File, Line, $"{string.Join(", ", place)}: {fault}"));
     }
 
     public void AddAt(string field, string fault)
@@ -48,5 +59,5 @@ internal sealed class ContentFaults
         }
     }
 
-    public IReadOnlyList<string> InOrderOfFiles() => [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).Select(fault => fault.Text)];
+    public IReadOnlyList<string> InOrderOfFiles() => [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line).Select(fault => fault.Text)];
 }

@@ -16,8 +16,16 @@ public sealed class ContentScript
     public ContentNames Names { get; }
 
     /// <summary>Tells the author what is wrong there.</summary>
-    public void AddFault(int line, string fault) => _faults.AddAt($"line {line}", fault);
+    public void AddFault(int line, string fault)
+    {
+        _faults.Line = line;
+        _faults.AddAt($"line {line}", fault);
+    }
 
     /// <summary>Reads a part of it. A <see cref="FormatException"/> costs only this part, and the author hears of it.</summary>
-    public void Attempt(int line, Action read) => _faults.Attempt($"line {line}", read);
+    public void Attempt(int line, Action read)
+    {
+        _faults.Line = line;
+        _faults.Attempt($"line {line}", read);
+    }
 }

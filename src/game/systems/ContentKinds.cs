@@ -7,6 +7,7 @@ using dialog;
 using environment;
 using item;
 using localization;
+using minigame;
 using outfit;
 using quest;
 using rules;
@@ -42,7 +43,8 @@ public static class ContentKinds
             ["bachelor"] = typeof(BachelorData),
             ["antagonist"] = typeof(AntagonistData),
         })
-        .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), static (_, _) => { })
+        .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), TalkReader.Read)
+        .Kind<WorkShopData>("jobs")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Kind<ItemData>("items", static item => item.id)

@@ -12,6 +12,9 @@ public sealed class ChoiceNode : DialogNode
 
     /// <summary>She asks herself.</summary>
     public bool IsPlayer { get; init; }
+
+    /// <summary>Who asks, when it is not the villager whose talk this is.</summary>
+    public ActorData? Person { get; init; }
     public Expression Expression { get; init; }
     public List<ChoiceEntry> Choices { get; } = [];
 
@@ -46,7 +49,7 @@ public sealed class ChoiceNode : DialogNode
         else next.Play();
     }
 
-    private SpeakerInfo GetSpeaker() => IsPlayer ? GameExtensions.GetPlayerSpeakerInfo(Expression) : Graph.Speaker(Expression);
+    private SpeakerInfo GetSpeaker() => IsPlayer ? GameExtensions.GetPlayerSpeakerInfo(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
 }
 
 /// <summary>One answer, and what follows it.</summary>

@@ -1,0 +1,17 @@
+using core;
+using outfit;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>She gets something to wear, and the talk waits until she has looked at it.</summary>
+public sealed class GiftCostume : DialogNode
+{
+    public required CostumeData Target { get; init; }
+
+    protected override void Execute()
+    {
+        SystemLocator.CostumeSystem.AddCostume(Target);
+        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: Next);
+    }
+}

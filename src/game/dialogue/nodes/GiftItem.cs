@@ -1,0 +1,24 @@
+using core;
+using item;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>She gets something, and the talk waits until she has looked at it.</summary>
+public sealed class GiftItem : DialogNode
+{
+    public required ItemData Target { get; init; }
+    public int Count { get; init; } = 1;
+
+    protected override void Execute()
+    {
+        IItem? last = null;
+        for (int given = 0; given < Count; given++)
+        {
+            last = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
+            if (last is not null) SystemLocator.InventorySystem.AddItem(last);
+        }
+        if (last is null) Next();
+        else UISystem.GetPopUp<PopUpGetItem>().Set(last, Count, close: Next);
+    }
+}

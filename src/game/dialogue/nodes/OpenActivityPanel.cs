@@ -1,0 +1,18 @@
+using core;
+using player;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>She can train something now. The talk does not wait for it.</summary>
+public sealed class OpenActivityPanel : DialogNode
+{
+    public required ActivityType ActivityType { get; init; }
+
+    protected override void Execute()
+    {
+        if (SystemLocator.Get<IActivityPanels>() is { } panels) panels.OpenActivity(ActivityType);
+        else GameLog.Log($"Nobody shows trainings yet: {ActivityType} stays closed");
+        Next();
+    }
+}

@@ -1,0 +1,58 @@
+using rules;
+
+namespace dialog;
+
+/// <summary>A heading of a talk file with all that stands under it: when it can be said, how often, and the lines.</summary>
+internal sealed class TalkPart
+{
+    private const string When = "when ", And = " and ";
+
+    private readonly List<string> _conditions = [];
+
+    public TalkPart(TalkLine heading, IEnumerable<TalkLine> under, ContentScript script)
+    {
+        Name = heading.Text.Trim('=', ' ');
+        Line = heading.Number;
+        Lines = [.. under.SkipWhile(line => ReadSetting(line, script))];
+        if (Lines.Length == 0) script.AddFault(Line, "says nothing");
+    }
+
+    public string Name { get; }
+    public int Line { get; }
+    public List<Rule> Rules { get; } = [];
+    public DialogPlayType PlayType { get; private set; }
+
+    /// <summary>It is one of several that come one after the other, one for each talk.</summary>
+    public bool IsInTurn { get; private set; }
+    public TalkLine[] Lines { get; }
+
+    /// <summary>The same for all parts that can be said at the same times.</summary>
+    public string Conditions => string.Join(And, _conditions.Order());
+
+    public static bool IsHeading(TalkLine line) => line.Text.StartsWith("==", StringComparison.Ordinal);
+
+    /// <summary>Reads the conditions of a part or an answer. False when the line says something else.</summary>
+    public static bool ReadRules(TalkLine line, List<Rule> rules, ContentScript script)
+    {
+        if (!line.Text.StartsWith(When, StringComparison.Ordinal)) return false;
+
+        foreach (string condition in ConditionsIn(line)) script.Attempt(line.Number, () => rules.Add(script.Names.Get<Rule>(condition)));
+        return true;
+    }
+
+    private static string[] ConditionsIn(TalkLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
+
+    private bool ReadSetting(TalkLine line, ContentScript script)
+    {
+        switch (line.Text)
+        {
+            case "once": PlayType = DialogPlayType.Once; return true;
+            case "until tomorrow": PlayType = DialogPlayType.UntilNextDay; return true;
+            case "until she leaves": PlayType = DialogPlayType.UntilSceneRefresh; return true;
+            case "in turn": IsInTurn = true; return true;
+        }
+        if (!ReadRules(line, Rules, script)) return false;
+        _conditions.AddRange(ConditionsIn(line));
+        return true;
+    }
+}

@@ -1,0 +1,129 @@
+namespace dialog;
+
+/// <summary>
+/// Reads the talks of one person, as authors write them in <c>content/talks</c>; the README there tells how. The front
+/// door of this folder: <see cref="TalkLine"/> finds out what stands under what, <see cref="TalkPart"/> reads a heading,
+/// <see cref="TalkWriter"/> the lines under it, and <see cref="TalkCheck"/> follows the whole as she will.
+/// </summary>
+public sealed class TalkReader
+{
+    private readonly DialogGraph _talks;
+    private readonly ContentScript _script;
+    private readonly TalkWriter _writer;
+
+    /// <summary>The beginnings of all parts but everyday talks.</summary>
+    private readonly Dictionary<string, DialogNode> _begins = [];
+
+    private TalkReader(DialogGraph talks, ContentScript script)
+    {
+        (_talks, _script) = (talks, script);
+        _writer = new TalkWriter(talks, talks.Name, _begins, script);
+    }
+
+    public static void Read(DialogData talks, ContentScript script) => new TalkReader((DialogGraph)talks, script).Read();
+
+    private void Read()
+    {
+        IGrouping<string, TalkPart>[] parts = [.. ReadParts().GroupBy(static part => part.Name)];
+        foreach (IGrouping<string, TalkPart> part in parts.Where(static part => part.Key != TalkReasons.Everyday))
+        {
+            _begins.Add(part.Key, _writer.Add(new DialogNode(), part.First().Line, part.Key)); // all first: each can lead to any other
+        }
+        foreach (IGrouping<string, TalkPart> part in parts) CheckTurns(part);
+        foreach (IGrouping<string, TalkPart> part in parts) Write(part, part.Key == TalkReasons.Everyday ? _talks.Root : _begins[part.Key].Outputs);
+
+        Check(GiveReasons());
+    }
+
+    /// <summary>Lets the game begin what it can, and answers with all beginnings of a talk.</summary>
+    private List<DialogNode> GiveReasons()
+    {
+        List<DialogNode> firsts = [.. _talks.Root];
+        foreach ((string heading, DialogNode first) in _begins)
+        {
+            _script.Attempt(first.Line, () =>
+            {
+                if (TalkReasons.Add(heading, first, _talks, _script.Names)) firsts.Add(first);
+            });
+        }
+        return firsts;
+    }
+
+    private void Check(List<DialogNode> firsts)
+    {
+        var check = new TalkCheck(_script);
+        firsts.ForEach(check.Follow);
+        foreach ((string heading, DialogNode first) in _begins)
+        {
+            if (!check.Reaches(first)) _script.AddFault(first.Line, $"is never said: nothing leads to it with \"-> {heading}\". Headings that the game knows: {TalkReasons.Known}");
+        }
+        foreach (NestNode nest in _talks.Nodes.OfType<NestNode>())
+        {
+            if (nest.Inner is { } inner && TalkCheck.Holds(inner, _talks)) _script.AddFault(nest.Line, $"leads back to this file: the talk never ends");
+        }
+    }
+
+    private IEnumerable<TalkPart> ReadParts()
+    {
+        List<TalkLine> lines = TalkLine.ReadAll(_script);
+        int next = lines.FindIndex(TalkPart.IsHeading);
+        if (next != 0) _script.AddFault(1, "begins without a heading. Write \"== talk\" above the first line");
+        while (next >= 0 && next < lines.Count)
+        {
+            TalkLine heading = lines[next];
+            TalkLine[] under = [.. lines.Skip(next + 1).TakeWhile(static line => !TalkPart.IsHeading(line))];
+            yield return new TalkPart(heading, [.. heading.Lines, .. under], _script);
+            next += under.Length + 1;
+        }
+    }
+
+    private void CheckTurns(IGrouping<string, TalkPart> alike)
+    {
+        foreach (TalkPart part in alike.Where(static part => part.IsInTurn))
+        {
+            if (alike.Key != TalkReasons.Everyday) _script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
+            else if (alike.FirstOrDefault(other => !other.IsInTurn && other.PlayType == DialogPlayType.Normal && other.Conditions == part.Conditions) is { } other)
+                _script.AddFault(part.Line, $"comes in turn, but line {other.Line} by chance. Give one of them other conditions, or it is never said");
+        }
+    }
+
+    /// <summary>Of parts with the same heading, one is said. Where several could be, chance decides.</summary>
+    private void Write(IEnumerable<TalkPart> alike, List<DialogNode> begins)
+    {
+        foreach (var equals in alike.GroupBy(static part => (part.Conditions, part.PlayType, part.IsInTurn)))
+        {
+            if (equals.Key.IsInTurn) begins.Add(InTurn(equals));
+            else if (equals.Key.PlayType == DialogPlayType.Normal && equals.Skip(1).Any()) begins.Add(OneOf(equals));
+            else begins.AddRange(equals.Select(part => Write(part)));
+        }
+    }
+
+    /// <summary>Each leads to the next one, where the following talk will begin.</summary>
+    private DialogNode InTurn(IEnumerable<TalkPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
+    {
+        DialogNode begin = Write(part, next);
+        return begin;
+    })!;
+
+    private RandomNode OneOf(IEnumerable<TalkPart> parts)
+    {
+        var choice = new RandomNode();
+        foreach (TalkPart part in parts) choice.Sayings.Add(new RandomNode.Saying { Outputs = { Write(part) } });
+        return Begin(choice, parts.First(), "one of");
+    }
+
+    private DialogNode Write(TalkPart part, DialogNode? next = null)
+    {
+        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, part.Conditions);
+        if (_writer.Write(part.Lines, next, part.Name) is { } first) begin.Outputs.Add(first);
+        return begin;
+    }
+
+    private T Begin<T>(T node, TalkPart part, string words) where T : DialogNode
+    {
+        // What is not said for ever has its turn before what is.
+        int line = part.PlayType == DialogPlayType.Normal ? part.Line + _script.Lines.Count : part.Line;
+        node.Rules.AddRange(part.Rules);
+        return _writer.Add(node, line, part.Name, words);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text.RegularExpressions;
+using actor;
+using localization;
+
+namespace dialog;
+
+/// <summary>What somebody says in one go, page by page. Who is nobody of the village is only a voice.</summary>
+internal sealed partial record TalkSpeech(int Line, ActorData? Person, string Voice, Expression Face, IReadOnlyList<Wording> Pages)
+{
+    /// <summary>Stands between two pages.</summary>
+    public const string PageBreak = "\n\n";
+
+    private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];
+
+    public bool IsPlayer => Person is PlayerData;
+
+    /// <summary>Null when the line does not begin with who speaks.</summary>
+    public static TalkSpeech? Read(TalkLine line, ContentScript script)
+    {
+        if (Beginning.Match(line.Text) is not { Success: true } beginning) return null;
+
+        string voice = beginning.Groups["voice"].Value;
+        ActorData? person = null;
+        if (voice == "") script.Attempt(line.Number, () => person = script.Names.Get<ActorData>(beginning.Groups["name"].Value));
+        Expression face = default;
+        script.Attempt(line.Number, () => face = ReadFace(beginning.Groups["face"].Value));
+        return new TalkSpeech(line.Number, person, voice, face, [.. ReadPages(line, beginning.Groups["words"].Value, script)]);
+    }
+
+    /// <summary>Some of its pages as a step of the talk with this person.</summary>
+    public TextNode ToNode(string talker, IEnumerable<Wording> pages)
+    {
+        Wording words = pages.Aggregate(static (all, page) => new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+        if (IsPlayer) return new Response { Texts = words, Expression = Face };
+        if (Person?.name == talker) return new Entry { Texts = words, Expression = Face };
+        return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice };
+    }
+
+    private static Expression ReadFace(string word)
+    {
+        if (word == "") return Expression.Normal;
+        return s_faces.Contains(word) ? Enum.Parse<Expression>(word, ignoreCase: true) : throw new FormatException($"\"{word}\" is no face. There are {string.Join(", ", s_faces)}");
+    }
+
+    private static IEnumerable<Wording> ReadPages(TalkLine line, string words, ContentScript script)
+    {
+        var texts = new TalkTexts(script);
+        TalkLine[] pages = [line with { Text = words }, .. line.All];
+        for (int i = words == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
+        {
+            if (i > 0 && IsNoPage(pages[i].Text, script)) script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
+            TalkLine page = pages[i];
+            yield return texts.ReadPage(page, i + 1 < pages.Length && TalkTexts.IsEnglish(pages[i + 1]) ? pages[++i] : null);
+        }
+    }
+
+    private static bool IsNoPage(string text, ContentScript script) =>
+        text[0] is '*' or '>' or '=' || text.StartsWith("->", StringComparison.Ordinal)
+        || Beginning.Match(text) is { Success: true } speech && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
+
+    /// <summary>Bu Nina (senang): Nduk!</summary>
+    [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<words>.*)$""", RegexOptions.ExplicitCapture)]
+    private static partial Regex Beginning { get; }
+}

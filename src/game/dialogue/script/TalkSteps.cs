@@ -1,0 +1,40 @@
+using actor;
+using economy;
+using item;
+using minigame;
+using outfit;
+using player;
+using quest;
+using rules;
+using tovarine.util;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>What can happen between the lines of a talk, as authors write it. A new step is added here.</summary>
+internal static class TalkSteps
+{
+    private static readonly Sentences<DialogNode> s_sentences = new("step",
+        ("fact FACT = 1", static said => Write(said, IntOperation.Set)),
+        ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
+        ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
+        ("give 2 ITEM", static said => new GiftItem { Count = said.Get<int>(0), Target = said.Get<ItemData>(1) }),
+        ("give ITEM", static said => new GiftItem { Target = said.Get<ItemData>(0) }),
+        ("costume COSTUME", static said => new GiftCostume { Target = said.Get<CostumeData>(0) }),
+        ("start quest QUEST", static said => new StartQuest { Target = said.Get<QuestData>(0) }),
+        ("open shop SHOP", static said => Open(said.Get<Shop>(0))),
+        ("sell to PERSON", static said => new OpenShop { Person = said.Get<ActorData>(0) }),
+        ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShopData>(0) }),
+        ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<TypeOf<ContentView>>(0) }),
+        ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
+        ("quietly", static _ => new MuteOnTalk()),
+        ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }));
+
+    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    public static DialogNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
+
+    private static OpenShop Open(Shop shop) => new() { Target = shop, Person = shop.owner };
+
+    private static DialogNode Write(Said said, IntOperation operation) =>
+        new() { Modifiers = { new FactModifier(said.Get<FactValue>(0), operation, said.Get<int>(1)) } };
+}

@@ -1,0 +1,43 @@
+using System.Text.RegularExpressions;
+using localization;
+
+namespace dialog;
+
+/// <summary>Reads what is said, in both languages, and tells its author what she could not read.</summary>
+internal sealed partial class TalkTexts(ContentScript script)
+{
+    private const int LongestPage = 90, LongestAnswer = 28;
+
+    public Wording ReadPage(TalkLine line, TalkLine? english) => Read(line, english, LongestPage);
+    public Wording ReadAnswer(TalkLine line, TalkLine? english) => Read(line, english, LongestAnswer);
+
+    /// <summary>Whether it is the English of the line above it.</summary>
+    public static bool IsEnglish(TalkLine line) => line.Text.StartsWith('|');
+
+    private Wording Read(TalkLine line, TalkLine? english, int longest)
+    {
+        string words = Check(line, line.Text, longest);
+        if (english is not null) return new Wording(words, Check(english, english.Text[1..].Trim(), longest));
+
+        if (words.Any(char.IsLetter)) script.AddFault(line.Number, "has no English. Write it under the line, behind a |");
+        return new Wording(words, words);
+    }
+
+    private string Check(TalkLine line, string words, int longest)
+    {
+        if (words == "") script.AddFault(line.Number, "has no words");
+        if (words.Length > longest) script.AddFault(line.Number, $"is {words.Length} letters long. There is room for {longest}");
+        if (words.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
+        foreach (Match tag in Tag.Matches(words))
+        {
+            if (!KnownTag.IsMatch(tag.Value)) script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+        }
+        return words;
+    }
+
+    [GeneratedRegex(@"\[[^\]]*\]")]
+    private static partial Regex Tag { get; }
+
+    [GeneratedRegex(@"^\[(player|place|itemquest|questreward|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5]))\]$", RegexOptions.IgnoreCase)]
+    private static partial Regex KnownTag { get; }
+}

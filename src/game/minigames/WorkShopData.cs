@@ -1,0 +1,9 @@
+namespace minigame;
+
+/// <summary>A place where she can find work, as authors wrote it down.</summary>
+public sealed class WorkShopData
+{
+    public required string name { get; init; }
+
+    public override string ToString() => name;
+}

@@ -1,0 +1,9 @@
+using player;
+
+namespace userInterface;
+
+/// <summary>What talks ask of whoever shows the trainings.</summary>
+public interface IActivityPanels
+{
+    void OpenActivity(ActivityType activity);
+}

@@ -1,0 +1,13 @@
+using actor;
+using economy;
+
+namespace userInterface;
+
+/// <summary>What talks ask of whoever shows the shops.</summary>
+public interface IShopPanels
+{
+    void OpenShop(Shop shop, ActorData keeper);
+
+    /// <summary>She sells what she has.</summary>
+    void OpenSellShop(ActorData buyer);
+}
