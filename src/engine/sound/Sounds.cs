@@ -30,10 +30,12 @@ public sealed class Sounds
         {
             if (_sounds.TryGetValue(name, out Sound? known)) return known;
 
-            string path = Path.Combine(_folder, name + ".ogg");
-            return _sounds[name] = Measure(name, () => File.OpenRead(path), isShared: true);
+            return _sounds[name] = Measure(name, () => File.OpenRead(PathOf(name)), isShared: true);
         }
     }
+
+    /// <summary>The same, or null when there is no such file.</summary>
+    public Sound? Find(string name) => File.Exists(PathOf(name)) ? Get(name) : null;
 
     /// <summary>A sound that came from elsewhere. Its samples go when nobody plays it any more.</summary>
     public Sound FromOgg(string name, byte[] ogg) => Measure(name, () => new MemoryStream(ogg), isShared: false);
@@ -74,6 +76,8 @@ public sealed class Sounds
     }
 
     internal void Silence() => _loudspeakers?.Silence();
+
+    private string PathOf(string name) => Path.Combine(_folder, name + ".ogg");
 
     private Sound Measure(string name, Func<Stream> open, bool isShared)
     {

@@ -4,7 +4,7 @@ using gameEvent;
 
 namespace asset;
 
-/// <summary>Has pictures ready that were asked for before they are shown. All are given back when she leaves a place or a game.</summary>
+/// <summary>Has pictures ready that were asked for before they are shown, and voices. All pictures are given back when she leaves a place or a game.</summary>
 public sealed class AssetHubSystem : IGameSystem
 {
     public string Alias => "AssetHubSystem";
@@ -26,6 +26,9 @@ public sealed class AssetHubSystem : IGameSystem
     }
 
     public void Clear() => SpriteCache.Clear();
+
+    /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
+    public static Sound? GetVoiceDialog(string id) => Stage.Current.Sounds.Find($"voices/{id}");
 
     private static Task Draw(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);
 }

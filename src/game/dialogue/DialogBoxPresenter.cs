@@ -1,23 +1,33 @@
+using System.Collections;
+using asset;
 using core;
 using tovarine.util;
 
 namespace dialog;
 
 /// <summary>
-/// Writes what is said letter by letter, a page at a time, and waits for her tap in between. It draws nothing: the talk
-/// box does, and whoever else listens.
+/// Writes what is said letter by letter, a page at a time, and waits for her tap in between; lets her answer, and looks at
+/// the clock meanwhile. It draws nothing: the talk box does, and whoever else listens.
 /// </summary>
 public sealed class DialogBoxPresenter : IDialogPresenter
 {
     private const float SecondsPerLetter = 0.04f;
     private const string PageBreak = "\n\n";
 
-    private readonly TypewriterText _typewriter = new(SecondsPerLetter);
+    private readonly DialogTextSubstitution _tags = new();
+    private readonly TypewriterText _typewriter;
     private readonly Queue<Action> _waiting = new();
+    private ISubstitutionTextProcessor? _processor;
     private string[] _pages = [];
     private int _page;
+    private DialogChoiceSet? _asked;
+    private RoutineInstance? _running;
+    private SoundSource? _voice;
+
+    // When she has read it all, or has let the time for an answer pass.
     private Action? _onDone;
-    private RoutineInstance? _typing;
+
+    public DialogBoxPresenter() => _typewriter = new TypewriterText(SecondsPerLetter, Speak);
 
     public event Action<SpeakerInfo>? SpeakerShown;
     public event Action<string>? PageShown;
@@ -44,28 +54,31 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             onDone?.Invoke();
             return;
         }
-        (IsSpeaking, _onDone, _page) = (true, onDone, 0);
-        _pages = text.Split(PageBreak);
+        (IsSpeaking, _onDone, _processor, _page) = (true, onDone, processor, 0);
+        _pages = _tags.FillIn(text, processor).Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
     }
 
     public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        Hide();
+        _running?.Cancel();
+        (Action? interrupted, _onDone) = (_onDone, choices.OnTimeOut);
         IsSpeaking = true;
+        _asked = FillIn(choices);
         SpeakerShown.Tell(speaker, Log);
-        ChoicesShown.Tell(speaker, choices, Log);
-        ChoiceTimeProgress.Tell(1, Log);
+        ChoicesShown.Tell(speaker, _asked, Log);
+        if (choices.TimeLimit > 0) _running = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
+        interrupted.Tell(Log); // what he still wants to say has to wait for her answer
     }
 
     public void Next()
     {
-        if (!IsSpeaking) return;
+        if (!IsSpeaking || _asked is not null) return;
 
         if (_typewriter.IsTyping)
         {
-            _typing?.Cancel();
+            _running?.Cancel();
             TextShown.Tell(_typewriter.Complete(invokeCompletion: false), Log);
         }
         else if (++_page < _pages.Length) TypePage();
@@ -74,24 +87,66 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public void Hide()
     {
-        if (!IsSpeaking) return;
-
-        _typing?.Cancel();
-        Close(onDone: null);
+        if (IsSpeaking) Close(goOn: null);
     }
 
     private void TypePage()
     {
-        PageShown.Tell(_pages[_page], Log);
-        _typing = RoutineRunner.Run(_typewriter.Type(_pages[_page], written => TextShown.Tell(written, Log), onDone: null), "Text typer");
+        string page = _pages[_page];
+        PageShown.Tell(DialogTextSubstitution.VoiceMarker.Replace(page, ""), Log);
+        _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
+    }
+
+    private void ShowWritten(string written) => TextShown.Tell(written, Log);
+
+    /// <summary>Begins a voice where the text wants it. One that already speaks goes on.</summary>
+    private void Speak(string id)
+    {
+        if (AssetHubSystem.GetVoiceDialog(id) is not { } voice)
+        {
+            GameLog.Log($"SO VA for {id} not found!");
+            return;
+        }
+        if (_voice is { IsPlaying: true } && _voice.Sound == voice) return;
+
+        _voice?.Stop();
+        _voice = voice.PlaySound();
+    }
+
+    private DialogChoiceSet FillIn(DialogChoiceSet choices)
+    {
+        string question = _tags.FillIn(choices.Question, _processor);
+        var asked = new DialogChoiceSet { Question = DialogTextSubstitution.VoiceMarker.Replace(question, ""), TimeLimit = choices.TimeLimit };
+        foreach ((string text, Action? onPick, ChoicePrize prize) in choices.Choices)
+        {
+            asked.AddChoice(_tags.FillIn(text, _processor), () => Answer(asked, onPick), prize);
+        }
+        return asked;
+    }
+
+    private void Answer(DialogChoiceSet asked, Action? onPick)
+    {
+        if (_asked == asked) Close(onPick); // or it comes too late
+    }
+
+    private IEnumerator CountDown(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= Stage.Current.DeltaSeconds)
+        {
+            ChoiceTimeProgress.Tell(left / seconds, Log);
+            yield return null;
+        }
+        ChoiceTimeProgress.Tell(0, Log);
+        Close(_onDone);
     }
 
     /// <summary>Closed before anybody goes on: the next line may follow at once.</summary>
-    private void Close(Action? onDone)
+    private void Close(Action? goOn)
     {
-        IsSpeaking = false;
+        _running?.Cancel();
+        (IsSpeaking, _asked, _onDone) = (false, null, null);
         Closed.Tell(Log);
-        onDone?.Invoke();
-        if (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next();
+        goOn.Tell(Log);
+        while (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next.Tell(Log);
     }
 }

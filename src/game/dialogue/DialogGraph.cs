@@ -16,7 +16,11 @@ public class DialogGraph(string name) : DialogData(name)
     private readonly HashSet<DialogNode> _forbidden = [];
     private readonly HashSet<DialogNode> _forbiddenElsewhere = [];
     private readonly HashSet<DialogNode> _forbiddenTomorrow = [];
+    private readonly Turns _turns = new();
+    private readonly Queue<Action> _waiting = new();
     private Action? _onComplete;
+    private bool _isPlaying;
+    private bool _isPart;
 
     /// <summary>With what an everyday talk can begin.</summary>
     public List<DialogNode> Root { get; } = [];
@@ -33,12 +37,14 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>How he looks in this talk, if not as usual.</summary>
     public ActorRenderData? OverrideRenderData { get; private set; }
 
-    /// <summary>Everything may be said again. Comes when the game starts, and with every new life.</summary>
+    /// <summary>A new life begins: everything may be said again.</summary>
     public virtual void Initialize()
     {
-        _onComplete = null;
         SubstitutionTextProcessor = null;
-        muteOnTalk = false;
+        muteOnTalk = _isPlaying = _isPart = false;
+        _onComplete = null;
+        _waiting.Clear();
+        _turns.Forget();
         _forbidden.Clear();
         _forbiddenElsewhere.Clear();
         _forbiddenTomorrow.Clear();
@@ -51,56 +57,82 @@ public class DialogGraph(string name) : DialogData(name)
     /// <inheritdoc cref="Add(DialogMark, DialogNode)"/>
     public bool Add(QuestData quest, DialogMark mark, DialogNode first) => _questEvents.TryAdd((quest, mark), first);
 
-    public override bool HasPlayable() => DialogNodePicker.Pick(Root) is not null;
+    public override bool HasPlayable() => FindFirst() is not null;
 
-    public override void Play(SpeakerInfo speaker, Action? onComplete)
-    {
-        Begin(speaker.Actor, onComplete);
-        PlayFromRoot();
-    }
+    public override void Play(SpeakerInfo speaker, Action? onComplete) => Begin(speaker.Actor, look: null, FindFirst, onComplete);
 
-    public override void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null)
-    {
-        Begin(actor, onComplete);
-        OverrideRenderData = look;
-        if (mark == DialogMark.NONE) PlayFromRoot();
-        else if (_events.TryGetValue(mark, out DialogNode? first)) first.Play();
-        else End();
-    }
+    public override void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null) =>
+        Begin(actor, look, () => mark == DialogMark.NONE ? FindFirst() : Playable(_events.GetValueOrDefault(mark)), onComplete);
 
-    public override void PlayEventOrDefault(SpeakerInfo speaker, DialogMark mark, Action? onComplete)
-    {
-        Begin(speaker.Actor, onComplete);
-        if (_events.TryGetValue(mark, out DialogNode? first)) first.Play();
-        else PlayFromRoot();
-    }
+    public override void PlayEventOrDefault(SpeakerInfo speaker, DialogMark mark, Action? onComplete) =>
+        Begin(speaker.Actor, look: null, () => Playable(_events.GetValueOrDefault(mark)) ?? FindFirst(), onComplete);
 
-    public override void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete)
-    {
-        if (!_questEvents.TryGetValue((quest, mark), out DialogNode? first))
-        {
-            onComplete?.Invoke();
-            return;
-        }
-        Begin(actor, onComplete);
-        first.Play();
-    }
+    public override void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete) =>
+        Begin(actor, look: null, () => Playable(_questEvents.GetValueOrDefault((quest, mark))), onComplete);
 
     /// <summary>Goes on with one of these, or ends the talk when none can be said now.</summary>
-    public void GoOn(IReadOnlyList<DialogNode> outputs)
+    public void GoOn(IReadOnlyList<DialogNode> outputs) => GoOn(DialogNodePicker.Pick(outputs));
+
+    /// <summary>Goes on with this, or ends the talk when there is nothing more to say.</summary>
+    public void GoOn(DialogNode? next)
     {
-        if (DialogNodePicker.Pick(outputs) is { } next) next.Play();
-        else End();
+        if (next is null) End();
+        if (next is null || !_isPlaying) return; // she may have been taken away while she read
+
+        try
+        {
+            next.Play();
+        }
+        catch
+        {
+            End(); // or the village would stand still for ever
+            throw;
+        }
     }
 
-    public virtual void End()
+    /// <summary>Ends the talk, and the village lives on.</summary>
+    public void End()
     {
-        (Action? onComplete, _onComplete) = (_onComplete, null);
-        OverrideRenderData = null;
-        SubstitutionTextProcessor = null;
-        GLOBAL.App.Resume();
-        GameLog.Log($"-- <b>Dialog System</b> -- {Name} Complete");
-        onComplete?.Invoke();
+        if (!_isPlaying) return;
+
+        if (!_isPart) GLOBAL.App.Resume();
+        Finish();
+    }
+
+    /// <summary>She is in another place.</summary>
+    public void RefreshScene()
+    {
+        _turns.Forget();
+        Forbid(_forbiddenElsewhere);
+    }
+
+    /// <summary>It is another day.</summary>
+    public void NextDay()
+    {
+        _turns.Forget();
+        Forbid(_forbiddenTomorrow);
+    }
+
+    /// <summary>
+    /// She is taken away in the middle of it. It does not count as a talk, but whoever waits for its end goes on. When the
+    /// village lives again is for those to say who take her away.
+    /// </summary>
+    internal void BreakOff()
+    {
+        while (_isPlaying)
+        {
+            muteOnTalk = true;
+            if (_isPart) _onComplete = null; // the talk around it ends as well
+            else System.Hide();
+            Finish();
+        }
+    }
+
+    /// <summary>Says an everyday talk as a part of another one, which goes on after it.</summary>
+    internal void PlayWithin(DialogGraph outer, Action goOn)
+    {
+        if (_isPlaying) goOn(); // it is itself what goes on around it
+        else Begin(outer.Current, look: null, FindFirst, goOn, isPart: true);
     }
 
     /// <summary>The villager as he looks and feels in this talk.</summary>
@@ -108,18 +140,12 @@ public class DialogGraph(string name) : DialogData(name)
         ? GameExtensions.BuildSpeakerInfo(look, Current?.Name ?? "", isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
-    /// <summary>She is in another place.</summary>
-    public void RefreshScene() => Forbid(_forbiddenElsewhere);
-
-    /// <summary>It is another day.</summary>
-    public void NextDay() => Forbid(_forbiddenTomorrow);
-
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);
 
     /// <summary>Whether this may be said now. If so, it counts as said.</summary>
     internal virtual bool OnNodeEnter(DialogNode node)
     {
-        if (Forbids(node)) return false;
+        if (Forbids(node) || !_turns.Allow(node)) return false;
 
         HashSet<DialogNode>? said = node.PlayType switch
         {
@@ -132,23 +158,55 @@ public class DialogGraph(string name) : DialogData(name)
         return true;
     }
 
-    private void Begin(IActor? actor, Action? onComplete)
+    /// <summary>The talk is over: whoever waits for that hears of it.</summary>
+    protected virtual void OnEnd()
     {
-        GLOBAL.App.Pause();
-        muteOnTalk = false;
-        Current = actor;
-        _onComplete = onComplete;
+        (Action? onComplete, _onComplete) = (_onComplete, null);
+        OverrideRenderData = null;
+        SubstitutionTextProcessor = null;
+        _turns.End();
+        GameLog.Log($"-- <b>Dialog System</b> -- {Name} Complete");
+        onComplete?.Invoke();
     }
 
-    private void PlayFromRoot()
+    private static DialogNode? Playable(DialogNode? node) => node is not null && node.CanPlay() ? node : null;
+
+    /// <summary>With what an everyday talk begins now.</summary>
+    private DialogNode? FindFirst() => Playable(_turns.Next) ?? DialogNodePicker.Pick(Root);
+
+    private void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
     {
-        if (DialogNodePicker.Pick(Root) is { } first)
+        if (_isPlaying)
         {
-            first.Play();
+            // A quest that she is given in a talk has its own words: they come after it.
+            ISubstitutionTextProcessor? processor = SubstitutionTextProcessor;
+            _waiting.Enqueue(() =>
+            {
+                SubstitutionTextProcessor = processor;
+                Begin(actor, look, findFirst, onComplete);
+            });
             return;
         }
-        muteOnTalk = true;
-        End();
+
+        DialogNode? first = findFirst();
+        muteOnTalk = first is null;
+        if (first is null)
+        {
+            SubstitutionTextProcessor = null;
+            onComplete?.Invoke();
+            return;
+        }
+        if (first != _turns.Next) _turns.Forget();
+        (_isPlaying, _isPart, _onComplete, Current, OverrideRenderData) = (true, isPart, onComplete, actor, look);
+        if (!isPart) GLOBAL.App.Pause();
+        GoOn(first);
+    }
+
+    private void Finish()
+    {
+        _isPlaying = false;
+        OnEnd();
+        while (!_isPlaying && _waiting.TryDequeue(out Action? next)) next();
     }
 
     private void Forbid(HashSet<DialogNode> said)

@@ -20,6 +20,7 @@ public class DialogNode
     /// <summary>What has changed once it is said.</summary>
     public List<FactModifier> Modifiers { get; } = [];
     public DialogPlayType PlayType { get; set; }
+    public DialogNodeType Type { get; set; }
     public DialogGraph Graph { get; internal set; } = null!;
 
     public bool CanPlay() => Rules.TrueForAll(static rule => rule.Evaluate()) && !Graph.Forbids(this);

@@ -1,24 +1,68 @@
 using System.Collections;
 using core;
+using gameEvent;
 
 namespace dialog;
 
-/// <summary>Whatever is said in the village goes through its <see cref="Presenter"/> and is seen in the talk box.</summary>
+/// <summary>
+/// Whatever is said in the village goes through its <see cref="Presenter"/> and is seen in the talk box. What people say
+/// when she talks with them stands in their <see cref="DialogGraph"/>.
+/// </summary>
 public sealed class DialogSystem : IGameSystem
 {
+    private readonly HashSet<DialogGraph> _graphs = [];
+
     public string Alias => "DialogSystem";
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
 
     public IEnumerator Initialize()
     {
-        foreach (DialogGraph talks in Stage.Current.Content.All<DialogGraph>())
-        {
-            talks.System = Presenter;
-            talks.Initialize();
-        }
+        foreach (DialogGraph talks in Stage.Current.Content.All<DialogGraph>()) Add(talks);
         yield break;
     }
 
+    public void NewGame()
+    {
+        Clear();
+        foreach (DialogGraph talks in _graphs) talks.Initialize();
+        GameEvents.SceneChanged += RefreshScene;
+        GameEvents.DayStarted += NextDay;
+    }
+
     /// <summary>Who speaks in one game must not be heard in the next.</summary>
-    public void Clear() => Presenter.Hide();
+    public void Clear()
+    {
+        GameEvents.SceneChanged -= RefreshScene;
+        GameEvents.DayStarted -= NextDay;
+        BreakOff();
+        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
+    }
+
+    /// <summary>She is taken away: whoever is talking with her stops.</summary>
+    public void BreakOff()
+    {
+        foreach (DialogGraph talks in _graphs) talks.BreakOff();
+    }
+
+    /// <summary>Also what is only said within other talks.</summary>
+    private void Add(DialogGraph talks)
+    {
+        if (!_graphs.Add(talks)) return;
+
+        talks.System = Presenter;
+        foreach (DialogNode node in talks.Nodes)
+        {
+            if (node is NestNode { Inner: { } inner }) Add(inner);
+        }
+    }
+
+    private void RefreshScene()
+    {
+        foreach (DialogGraph talks in _graphs) talks.RefreshScene();
+    }
+
+    private void NextDay()
+    {
+        foreach (DialogGraph talks in _graphs) talks.NextDay();
+    }
 }

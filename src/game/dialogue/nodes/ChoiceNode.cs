@@ -24,7 +24,7 @@ public sealed class ChoiceNode : DialogNode
     protected override void Execute()
     {
         DialogNode? silence = DialogNodePicker.Pick(Outputs); // now: what changes while she thinks does not count
-        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => GoOn(silence) };
+        var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
             if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Graph.GoOn(entry.Outputs), entry.Prize);
@@ -41,12 +41,6 @@ public sealed class ChoiceNode : DialogNode
             case [var only]: only.OnPick?.Invoke(); break; // whoever has no choice is not asked
             default: Graph.System.ShowChoices(GetSpeaker(), choices); break;
         }
-    }
-
-    private void GoOn(DialogNode? next)
-    {
-        if (next is null) Graph.End();
-        else next.Play();
     }
 
     private SpeakerInfo GetSpeaker() => IsPlayer ? GameExtensions.GetPlayerSpeakerInfo(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);

@@ -1,4 +1,3 @@
-
 namespace dialog;
 
 /// <summary>The villager speaks.</summary>

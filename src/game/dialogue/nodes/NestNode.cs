@@ -8,6 +8,6 @@ public sealed class NestNode : DialogNode
     protected override void Execute()
     {
         if (Inner is null) Graph.End();
-        else Inner.Play(Graph.Current, DialogMark.NONE, Next);
+        else Inner.PlayWithin(Graph, Next);
     }
 }

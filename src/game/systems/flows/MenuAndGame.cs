@@ -49,6 +49,7 @@ internal static class MenuAndGame
     private static IEnumerator Forget()
     {
         GLOBAL.App.Pause();
+        SystemLocator.DialogSystem.BreakOff();
         SystemLocator.UISystem.CloseAllPanels();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
         SystemLocator.ClearAll();

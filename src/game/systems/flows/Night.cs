@@ -31,6 +31,7 @@ internal static class Night
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
+        SystemLocator.DialogSystem.BreakOff();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());

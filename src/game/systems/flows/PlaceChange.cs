@@ -74,6 +74,7 @@ internal static class PlaceChange
     public static IEnumerator PutUp(SceneData place)
     {
         SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
+        SystemLocator.DialogSystem.BreakOff();
         SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
         SceneLoader.Place(scene);

@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using core;
+
+namespace dialog;
+
+/// <summary>Knows the tags that may stand in every text: [player], [place], [emoji=3]. Whoever speaks may know some more.</summary>
+public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
+{
+    private const int Emojis = 16;
+
+    /// <summary>Marks in a text where a voice begins to speak it, as in #nina-01#.</summary>
+    [GeneratedRegex("#.*?#")]
+    public static partial Regex VoiceMarker { get; }
+
+    [GeneratedRegex(@"\[.*?\]")]
+    private static partial Regex Tag { get; }
+
+    /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>
+    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Tag.Replace(text, found =>
+    {
+        string tag = found.Value;
+        string? words = ReplaceTag(tag);
+        return words == tag && speaker is not null ? speaker.ReplaceTag(tag) ?? "" : words ?? "";
+    });
+
+    public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
+    {
+        "[player]" => GLOBAL.Player.Name.Replace("#", ""), // hers could begin a voice
+        "[place]" => GLOBAL.CurrentScene.Name,
+        ['[', 'e', 'm', 'o', 'j', 'i', '=', .. var number, ']'] when IsEmoji(number) => $"<sprite={number}>",
+        _ => tag,
+    };
+
+    private static bool IsEmoji(string number) =>
+        int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place) && place < Emojis && number == $"{place}";
+}
