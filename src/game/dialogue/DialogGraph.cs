@@ -11,8 +11,8 @@ namespace dialog;
 /// </summary>
 public class DialogGraph(string name) : DialogData(name)
 {
-    private readonly Dictionary<DialogMark, DialogNode> _events = [];
-    private readonly Dictionary<(QuestData Quest, DialogMark Mark), DialogNode> _questEvents = [];
+    private readonly Dictionary<DialogMark, IReadOnlyList<DialogNode>> _events = [];
+    private readonly Dictionary<(QuestData Quest, DialogMark Mark), IReadOnlyList<DialogNode>> _questEvents = [];
     private readonly HashSet<DialogNode> _forbidden = [];
     private readonly HashSet<DialogNode> _forbiddenElsewhere = [];
     private readonly HashSet<DialogNode> _forbiddenTomorrow = [];
@@ -51,24 +51,24 @@ public class DialogGraph(string name) : DialogData(name)
         foreach (DialogNode node in Nodes) node.Graph = this;
     }
 
-    /// <summary>What is said when there is a reason for it. False when that reason has its words already.</summary>
-    public bool Add(DialogMark mark, DialogNode first) => _events.TryAdd(mark, first);
+    /// <summary>With what a talk can begin when there is a reason for it. False when that reason has its words already.</summary>
+    public bool Add(DialogMark mark, IReadOnlyList<DialogNode> firsts) => _events.TryAdd(mark, firsts);
 
-    /// <inheritdoc cref="Add(DialogMark, DialogNode)"/>
-    public bool Add(QuestData quest, DialogMark mark, DialogNode first) => _questEvents.TryAdd((quest, mark), first);
+    /// <inheritdoc cref="Add(DialogMark, IReadOnlyList{DialogNode})"/>
+    public bool Add(QuestData quest, DialogMark mark, IReadOnlyList<DialogNode> firsts) => _questEvents.TryAdd((quest, mark), firsts);
 
     public override bool HasPlayable() => FindFirst() is not null;
 
     public override void Play(SpeakerInfo speaker, Action? onComplete) => Begin(speaker.Actor, look: null, FindFirst, onComplete);
 
     public override void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null) =>
-        Begin(actor, look, () => mark == DialogMark.NONE ? FindFirst() : Playable(_events.GetValueOrDefault(mark)), onComplete);
+        Begin(actor, look, () => mark == DialogMark.NONE ? FindFirst() : DialogNodePicker.Pick(_events.GetValueOrDefault(mark, [])), onComplete);
 
     public override void PlayEventOrDefault(SpeakerInfo speaker, DialogMark mark, Action? onComplete) =>
-        Begin(speaker.Actor, look: null, () => Playable(_events.GetValueOrDefault(mark)) ?? FindFirst(), onComplete);
+        Begin(speaker.Actor, look: null, () => DialogNodePicker.Pick(_events.GetValueOrDefault(mark, [])) ?? FindFirst(), onComplete);
 
     public override void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete) =>
-        Begin(actor, look: null, () => Playable(_questEvents.GetValueOrDefault((quest, mark))), onComplete);
+        Begin(actor, look: null, () => DialogNodePicker.Pick(_questEvents.GetValueOrDefault((quest, mark), [])), onComplete);
 
     /// <summary>Goes on with one of these, or ends the talk when none can be said now.</summary>
     public void GoOn(IReadOnlyList<DialogNode> outputs) => GoOn(DialogNodePicker.Pick(outputs));
@@ -169,10 +169,8 @@ public class DialogGraph(string name) : DialogData(name)
         onComplete?.Invoke();
     }
 
-    private static DialogNode? Playable(DialogNode? node) => node is not null && node.CanPlay() ? node : null;
-
     /// <summary>With what an everyday talk begins now.</summary>
-    private DialogNode? FindFirst() => Playable(_turns.Next) ?? DialogNodePicker.Pick(Root);
+    private DialogNode? FindFirst() => _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
 
     private void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
     {

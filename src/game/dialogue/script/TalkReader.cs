@@ -102,6 +102,7 @@ public sealed class TalkReader
     private DialogNode InTurn(IEnumerable<TalkPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
     {
         DialogNode begin = Write(part, next);
+        begin.Type = DialogNodeType.SceneSave;
         return begin;
     })!;
 

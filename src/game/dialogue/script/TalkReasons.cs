@@ -42,10 +42,10 @@ internal static class TalkReasons
     /// <exception cref="FormatException">There is no such quest.</exception>
     public static bool Add(string heading, DialogNode first, DialogGraph talks, ContentNames names)
     {
-        if (s_marks.TryGetValue(heading, out DialogMark mark)) return talks.Add(mark, first);
+        if (s_marks.TryGetValue(heading, out DialogMark mark)) return talks.Add(mark, first.Outputs);
         if (!heading.StartsWith(OfQuest, StringComparison.Ordinal)) return false;
 
         (string ending, mark) = s_questMarks.First(known => heading.EndsWith(known.Ending, StringComparison.Ordinal));
-        return talks.Add(names.Get<QuestData>(heading[OfQuest.Length..^ending.Length]), mark, first);
+        return talks.Add(names.Get<QuestData>(heading[OfQuest.Length..^ending.Length]), mark, first.Outputs);
     }
 }
