@@ -1,6 +1,7 @@
 using core;
 using economy;
 using player;
+using relation;
 using time;
 using userInterface;
 
@@ -21,6 +22,8 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("addkupon 3", "Ticket +3")]
     [InlineData("ADDITEM 51 2", "Mangga +2")]
     [InlineData("APELMANIAC", "Apel +10")]
+    [InlineData("RELACTOR 9 20", "Bu Nina +20")]
+    [InlineData("ADDREZA 5", "Reza +5")]
     [InlineData("EXPFISH 7", "Fishing +7")]
     [InlineData("EXPGARDEN 7", "Gardening +7")]
     [InlineData("EXPCOOKING 7", "Cooking +7")]
@@ -32,6 +35,7 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("NEXTHOUR 3", "hour +3")]
     [InlineData("NEXTDAY", "day +1")]
     [InlineData("ADDITEM 9999 1", "", "Tidak ada item dg ID 9999")]
+    [InlineData("RELACTOR 99 1", "", "Tidak ada actor dg ID 99")]
     [InlineData("ADDITEM 55", "", "Say it like this: ADDITEM id count")]
     [InlineData("ADDCOIN banyak", "", "Say it like this: ADDCOIN amount")]
     [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
@@ -73,6 +77,7 @@ public sealed class DeveloperTests : IDisposable
         var counts = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
         foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots).SelectMany(slot => slot.Items).Count(item => item.GetItemData()!.name == thing);
         foreach (Currency currency in Enum.GetValues<Currency>()) counts[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
+        foreach (ActorRelation villager in SystemLocator.RelationSystem.Records.Values) counts[villager.Actor.Name] = villager.Relation;
         foreach (SkillType skill in Enum.GetValues<SkillType>()) counts[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;
         foreach (StatType stat in Enum.GetValues<StatType>()) counts[$"{stat}"] = SystemLocator.StatSystem.GetLevel(stat).exp;
         return counts;

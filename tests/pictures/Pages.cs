@@ -31,6 +31,7 @@ internal sealed class Pages(Stage stage)
         InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
         InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
         InGame("talk", () => new TalkPage(_kit, _people)),
+        InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using gameEvent;
 using outfit;
 using player;
 using quest;
@@ -101,10 +102,12 @@ public sealed class RuleTests : IClassFixture<Village>
         SceneData cafe = _village.Content.Get<SceneData>("so_Scene - Cafe");
         Actor("Angga").AddRelation(100);
         Actor("Angga").SetLocation(default, default, cafe);
+        GameEvents.RaiseDayStarted(); // each morning they are compared
         AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe", "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
 
         Actor("Indra").AddRelation(90);
         Actor("Reza").AddRelation(200);
+        GameEvents.RaiseDayStarted();
         AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
     }
 

@@ -74,6 +74,8 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("InventorySystem", """{ "v": 2, "recipe": [9999] }""", "barang dan resepmu")]
     [InlineData("InventorySystem", """{ "v": 2, "bag": [{ "data": [{ "i": 50, "q": 7 }] }] }""", "barang dan resepmu")]
     [InlineData("Actor", """{ "version": 2, "actors": [{ "id": 14 }, { "id": 999 }] }""", "warga desa")]
+    [InlineData("RelationSystem", """{ "modelsIndexActor": [999], "models": ["{}"] }""", "hubunganmu dengan warga")]
+    [InlineData("RelationSystem", """{ "modelsIndexActor": [9], "models": ["{"] }""", "hubunganmu dengan warga")]
     [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
@@ -111,6 +113,8 @@ public sealed class SavedGameTests : IDisposable
         people.UnlockActor(content.Get<ActorData>("Indra"));
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
+        people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
+        SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
         WorldGrid garden = content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
         garden.Remove(garden.Objects.First(), processRelease: true);

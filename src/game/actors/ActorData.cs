@@ -20,6 +20,9 @@ public abstract class ActorData
     /// <summary>What she has to say, if anything.</summary>
     public DialogData? dialogData { get; init; }
 
+    /// <summary>How fond she is of the player before they have met: see <see cref="relation.ActorRelation"/>.</summary>
+    public int startingRelation { get; init; }
+
     /// <summary>What the player reads.</summary>
     public abstract string Name { get; }
 

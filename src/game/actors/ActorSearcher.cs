@@ -24,10 +24,7 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
         _ => new(ActorSearcherType.OneActor, names.Get<ActorData>(text)),
     };
 
-    private static IActor? BachelorAt(int rank) => SystemLocator.RelationSystem.Relations.Values
-        .Where(static relation => relation.Actor.Data is BachelorData)
-        .OrderByDescending(static relation => relation.Relation)
-        .ElementAtOrDefault(rank)?.Actor;
+    private static IActor? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank);
 }
 
 public enum ActorSearcherType { OneActor, BestBachelor, Best2ndBachelor, Best3rdBachelor }

@@ -1,19 +1,44 @@
 using System.Collections;
+using System.Text.Json.Nodes;
 using actor;
 using core;
+using dialog;
+using gameEvent;
+using item;
+using localization;
+using player;
 
 namespace relation;
 
-/// <summary>How fond the villagers are of her. The rest of the game asks through <see cref="RelationExtensions"/>.</summary>
+/// <summary>
+/// How fond the villagers are of her. Talks and presents win their hearts, each once a day. What one of them feels and
+/// wants is his <see cref="ActorRelation"/>; the rest of the game asks through <see cref="RelationExtensions"/>.
+/// </summary>
 public sealed class RelationSystem : IGameSystem
 {
-    private readonly OrderedDictionary<IActor, ActorRelation> _relations = [];
+    private const int Version = 5;
+    private const int TalkPoints = 5;
+
+    private static readonly LocalizeString GiftedAlready = new(1, "Relation", "Sudah memberi hadiah");
+
+    // By the quality of the present
+    private static readonly int[] s_giftPoints = [25, 33, 45, 50];
+
+    private readonly OrderedDictionary<IActor, ActorRelation> _records = [];
+    private bool _hasTalkedToday;
+
+    /// <summary>She has gained one of this villager's hearts, or lost one.</summary>
+    public event Action<IActor>? LevelChanged;
 
     public string Alias => "RelationSystem";
     public int Priority => 5;
+    public LocalizeString Keeps => new(10, "LeftOut", "Relations");
 
     /// <summary>Of every villager, and of nobody else.</summary>
-    public IReadOnlyDictionary<IActor, ActorRelation> Relations => _relations;
+    public IReadOnlyDictionary<IActor, ActorRelation> Records => _records;
+    public BachelorRanking Ranking { get; private set; } = new([]);
+
+    private static int CommunicationLevel => GLOBAL.Player.GetStatLevel(StatType.Communication).level;
 
     public IEnumerator Initialize()
     {
@@ -23,15 +48,127 @@ public sealed class RelationSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        foreach (IActor villager in SystemLocator.ActorSystem.WorldNpcs) _relations.Add(villager, new ActorRelation(villager));
+        Ranking = new BachelorRanking(SystemLocator.ActorSystem.WorldNpcs); // first: what they wish for depends on it
+        foreach (IActor villager in SystemLocator.ActorSystem.WorldNpcs)
+        {
+            var relation = ActorRelation.Create(villager);
+            relation.LevelChanged += OnLevelChanged;
+            _records.Add(villager, relation);
+        }
         SystemLocator.ActorSystem.TalkFinished += OnTalkFinished;
+        GameEvents.ItemGiven += OnItemGiven;
+        GameEvents.WeekStarted += OnWeekStarted;
+        GameEvents.DayStarted += OnDayStarted;
+        EVENT.Register<GameplayStartedEvent>(Ranking.Sort);
     }
 
     public void Clear()
     {
         SystemLocator.ActorSystem.TalkFinished -= OnTalkFinished;
-        _relations.Clear();
+        GameEvents.ItemGiven -= OnItemGiven;
+        GameEvents.WeekStarted -= OnWeekStarted;
+        GameEvents.DayStarted -= OnDayStarted;
+        _records.Clear();
+        _hasTalkedToday = false;
     }
 
-    private void OnTalkFinished(IActor villager) => _relations[villager].HasMet = true;
+    /// <summary>A scene plays: nobody says meanwhile what he thinks of her.</summary>
+    public void HoldRelationChange()
+    {
+        foreach (ActorRelation relation in _records.Values) relation.HoldRelationChange();
+    }
+
+    /// <inheritdoc cref="ActorRelation.ReleaseRelationChange"/>
+    public void ReleaseRelationChange()
+    {
+        foreach (ActorRelation relation in _records.Values) relation.ReleaseRelationChange();
+        Ranking.Sort();
+    }
+
+    /// <summary>She tells him that they will not be a couple.</summary>
+    public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
+
+    /// <summary>He may hope again.</summary>
+    public void ReviveBachelor(IActor man) => SetRejected(man, isRejected: false);
+
+    public object Save() => new
+    {
+        version = Version,
+        modelsIndexActor = _records.Keys.Select(static villager => villager.Data.id).ToArray(),
+        models = _records.Values.Select(static relation => relation.Serialize()).ToArray(),
+        hasTalkToNPCToDay = _hasTalkedToday,
+    };
+
+    /// <summary>Whoever the save does not know has yet to meet her.</summary>
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        saved.ReadVersion("version", Version);
+        IReadOnlyList<int> people = saved.ReadList("modelsIndexActor", instead: 0);
+        IReadOnlyList<SavedPart?> models = saved.ReadParts("models");
+        if (people.Count != models.Count) saved.LeaveOut($"it names {people.Count} villagers and tells of {models.Count}");
+
+        _hasTalkedToday = saved.Read("hasTalkToNPCToDay", false);
+        foreach ((int id, SavedPart? model) in people.Zip(models))
+        {
+            if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) saved.LeaveOut($"nobody here is {id}");
+            else if (model is not null) _records[villager].Deserialize(model);
+        }
+    }
+
+    private void SetRejected(IActor man, bool isRejected)
+    {
+        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man)) return;
+
+        GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
+        relation.IsRejected = isRejected;
+        Ranking.Sort();
+    }
+
+    private void OnLevelChanged(IActor villager) => LevelChanged.Tell(villager, Stage.Current.Log);
+
+    private void OnTalkFinished(IActor villager)
+    {
+        ActorRelation relation = _records[villager];
+        relation.HasMet = true;
+        if (!_hasTalkedToday)
+        {
+            _hasTalkedToday = true;
+            SystemLocator.StatSystem.AddStat(StatType.Communication, CommunicationLevel + 1);
+        }
+        if (relation.HasTalkedToday) return;
+
+        relation.HasTalkedToday = true;
+        relation.AddRelation(CommunicationLevel + TalkPoints);
+    }
+
+    private void OnItemGiven(IActor villager, IItem present)
+    {
+        ActorRelation relation = _records[villager];
+        if (relation.HasGiftedToday)
+        {
+            SystemLocator.DialogSystem.Presenter.ShowText(GiftedAlready.GetText(villager.Name), SpeakerInfo.Empty);
+            return;
+        }
+        bool isWanted = relation.ItemNeeds.MarkReceived(present);
+        if (isWanted)
+        {
+            relation.HasGiftedToday = true;
+            relation.AddRelation(s_giftPoints[(int)present.Quality]);
+            ItemDatabase.ReleaseItem(present); // it leaves her bag by itself; what he does not want stays there
+        }
+        villager.Data.dialogData?.Play(villager, isWanted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
+    }
+
+    private void OnWeekStarted()
+    {
+        foreach (ActorRelation relation in _records.Values) relation.ItemNeeds.Reroll(all: true);
+    }
+
+    private void OnDayStarted()
+    {
+        _hasTalkedToday = false;
+        foreach (ActorRelation relation in _records.Values) relation.HasTalkedToday = relation.HasGiftedToday = false;
+        Ranking.Sort();
+    }
 }

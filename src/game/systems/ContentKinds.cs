@@ -49,6 +49,7 @@ public static class ContentKinds
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)
+        .Kind<ItemDataCollection>("lists")
         .Kind<Shop>("shops")
         .Kind<Recipe>("recipes", static recipe => recipe.id)
         .Rule<Recipe>(Recipe.FaultsOf)

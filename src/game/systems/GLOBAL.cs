@@ -9,6 +9,7 @@ using quest;
 using relation;
 using rules;
 using time;
+using tovarine.util;
 
 namespace core;
 
@@ -105,5 +106,28 @@ public static class GLOBAL
         InMainMenu = LibraryMember = false;
         HaveHouse = false;
         Husband = null;
+    }
+
+    /// <summary>Things that a villager may wish for: each time another list. The further her romance is, the more there are, and the harder ones.</summary>
+    public static ItemDataCollection PickRequestCollection()
+    {
+        ItemDataCollection[] lists = [.. EasyRequests, .. HarderRequests().SelectMany(static more => more)];
+        return lists.RandomItem();
+    }
+
+    /// <summary>The same for somebody who asks for the hardest that she may be asked for.</summary>
+    public static ItemDataCollection PickTopRequestCollection() => HarderRequests().FirstOrDefault(EasyRequests).RandomItem();
+
+    private static ItemDataCollection[] EasyRequests => [GlobalData.makananAwalRef, GlobalData.barangAwalRef];
+
+    /// <summary>What each step adds that she has taken with the man who is fondest of her, the last one first.</summary>
+    private static IEnumerable<ItemDataCollection[]> HarderRequests()
+    {
+        if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;
+
+        bool HasHad(BachelorEventKind step) => BachelorEventBinding.Get(man, step) is { isComplete: true };
+        if (HasHad(BachelorEventKind.Dating)) yield return [GlobalData.ikanSusahRef, GlobalData.makananSusahRef, GlobalData.barangSedangRef];
+        if (HasHad(BachelorEventKind.Jadian)) yield return [GlobalData.ikanSedangRef, GlobalData.makananSedangRef, GlobalData.barangGampangRef];
+        if (HasHad(BachelorEventKind.Crush)) yield return [GlobalData.hasilKebunRef, GlobalData.ikanGampangRef, GlobalData.makananGampangRef];
     }
 }

@@ -36,6 +36,19 @@ public sealed class GlobalData
 
     public required BachelorEventBinding bachelorEventBinding { get; init; } = new();
 
+    // What villagers wish for, and may ask of her: see GLOBAL.PickRequestCollection. The first two are for everybody.
+    public required ItemDataCollection makananAwalRef { get; init; } = [];
+    public required ItemDataCollection barangAwalRef { get; init; } = [];
+    public required ItemDataCollection makananGampangRef { get; init; } = [];
+    public required ItemDataCollection barangGampangRef { get; init; } = [];
+    public required ItemDataCollection ikanGampangRef { get; init; } = [];
+    public required ItemDataCollection hasilKebunRef { get; init; } = [];
+    public required ItemDataCollection makananSedangRef { get; init; } = [];
+    public required ItemDataCollection barangSedangRef { get; init; } = [];
+    public required ItemDataCollection ikanSedangRef { get; init; } = [];
+    public required ItemDataCollection makananSusahRef { get; init; } = [];
+    public required ItemDataCollection ikanSusahRef { get; init; } = [];
+
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required LocalizeString free { get; init; }
 

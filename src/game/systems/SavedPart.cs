@@ -54,6 +54,12 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         return entries;
     }
 
+    /// <summary>A part within this one, written as it is or as a text of its own. Null when it is missing, empty or damaged.</summary>
+    public SavedPart? ReadPart(string member) => TryFind(member, out JsonElement saved) ? Open(member, saved) : null;
+
+    /// <summary>The same for each entry of a list.</summary>
+    public IReadOnlyList<SavedPart?> ReadParts(string member) => [.. Read<JsonElement[]>(member, []).Select(saved => Open(member, saved))];
+
     /// <summary>The form in which it was written, 0 if it does not say. A newer one may hold more than this build can see.</summary>
     public int ReadVersion(string member, int current)
     {
@@ -63,6 +69,21 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
     }
 
     public void LeaveOut(string detail) => leftOut.Add(name, detail);
+
+    private SavedPart? Open(string member, JsonElement saved)
+    {
+        string text = saved.ValueKind == JsonValueKind.String ? saved.GetString()! : saved.GetRawText();
+        if (text.Length == 0) return null;
+        try
+        {
+            return new SavedPart(JsonNode.Parse(text)!, name, leftOut);
+        }
+        catch (JsonException damage)
+        {
+            LeaveOut($"{member} cannot be read: {damage.Message}");
+            return null;
+        }
+    }
 
     private bool TryFind(string member, out JsonElement saved) =>
         _members.TryGetProperty(member, out saved) && saved.ValueKind != JsonValueKind.Null;

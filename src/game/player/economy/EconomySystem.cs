@@ -1,9 +1,11 @@
 using System.Collections;
 using System.Text.Json.Nodes;
+using actor;
 using core;
 using gameEvent;
 using item;
 using localization;
+using relation;
 
 namespace economy;
 
@@ -85,12 +87,14 @@ public sealed class EconomySystem : IGameSystem
     {
         Clear();
         GameEvents.DayStarted += RestockShops;
+        SystemLocator.RelationSystem.LevelChanged += RestockShopsOf;
         EVENT.Register<GameplayStartedEvent>(RestockShops); // a loaded game begins in the middle of a day
     }
 
     public void Clear()
     {
         GameEvents.DayStarted -= RestockShops;
+        SystemLocator.RelationSystem.LevelChanged -= RestockShopsOf;
         _wallet = default;
     }
 
@@ -104,8 +108,16 @@ public sealed class EconomySystem : IGameSystem
 
     private void RestockShops()
     {
-        foreach (Shop shop in Shops) shop.Refresh(hearts: 0); // nobody has given her a heart yet
+        foreach (Shop shop in Shops) Restock(shop);
     }
+
+    /// <summary>He knows her better now, and shows her more.</summary>
+    private void RestockShopsOf(IActor keeper)
+    {
+        foreach (Shop shop in Shops.Where(shop => shop.owner == keeper.Data)) Restock(shop);
+    }
+
+    private static void Restock(Shop shop) => shop.Refresh(SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0);
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);
     private void TellWallet() => WalletChanged.Tell(_wallet, Stage.Current.Log);

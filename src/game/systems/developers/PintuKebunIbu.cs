@@ -1,13 +1,15 @@
 using System.Globalization;
+using actor;
 using economy;
 using item;
 using player;
+using relation;
 
 namespace core;
 
 /// <summary>
-/// The back door of Mother's house. Developers come in here and help themselves to coins, things, skills and hours, so that
-/// they see at once what takes a player weeks. They knock with a line such as <c>ADDITEM 55 10</c>.
+/// The back door of Mother's house. Developers come in here and help themselves to coins, things, hearts, skills and
+/// hours, so that they see at once what takes a player weeks. They knock with a line such as <c>ADDITEM 55 10</c>.
 /// </summary>
 public static class PintuKebunIbu
 {
@@ -19,6 +21,11 @@ public static class PintuKebunIbu
         ["ADDKUPON"] = new("amount", static given => SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, given[0])),
         ["ADDITEM"] = new("id count", static given => AddItem(given[0], given[1])),
         ["APELMANIAC"] = new("", static _ => AddItem(Apple, 10)),
+        ["RELACTOR"] = new("id points", static given => AddRelation(given[0], given[1])),
+        ["ADDINDRA"] = new("points", static given => AddRelation(1, given[0])),
+        ["ADDANGGA"] = new("points", static given => AddRelation(2, given[0])),
+        ["ADDAZRIL"] = new("points", static given => AddRelation(3, given[0])),
+        ["ADDREZA"] = new("points", static given => AddRelation(4, given[0])),
         ["EXPFISH"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Fishing, given[0])),
         ["EXPGARDEN"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Gardening, given[0])),
         ["EXPCOOKING"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Cooking, given[0])),
@@ -47,6 +54,12 @@ public static class PintuKebunIbu
     {
         if (ItemDatabase.GetItemData(id) is { } item) SystemLocator.InventorySystem.AddItem(item, ItemQuality.Biasa, count);
         else GameLog.Log($"Tidak ada item dg ID {id}");
+    }
+
+    private static void AddRelation(int id, int points)
+    {
+        if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) villager.AddRelation(points);
+        else GameLog.Log($"Tidak ada actor dg ID {id}");
     }
 
     /// <param name="Numbers">What the numbers after its name are for.</param>

@@ -11,6 +11,8 @@ public class Hearts : Image
 
     private readonly Kit _kit;
     private readonly Image[] _hearts;
+    private string _full = "heart-full";
+    private int _count;
 
     public Hearts(Kit kit, int most = 5) : base(kit.Piece("chip"))
     {
@@ -23,18 +25,29 @@ public class Hearts : Image
     /// <summary>A heart that she gains swells up and is full from the middle on.</summary>
     public int Count
     {
-        get;
+        get => _count;
         set
         {
             for (int i = 0; i < _hearts.Length; i++)
             {
-                bool isGained = i >= field && i < value && Canvas is not null;
+                bool isGained = i >= _count && i < value && Canvas is not null;
                 Canvas?.Stage.Tweens.Stop(_hearts[i]);
                 if (isGained) Gain(_hearts[i]);
                 else Show(_hearts[i], isFull: i < value);
             }
-            field = value;
+            _count = value;
         }
+    }
+
+    /// <summary>Shows somebody else's hearts: none of them is news.</summary>
+    /// <param name="count">How many are full.</param>
+    /// <param name="most">How many there can be.</param>
+    /// <param name="icon">What a full one looks like.</param>
+    public void Show(int count, int most, string icon)
+    {
+        (_full, _count) = (icon, count);
+        for (int i = 0; i < _hearts.Length; i++) _hearts[i].IsVisible = i < most;
+        Count = count;
     }
 
     private void Gain(Image heart) => this.Tweens.Run(0, 1, GainSeconds, share =>
@@ -45,7 +58,7 @@ public class Hearts : Image
 
     private void Show(Image heart, bool isFull)
     {
-        heart.Piece = _kit.Icon(isFull ? "heart-full" : "heart-empty");
+        heart.Piece = _kit.Icon(isFull ? _full : "heart-empty");
         heart.Scale = Vector2.One;
     }
 }

@@ -1,0 +1,26 @@
+using actor;
+using core;
+
+namespace relation;
+
+/// <summary>
+/// The men whom she can marry, from the fondest on. It shows how things stood when they were last compared, which is
+/// each morning. Whoever has left the village for good is not among them.
+/// </summary>
+public sealed class BachelorRanking(IEnumerable<IActor> villagers)
+{
+    private IActor[] _men = [.. villagers.Where(static villager => villager.Data is BachelorData)];
+
+    public int Count => _men.Length;
+
+    /// <summary>0 is the fondest. Null when there are not so many.</summary>
+    public IActor? At(int rank) => _men.ElementAtOrDefault(rank);
+
+    /// <summary>Compares them anew. Of two who are equally fond, the one who was ahead stays so.</summary>
+    public void Sort()
+    {
+        ActorSystem people = SystemLocator.ActorSystem;
+        _men = [.. _men.Where(man => !people.IsBanned(man)).OrderByDescending(static man => man.GetLevel().totalExp)];
+        GameLog.Log($"Bachelor rangking updated ==== {string.Join(" - ", _men.Select(static man => man.Name))}");
+    }
+}

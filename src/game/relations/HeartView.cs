@@ -1,0 +1,26 @@
+using actor;
+using player;
+using userInterface;
+
+namespace relation;
+
+/// <summary>
+/// Shows how fond a villager is of her: three golden hearts for a friend, six rose ones for a man whom she can marry.
+/// Whoever has no hearts to give is not to be seen here.
+/// </summary>
+public sealed class HeartView(Kit kit) : Hearts(kit, most: 6)
+{
+    private (IActor?, string) _shown;
+
+    public void Set(IActor? actor)
+    {
+        IsVisible = actor?.Data is NPCData and not AntagonistData;
+        if (actor is null || !IsVisible) return;
+
+        LevelProgress hearts = actor.GetLevel();
+        string icon = actor.Data is not BachelorData ? "heart-friend" : actor.IsRejected() ? "heart-rejected" : "heart-full";
+        if (_shown == (actor, icon)) Count = hearts.level;
+        else Show(hearts.level, hearts.maxLevel, icon);
+        _shown = (actor, icon);
+    }
+}
