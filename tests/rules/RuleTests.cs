@@ -178,7 +178,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("heart Bu Nina 1+", "\"heart Bu Nina 1+\" is no condition. Write it like one of these: morning; noon; ")]
     [InlineData("hearts Bu Nina", "\"hearts Bu Nina\" is no condition. Write it like one of these: hearts PERSON 1+; hearts PERSON 1")]
     [InlineData("hearts Bu Nona 1+", "there is no \"Bu Nona\" in actors. Did you mean \"Bu Nina\"?")]
-    [InlineData("hearts Player 1+", "Player has no hearts for herself")]
+    [InlineData("hearts Player 1+", "Player is no villager")]
     [InlineData("fact Enni = 1", "there is no fact \"Enni\". Did you mean \"Eni\"?")]
     [InlineData("in Wartek", "there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
     [InlineData("on Moonday", "must be one of None, Mon, Tue, Wed, Thu, Fri, Sat, Sun, not \"Moonday\"")]

@@ -14,12 +14,15 @@ public readonly struct Said(GroupCollection parts, ContentNames names)
 
     public SceneData Place(int part) => SceneData.Named(this[part], names);
 
-    /// <summary>Somebody who can be fond of her, which she herself is not asked.</summary>
+    /// <summary>Anybody but the player: nobody asks how fond she is of herself.</summary>
     public ActorSearcher Villager(int part)
     {
         var who = Get<ActorSearcher>(part);
-        return who.data is PlayerData ? throw new FormatException($"{who.data} has no hearts for herself") : who;
+        return who.data is PlayerData ? throw new FormatException($"{who.data} is no villager") : who;
     }
+
+    /// <summary>Every asset of a kind, whatever the sentence says.</summary>
+    public IReadOnlyList<T> GetEvery<T>() where T : class => names.All<T>();
 
     /// <summary>All assets whose names stand there with an "or" between them.</summary>
     public IEnumerable<T> GetAll<T>(int part) => this[part].Split(" or ").Select(names.Get<T>);

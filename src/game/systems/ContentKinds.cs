@@ -59,7 +59,9 @@ public static class ContentKinds
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)
+        .Value(MinMaxInt.Parse)
         .Value(RuleWords.Parse)
+        .Value(ModifierWords.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))
         .Value(WorldText.Open);

@@ -1,0 +1,107 @@
+using actor;
+using core;
+using economy;
+using engine.tests;
+using item;
+using player;
+using relation;
+
+namespace rules.tests;
+
+public sealed class ModifierTests : IClassFixture<Village>
+{
+    private readonly Village _village;
+
+    public ModifierTests(Village village)
+    {
+        _village = village;
+        Village.Begin();
+    }
+
+    private static Inventory Bag => SystemLocator.InventorySystem.Bag;
+
+    [Theory]
+    [InlineData("fact Eni = 5", 5)]
+    [InlineData("fact Eni + 1", -6)]
+    [InlineData("fact Eni - 1", -8)]
+    [InlineData("fact Eni * 2", -14)]
+    [InlineData("fact Eni / 2", -3)]
+    [InlineData("fact Eni / 0", 0)]
+    public void A_fact_is_reckoned_with(string effect, int value)
+    {
+        Fact eni = GLOBAL.AppBlackboard["Eni"]!;
+        eni.Encounter = -7;
+
+        Apply(effect);
+
+        Assert.Equal(value, eni.Encounter);
+    }
+
+    [Fact]
+    public void She_gets_what_was_promised()
+    {
+        Apply("+30 coins", "-50 coins", "+100 beauty", "+300 cooking", "3 Apel", "0 Pisang", "recipe Nasi Goreng", "recipe Nasi Goreng");
+
+        Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // whoever takes coins has asked before
+        Assert.Equal((1, 2), (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
+        Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.GetItemData()!.name));
+        Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
+    }
+
+    [Fact]
+    public void Villagers_grow_fonder_of_her_or_leave()
+    {
+        Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar", "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");
+
+        Assert.Equal([15, 0, 5, 7, 8], from name in (string[])["Bu Nina", "Sekar", "Dinda", "Angga", "Indra"] select Actor(name).GetLevel().totalExp);
+        Assert.True(SystemLocator.ActorSystem.IsBanned(Actor("Olivia")));
+    }
+
+    [Fact]
+    public void An_amount_is_drawn_anew_each_time()
+    {
+        var amount = _village.Read<MinMaxInt>("2-4");
+
+        Assert.Equal([2, 3, 4], Enumerable.Range(0, 50).Select(_ => amount.Get()).Distinct().Order());
+        Assert.Equal(("2 - 4", "-3"), ($"{amount}", $"{_village.Read<MinMaxInt>("-3")}"));
+        foreach (string wrong in (string[])["", "many", "4-2", "99999999999"]) Assert.Throws<FormatException>(() => MinMaxInt.Parse(wrong));
+    }
+
+    /// <summary>Quests and scenes will be such assets.</summary>
+    [Fact]
+    public async Task Content_of_any_kind_can_have_conditions_and_effects()
+    {
+        using var quiet = new QuietStage();
+        string folder = Directory.CreateDirectory(Path.Combine(quiet.Folder, "favours")).FullName;
+        File.WriteAllText(Path.Combine(folder, "all.json"), """
+            [
+              { "name": "Soup", "playRule": ["noon", "hearts Bu Nina 1+"], "reward": ["+30 coins", "2-4 Apel"] },
+              { "name": "Sup", "playRule": ["lunchtime"], "reward": ["2 Apple"] }
+            ]
+            """);
+        string inContent = Path.GetRelativePath(QuietStage.RealContent, folder);
+
+        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Kind<Favour>(inContent).Load();
+
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("\"Sup\", playRule[0]: \"lunchtime\" is no condition.", faults[0]);
+        Assert.Contains("\"Sup\", reward[0]: there is no \"Apple\" in items. Did you mean \"Apel\"?", faults[1]);
+        Favour soup = quiet.Stage.Content.Get<Favour>("Soup");
+        Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(new ActorSearcher(ActorSearcherType.OneActor, quiet.Stage.Content.Get<ActorData>("Bu Nina")), 1)], soup.playRule);
+        Assert.Equal([new CurrencyModifier(30), new ItemModifier(new ItemSearcher(quiet.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4))], soup.reward);
+    }
+
+    private void Apply(params string[] effects)
+    {
+        foreach (string effect in effects) _village.Read<Modifier>(effect).Apply();
+    }
+
+    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
+
+    private sealed class Favour
+    {
+        public required string name { get; init; }
+        public Rule[] playRule { get; init; } = [];
+        public Modifier[] reward { get; init; } = [];
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using core;
+using cutscene;
+using engine.tests;
+using quest;
+using time;
+
+namespace rules.tests;
+
+/// <summary>Whoever keeps her quests and plays her scenes is asked, as soon as there is somebody.</summary>
+public sealed class StoryTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+    private readonly List<string> _told = [];
+    private readonly Storyteller _storyteller = new();
+
+    public StoryTests() => _quiet.Stage.Log.Written += line => _told.Add(line.Text);
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_quest_is_asked_of_her()
+    {
+        var quest = new QuestData { name = "Ke Bank Pelundi", id = 1 };
+        Start();
+        _told.Clear();
+        quest.Start();
+        Assert.Equal(["Nobody keeps quests yet: Ke Bank Pelundi is not asked"], _told);
+
+        Start(_storyteller);
+        quest.Start();
+        Assert.Equal([quest], _storyteller.Quests);
+    }
+
+    [Fact]
+    public void She_has_just_seen_what_was_played_in_one_go()
+    {
+        var scene = new CutsceneGraph { name = "Pulang", id = 1 };
+        scene.SetComplete(Date.DayOne);
+        var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, scene);
+        Start(_storyteller);
+        Assert.False(rule.Evaluate());
+
+        _storyteller.Played.Add(scene);
+        Assert.True(rule.Evaluate());
+    }
+
+    private static void Start(params IGameSystem[] systems)
+    {
+        for (IEnumerator start = SystemRegistry.Initialize(systems); start.MoveNext();) { }
+    }
+
+    private sealed class Storyteller : IGameSystem, IQuestSystem, ICutsceneSystem
+    {
+        public List<QuestData> Quests { get; } = [];
+        public List<CutsceneGraph> Played { get; } = [];
+        public IReadOnlyList<CutsceneGraph> PlayedThisRun => Played;
+        public string Alias => "Storyteller";
+
+        public IEnumerator Initialize()
+        {
+            yield break;
+        }
+
+        public void StartQuest(QuestData quest) => Quests.Add(quest);
+    }
+}
