@@ -12,4 +12,7 @@ public sealed class ContentNames
 
     /// <summary>All of a kind. Those whose folder was named earlier are filled already.</summary>
     public IReadOnlyList<T> All<T>() where T : class => [.. _values.ShelfOf(typeof(T))?.All(label: null).OfType<T>() ?? []];
+
+    /// <summary>The asset of this name, or null: the text may also speak of one of another kind.</summary>
+    public T? Find<T>(string name) where T : class => _values.ShelfOf(typeof(T))?.Find(name) as T;
 }

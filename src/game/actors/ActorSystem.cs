@@ -6,6 +6,8 @@ using core;
 using gameEvent;
 using localization;
 using pawn;
+using time;
+using tovarine.util;
 
 namespace actor;
 
@@ -17,6 +19,7 @@ namespace actor;
 public sealed class ActorSystem : IGameSystem
 {
     private const int Version = 2; // before it, saves knew people by their names
+    private const int MinutesBackAtMidnight = 1 - 24 * 60;
 
     private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
     private readonly HashSet<IActor> _unlocked = [];
@@ -24,6 +27,7 @@ public sealed class ActorSystem : IGameSystem
     private readonly HashSet<IActor> _disabledToday = [];
     private readonly HashSet<IActor> _paused = [];
     private PawnPool _pawns = null!;
+    private Time _lastTime;
 
     /// <summary>She has begun to talk with a villager. Whoever wants more said between them can still add it.</summary>
     public event Action<IActor>? TalkStarted;
@@ -45,18 +49,21 @@ public sealed class ActorSystem : IGameSystem
         ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
         player.IsActive = false;
         GLOBAL.Player = player.Add(new PlayerController(body));
+        GLOBAL.PersistentScene.Add("Village life").Add(new VillageLife(LiveOn));
         yield break;
     }
 
     public void NewGame()
     {
         Clear();
-        GameEvents.DayStarted += LetEverybodyBack;
+        GameEvents.DayStarted += OnDayStarted;
+        GameEvents.TimeChanged += OnTimeChanged;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
+        var room = new StandingRoom(WorldNpcs);
         foreach (NPCData person in Stage.Current.Content.All<NPCData>())
         {
-            var villager = new WorldNpcActor(person, _pawns);
+            var villager = new WorldNpcActor(person, _pawns, room);
             _villagers.Add(person.id, villager);
             if (person.includeFirstProcess) _unlocked.Add(villager);
         }
@@ -64,8 +71,9 @@ public sealed class ActorSystem : IGameSystem
 
     public void Clear()
     {
-        GameEvents.DayStarted -= LetEverybodyBack;
-        DespawnAll();
+        GameEvents.DayStarted -= OnDayStarted;
+        GameEvents.TimeChanged -= OnTimeChanged;
+        foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         GLOBAL.Player.Despawn();
         _villagers.Clear();
         ForgetWhoIsWhere();
@@ -119,7 +127,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Lets somebody come to the village.</summary>
     public void UnlockActor(ActorData person)
     {
-        if (FindActor(person) is WorldNpcActor villager) _unlocked.Add(villager);
+        if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager)) villager.StartTodaySchedule();
     }
 
     /// <summary>She leaves the village for good.</summary>
@@ -129,14 +137,29 @@ public sealed class ActorSystem : IGameSystem
 
         GameLog.Log($"Ban {actor.Name}");
         _unlocked.Remove(actor);
-        actor.Despawn();
-        actor.SetLocation(default, default, scene: null);
+        (actor as WorldNpcActor)?.StopSchedule();
     }
 
     /// <summary>She is not to be seen before tomorrow.</summary>
     public void DisableForToday(IActor actor)
     {
-        if (_disabledToday.Add(actor)) actor.Despawn();
+        if (_disabledToday.Add(actor)) (actor as WorldNpcActor)?.StopSchedule();
+    }
+
+    /// <summary>She waits where she is until tomorrow, whatever the hour.</summary>
+    public void PauseSchedule(IActor actor) => _paused.Add(actor);
+
+    public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
+    public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
+
+    /// <summary>Puts everybody where the plan of the day wants her by now.</summary>
+    public void RefreshSchedules()
+    {
+        foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule(); // first, so that all spots are free
+        foreach (WorldNpcActor villager in _villagers.Values)
+        {
+            if (_unlocked.Contains(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
+        }
     }
 
     /// <summary>Shows all who are where the player is, and nobody else.</summary>
@@ -170,6 +193,32 @@ public sealed class ActorSystem : IGameSystem
         _unlocked.Add(villager);
         if (saved.isDisableThisDay) _disabledToday.Add(villager);
         if (saved.isPauseBehaviour) _paused.Add(villager);
+    }
+
+    private void OnDayStarted()
+    {
+        LetEverybodyBack();
+        RefreshSchedules();
+    }
+
+    /// <summary>Who has to go sets out. When hours were skipped, all have arrived.</summary>
+    private void OnTimeChanged()
+    {
+        int minutes = Time.Now.TotalMinutes() - _lastTime.TotalMinutes();
+        _lastTime = Time.Now;
+        if (minutes is not (0 or 1 or MinutesBackAtMidnight)) RefreshSchedules();
+        else
+        {
+            foreach (WorldNpcActor villager in _villagers.Values)
+            {
+                if (!_paused.Contains(villager)) villager.OnTimeChanged();
+            }
+        }
+    }
+
+    private void LiveOn(bool isAtRest)
+    {
+        foreach (WorldNpcActor villager in _villagers.Values) villager.LiveOn(isAtRest || _paused.Contains(villager));
     }
 
     private void LetEverybodyBack()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using dialog;
 using pawn;
 
 namespace actor;
@@ -26,4 +27,10 @@ public interface IActor
     /// <summary>Shows her in the place that is loaded.</summary>
     void Spawn();
     void Despawn();
+
+    /// <summary>
+    /// Adds something to the next talk with her, beside what she says by herself. The player then chooses, and her first
+    /// choice is always a talk. Whoever does this on <see cref="ActorSystem.TalkStarted"/> is in time for the talk that begins.
+    /// </summary>
+    void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) { }
 }

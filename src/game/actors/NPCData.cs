@@ -1,4 +1,5 @@
 using localization;
+using time;
 
 namespace actor;
 
@@ -10,5 +11,18 @@ public class NPCData : ActorData
     /// <summary>Whether she is there when a new game begins. The others come with a story.</summary>
     public bool includeFirstProcess { get; init; } = true;
 
+    /// <summary>Where she is from which minute on, for each day of the week.</summary>
+    public Dictionary<WeekdayFlags, ScheduleEntry[]> week { get; init; } = [];
+
     public sealed override string Name => localizeName;
+
+    /// <summary>Her plan for this day, if she has one.</summary>
+    public ScheduleData? GetSchedule(Weekday day)
+    {
+        foreach ((WeekdayFlags days, ScheduleEntry[] entries) in week)
+        {
+            if (days.HasFlag(day.ToFlag())) return new ScheduleData(entries);
+        }
+        return null;
+    }
 }

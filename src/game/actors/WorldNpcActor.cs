@@ -1,24 +1,49 @@
 using System.Numerics;
 using core;
+using dialog;
 using pawn;
+using time;
 
 namespace actor;
 
-/// <summary>A villager in the running game. She is always somewhere; a body she has only while the player could see her.</summary>
-public sealed class WorldNpcActor(NPCData data, PawnPool pawns) : IActor
+/// <summary>
+/// A villager in the running game. She is always somewhere; a body she has only while the player could see her. How her day
+/// goes is told in <see cref="NpcScheduleRunner"/>, what she does when the player comes to her in <see cref="Encounter"/>.
+/// </summary>
+public sealed class WorldNpcActor : IActor
 {
-    private ActorObject? _pawn;
+    private readonly NPCData _data;
+    private readonly PawnPool _pawns;
+    private readonly NpcScheduleRunner _day;
+    private readonly Encounter _encounter;
     private Vector2 _position;
     private FaceDirection _facing;
 
-    public ActorData Data => data;
-    public string Name => data.Name;
-    public SceneData? Scene { get; private set; }
-    public SceneObject? SceneObject => _pawn?.Object;
-    public ILocomotion? Locomotion => _pawn?.Locomotion;
+    internal WorldNpcActor(NPCData data, PawnPool pawns, StandingRoom room)
+    {
+        (_data, _pawns) = (data, pawns);
+        _day = new NpcScheduleRunner(this, room);
+        _encounter = new Encounter(this);
+    }
 
-    /// <summary>Setting it moves no body: that walks.</summary>
-    public Vector2 Position { get => Locomotion?.Position ?? _position; set => _position = value; }
+    public ActorData Data => _data;
+    public string Name => _data.Name;
+    public SceneData? Scene { get; private set; }
+    public SceneObject? SceneObject => Body?.Object;
+    public ILocomotion? Locomotion => Body?.Locomotion;
+
+    /// <summary>She is on her way somewhere and will not stop for a talk.</summary>
+    public bool IsWalking => _day.IsWalking;
+
+    public Vector2 Position
+    {
+        get => Locomotion?.Position ?? _position;
+        set
+        {
+            _position = value;
+            Locomotion?.Position = value;
+        }
+    }
 
     public FaceDirection FaceDirection
     {
@@ -29,6 +54,11 @@ public sealed class WorldNpcActor(NPCData data, PawnPool pawns) : IActor
             Locomotion?.FaceDirection = value;
         }
     }
+
+    internal ActorObject? Body { get; private set; }
+    internal Whereabouts Goal => _day.Goal;
+    internal bool IsSeen => Scene == GLOBAL.CurrentScene;
+    internal List<IItemReceiver> ItemReceivers => _encounter.Receivers;
 
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene)
     {
@@ -41,20 +71,51 @@ public sealed class WorldNpcActor(NPCData data, PawnPool pawns) : IActor
 
     public void Spawn()
     {
-        if (_pawn is not null) return;
+        if (Body is not null) return;
 
-        _pawn = pawns.Get();
-        _pawn.Object.Name = Name;
-        _pawn.Locomotion.Position = _position;
-        _pawn.Locomotion.FaceDirection = _facing;
-        _pawn.Identifier.Current = this;
+        Body = _pawns.Get();
+        Body.Object.Name = Name;
+        Body.Locomotion.Position = _position;
+        Body.Locomotion.FaceDirection = _facing;
+        Body.Identifier.Current = this;
+        _encounter.Begin(Body);
     }
 
     public void Despawn()
     {
-        if (_pawn is null) return;
+        if (Body is null) return;
 
-        pawns.Release(_pawn);
-        _pawn = null;
+        (_position, _facing) = (Position, FaceDirection); // she may be in the middle of a walk, which goes on
+        _pawns.Release(Body);
+        Body = null;
+    }
+
+    public void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) => _encounter.Add(choices);
+
+    internal void ShowWhereSeen()
+    {
+        if (IsSeen) Spawn();
+        else Despawn();
+        _encounter.ShowMood();
+    }
+
+    /// <summary>Puts her where she should be at this hour of today.</summary>
+    internal void StartTodaySchedule() => _day.Start(_data.GetSchedule(Date.Now.GetWeekday()));
+
+    /// <summary>She is nowhere, and stays there.</summary>
+    internal void StopSchedule()
+    {
+        Despawn();
+        Scene = null;
+        _day.Stop();
+    }
+
+    internal void OnTimeChanged() => _day.OnTimeChanged();
+
+    /// <summary>Comes every 0.02 s.</summary>
+    internal void LiveOn(bool isAtRest)
+    {
+        if (isAtRest) _day.Rest();
+        else _day.Walk(Stage.FixedSeconds);
     }
 }

@@ -35,6 +35,8 @@ public static class ContentKinds
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<ActivityData>("activities")
+        .Rule<ActivityData>(ActivityData.FaultsOf)
         .Kind<ActorData>("actors", static person => person.id)
         .Choice<ActorData>(new Dictionary<string, Type>
         {
@@ -43,6 +45,9 @@ public static class ContentKinds
             ["bachelor"] = typeof(BachelorData),
             ["antagonist"] = typeof(AntagonistData),
         })
+        .Rule<NPCData>(WeekCheck.FaultsOf)
+        .Rule<BachelorData>(WeekCheck.FaultsOf)
+        .Rule<AntagonistData>(WeekCheck.FaultsOf)
         .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), TalkReader.Read)
         .Kind<WorkShopData>("jobs")
         .Kind<QuestData>("quests", static quest => quest.id)
@@ -62,6 +67,7 @@ public static class ContentKinds
         .Value(MinMaxInt.Parse)
         .Value(RuleWords.Parse)
         .Value(ModifierWords.Parse)
+        .Value(ScheduleEntry.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))
         .Value(WorldText.Open);

@@ -5,6 +5,7 @@ using item;
 using localization;
 using relation;
 using rules;
+using time;
 
 namespace core;
 
@@ -19,6 +20,9 @@ public sealed class GlobalData
 
     public required SceneData rumahIbu { get; init; }
     public required SceneData rumahPlayer { get; init; }
+
+    /// <summary>Where her husband is at home, when the other villagers go to where nobody sees them.</summary>
+    public ActivityData? suamiActivity { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
     public required Blackboard sceneBlackboardRef { get; init; }

@@ -50,6 +50,16 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Where one can walk, as the path grid reads it. Null where nobody can yet.</summary>
     public string? gridData => layout?.Map.GridText;
 
+    /// <summary>The way to this neighbour, if there is one.</summary>
+    public PlaceDoor? DoorTo(SceneData neighbour)
+    {
+        foreach (PlaceDoor door in doors)
+        {
+            if (door.to == neighbour) return door;
+        }
+        return null;
+    }
+
     /// <summary>Whether one can walk to this point from where one arrives. Who leans on a wall stands beside the free cells of the map.</summary>
     public bool CanBeReached(Vector2 point)
     {

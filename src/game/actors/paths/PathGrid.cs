@@ -34,6 +34,13 @@ public sealed class PathGrid
         _search = new PathSearch(nodes);
     }
 
+    /// <summary>Whether somebody can stand there. Beyond the grid nobody can.</summary>
+    public bool IsWalkable(Vector2 point)
+    {
+        Vector2 cell = (point - Origin) / CellSize;
+        return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].walkable;
+    }
+
     /// <summary>Answers before it returns. Without a point, one is there already or can get no nearer.</summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using actor;
 using audio;
 using core;
@@ -9,6 +10,9 @@ namespace pawn;
 /// <summary>Moves the limbs of a figure as its body goes, lets its steps be heard, and keeps its hands busy for a second.</summary>
 public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion locomotion) : Component
 {
+    // Half a screen: she hears the steps of those whom she sees, and her own ones best.
+    private const float Earshot = 14;
+
     private SoundSource _feet = null!;
     private Routine? _action;
 
@@ -49,6 +53,12 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
 
     private void FootStep()
     {
-        if (SystemLocator.IsReady && AudioSettings.FootstepEnabled) _feet.Play(Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps));
+        if (!SystemLocator.IsReady || !AudioSettings.FootstepEnabled) return;
+
+        float nearness = 1 - Vector2.Distance(locomotion.Position, GLOBAL.Player.Position) / Earshot;
+        if (nearness <= 0) return;
+
+        _feet.Volume = nearness * nearness;
+        _feet.Play(Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps));
     }
 }

@@ -34,6 +34,7 @@ public static class PintuKebunIbu
         ["EXPFIT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Fitness, given[0])),
         ["EXPCOM"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Communication, given[0])),
         ["EXPINT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Intelligence, given[0])),
+        ["UNLOCK"] = new("id", static given => Unlock(given[0])),
         ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
         ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
@@ -59,6 +60,12 @@ public static class PintuKebunIbu
     private static void AddRelation(int id, int points)
     {
         if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) villager.AddRelation(points);
+        else GameLog.Log($"Tidak ada actor dg ID {id}");
+    }
+
+    private static void Unlock(int id)
+    {
+        if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) SystemLocator.ActorSystem.UnlockActor(villager.Data);
         else GameLog.Log($"Tidak ada actor dg ID {id}");
     }
 

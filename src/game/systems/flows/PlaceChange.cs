@@ -81,12 +81,14 @@ internal static class PlaceChange
         GLOBAL.PreviousScene = GLOBAL.CurrentScene;
         GLOBAL.CurrentScene = place;
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
+        SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
     }
 
     /// <summary>Life begins in the place that was put up.</summary>
     public static IEnumerator Live()
     {
         Player.Spawn();
+        SystemLocator.ActorSystem.RefreshSchedules();
         Arrive();
         GLOBAL.App.Pause(); // no minute passes while she and her place are drawn for the first time
         yield return SceneLoader.Settle();
@@ -109,7 +111,6 @@ internal static class PlaceChange
 
     private static void Arrive()
     {
-        SystemLocator.ActorSystem.SpawnSceneActors();
         GLOBAL.CameraRig.Activated(Player.SceneObject);
         SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
     }

@@ -10,6 +10,9 @@ public sealed class PlaceDoor
     internal const float TriggerDepth = 8;
     private const float FrontDistance = 24;
 
+    private const float PersonHeight = 110;
+    private const float PersonWidth = 28;
+
     public required SceneData to { get; init; }
 
     /// <summary>How far it is, for whoever looks for the shortest way through the village.</summary>
@@ -25,6 +28,14 @@ public sealed class PlaceDoor
 
     /// <summary>Where the gate notices her.</summary>
     internal Vector2 Threshold => at - Outward * TriggerDepth;
+
+    /// <summary>Where whoever goes through is out of sight: behind the wall, or beyond the edge of the screen.</summary>
+    internal Vector2 Beyond => at + Outward * leads switch
+    {
+        DoorSide.Up => 1,
+        DoorSide.Down => PersonHeight,
+        _ => PersonWidth,
+    };
 
     internal Vector2 Outward => leads switch
     {

@@ -1,0 +1,171 @@
+using System.Numerics;
+using core;
+using environment;
+using time;
+
+namespace actor;
+
+/// <summary>
+/// Lets a villager live by her plan of the day. When the hour has come she sets out for her next spot, from place to place
+/// and through their doors. Where the player is, her body walks; elsewhere she gets on just as fast without one.
+/// </summary>
+internal sealed class NpcScheduleRunner
+{
+    // World units a second, without a body.
+    private const float WalkSpeed = 3;
+
+    // A jump onto each point of the way would make her walk jerk. Onto the last one she takes no more than a step.
+    private const float NearEnough = 0.1f;
+    private const float LastStep = 0.065f;
+
+    private readonly WorldNpcActor _villager;
+    private readonly StandingRoom _room;
+    private readonly PathFoundCallback _takePath;
+    private readonly List<SceneData> _route = [];
+    private readonly List<Vector2> _path = [];
+    private ScheduleData? _plan;
+    private ScheduleEntry _entry;
+    private int _leg;
+    private int _next;
+
+    public NpcScheduleRunner(WorldNpcActor villager, StandingRoom room)
+    {
+        _villager = villager;
+        _room = room;
+        _takePath = _path.AddRange;
+    }
+
+    /// <summary>Where she stands, or will when she has arrived.</summary>
+    public Whereabouts Goal { get; private set; }
+
+    /// <summary>She is on her way and has no time. Whoever is on her way home has.</summary>
+    public bool IsWalking => IsOnHerWay && Goal.Scene is not null;
+
+    private bool IsOnHerWay => _next < _path.Count;
+
+    /// <summary>Puts her at once where she should be by now.</summary>
+    public void Start(ScheduleData? plan)
+    {
+        Stop();
+        _plan = plan;
+        if (plan is null) GameLog.Log($"{_villager.Name} no schedule");
+        else
+        {
+            _entry = plan.CurrentEntry(Time.Now);
+            Goal = _room.For(_villager, _entry);
+            Arrive();
+        }
+    }
+
+    public void Stop()
+    {
+        _plan = null;
+        Goal = default;
+        Halt();
+    }
+
+    /// <summary>A minute has passed: she may have to go.</summary>
+    public void OnTimeChanged()
+    {
+        if (_plan?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
+
+        _entry = entry;
+        Goal = _room.For(_villager, entry);
+        if (Goal.Scene is null) GoHome();
+        else SetOut();
+    }
+
+    /// <summary>Comes every 0.02 s while the village lives.</summary>
+    public void Walk(float seconds)
+    {
+        if (!IsOnHerWay) return;
+
+        Vector2 way = _path[_next] - _villager.Position;
+        bool isThere = _villager.Locomotion is { } body ? Steer(body, way) : Glide(way, WalkSpeed * seconds);
+        if (isThere && ++_next == _path.Count) EndLeg();
+    }
+
+    /// <summary>The village stands still, and she with it.</summary>
+    public void Rest()
+    {
+        if (IsOnHerWay) _villager.Locomotion?.Move(Vector2.Zero);
+    }
+
+    private bool Steer(pawn.ILocomotion body, Vector2 way)
+    {
+        float distance = way.Length();
+        if (distance <= (_next == _path.Count - 1 ? LastStep : NearEnough)) return true;
+
+        body.Move(way / distance);
+        return false;
+    }
+
+    private bool Glide(Vector2 way, float step)
+    {
+        float distance = way.Length();
+        _villager.Position = distance <= step ? _path[_next] : _villager.Position + way * (step / distance);
+        return distance <= step;
+    }
+
+    private void SetOut()
+    {
+        SystemLocator.EnvironmentSystem.FindRoute(_villager.Scene, Goal.Scene, _route);
+        _leg = 0;
+        WalkOn();
+    }
+
+    /// <summary>Nobody sees the way home but the player: out by the nearest street.</summary>
+    private void GoHome()
+    {
+        _route.Clear();
+        PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
+        if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
+        else _path.Add(exit.Beyond / Thing.DrawingUnits);
+    }
+
+    /// <summary>Takes up the way through the place where she is. Where there is no map yet she is through at once.</summary>
+    private void WalkOn()
+    {
+        SceneData? next = _leg + 1 < _route.Count ? _route[_leg + 1] : null;
+        PlaceDoor? door = next is null ? null : _villager.Scene!.DoorTo(next);
+        _villager.ShowWhereSeen();
+        if (!FindWay(door is null ? Goal.Position : door.Front / Thing.DrawingUnits)) EndLeg();
+        else if (door is not null) _path.Add(door.Beyond / Thing.DrawingUnits);
+    }
+
+    private bool FindWay(Vector2 target)
+    {
+        Halt();
+        if (_villager.Scene is not { } here || SystemLocator.EnvironmentSystem.GetPathGrid(here) is not { } paths) return false;
+
+        paths.FindPath(_villager.Position, target, _takePath);
+        if (_path.Count > 0) _path.RemoveAt(_path.Count - 1); // the way ends in the middle of a cell, and her spot lies beside that
+        _path.Add(target);
+        return true;
+    }
+
+    private void EndLeg()
+    {
+        if (_leg + 1 >= _route.Count)
+        {
+            Arrive();
+            return;
+        }
+        SceneData here = _route[_leg++], next = _route[_leg];
+        _villager.SetLocation(next.DoorTo(here)!.Beyond / Thing.DrawingUnits, _villager.FaceDirection, next);
+        WalkOn();
+    }
+
+    private void Arrive()
+    {
+        Halt();
+        _villager.SetLocation(Goal.Position, Goal.Facing, Goal.Scene);
+        _villager.ShowWhereSeen();
+    }
+
+    private void Halt()
+    {
+        _path.Clear();
+        _next = 0;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using core;
+using environment;
+using time;
+
+namespace actor;
+
+/// <summary>Finds a villager the spot where she is to be. It looks where everybody else stands or is about to, so that nobody ever stands in somebody.</summary>
+internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
+{
+    // Two heads side by side.
+    private const float Room = 1.2f;
+    private const int StepsAside = 5;
+
+    private static readonly Vector2[] s_ways = [Vector2.UnitX, -Vector2.UnitX, new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), -Vector2.UnitY, Vector2.UnitY];
+
+    public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
+    {
+        // Only her husband is seen at home.
+        ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.GlobalData.suamiActivity : entry.activityData;
+        if ((activity?.scene ?? entry.scene) is not { } place) return default;
+
+        PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
+        Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
+        return new Whereabouts(place, MakeRoom(villager, place, wanted), spot?.looks ?? default);
+    }
+
+    private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
+    {
+        PlaceSpot[] free = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.at / Thing.DrawingUnits)) ?? []];
+        return free.Length > 0 ? Stage.Current.Chance.Pick(free) : null;
+    }
+
+    /// <summary>The wanted point or, when somebody or something stands there, one close by.</summary>
+    private Vector2 MakeRoom(WorldNpcActor villager, SceneData place, Vector2 wanted)
+    {
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return wanted;
+
+        IEnumerable<Vector2> aside = from step in Enumerable.Range(1, StepsAside) from way in s_ways select wanted + way * step * Room;
+        return aside.Prepend(wanted).Where(point => paths.IsWalkable(point) && !IsTaken(villager, place, point)).FirstOrDefault(wanted);
+    }
+
+    private bool IsTaken(WorldNpcActor villager, SceneData place, Vector2 point) =>
+        villagers.Any(other => other != villager && other.Goal.Scene == place && Vector2.Distance(other.Goal.Position, point) < Room);
+}

@@ -1,0 +1,25 @@
+using time;
+
+namespace actor;
+
+/// <summary>Finds where the week of a villager would leave her without a plan or without a spot to stand on.</summary>
+public static class WeekCheck
+{
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(NPCData person)
+    {
+        foreach (Weekday day in Enum.GetValues<Weekday>())
+        {
+            int plans = person.week.Count(plan => plan.Key.HasFlag(day.ToFlag()) && plan.Value.Length > 0);
+            if (plans != 1) yield return ("week", $"needs one plan for {day}, not {plans}");
+        }
+        foreach ((WeekdayFlags days, ScheduleEntry[] entries) in person.week)
+        {
+            for (int i = 0; i < entries.Length; i++)
+            {
+                string field = $"week.{days}[{i}]";
+                if (i > 0 && !entries[i].time.IsAfter(entries[i - 1].time)) yield return (field, "is not later than the entry before it");
+                if (entries[i].Place is { layout: { } layout } place && !layout.spots.ContainsKey(person.name)) yield return (field, $"she has no spot in \"{place}\"");
+            }
+        }
+    }
+}

@@ -1,0 +1,7 @@
+using System.Numerics;
+using core;
+
+namespace actor;
+
+/// <summary>Where somebody stands and which way she looks. Without a place she is at home, where nobody sees her.</summary>
+internal readonly record struct Whereabouts(SceneData? Scene, Vector2 Position, FaceDirection Facing);

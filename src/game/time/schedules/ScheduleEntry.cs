@@ -1,0 +1,21 @@
+using core;
+
+namespace time;
+
+/// <summary>From this minute on somebody is there: on her own spot in a place, or at an activity.</summary>
+public readonly record struct ScheduleEntry(Time time, SceneData? scene, ActivityData? activityData)
+{
+    /// <summary>The place where she is then; null when she is at home, where nobody sees her.</summary>
+    public SceneData? Place => scene ?? activityData?.scene;
+
+    /// <summary>Reads it as authors write it: 07:30 Toko Furniture, or 12:00 Meja Warteg.</summary>
+    public static ScheduleEntry Parse(string text, ContentNames names)
+    {
+        string[] parts = text.Split(' ', 2);
+        if (parts.Length < 2) throw new FormatException($"\"{text}\" is not a time and a place like 07:30 Toko Furniture");
+
+        Time time = Time.Parse(parts[0]);
+        ActivityData? activity = names.Find<ActivityData>(parts[1]);
+        return new ScheduleEntry(time, activity is null ? names.Get<SceneData>("so_Scene - " + parts[1]) : null, activity);
+    }
+}
