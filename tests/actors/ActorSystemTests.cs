@@ -4,6 +4,7 @@ using core;
 using dialog;
 using engine.tests;
 using gameEvent;
+using time;
 
 namespace actor.tests;
 
@@ -38,22 +39,19 @@ public sealed class ActorSystemTests : IDisposable
     public void Who_is_banned_leaves_for_good_and_who_is_disabled_is_back_tomorrow()
     {
         IActor nina = Find("Bu Nina"), sekar = Find("Sekar"), dinda = Find("Dinda");
-        foreach (IActor villager in (IActor[])[nina, sekar, dinda]) villager.SetLocation(new(2, 3), FaceDirection.Right, GLOBAL.CurrentScene);
-        Actors.SpawnSceneActors();
-        SceneObject body = sekar.SceneObject!;
-        Assert.Equal(("Sekar", new(2, 3, 0), FaceDirection.Right), (body.Name, body.Position, sekar.FaceDirection));
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
+        Assert.Equal([nina, sekar, dinda], ThoseSomewhere());
 
         Actors.Ban(nina);
         Actors.DisableForToday(sekar);
-        Actors.SpawnSceneActors();
-        Assert.Equal([dinda], Bodies());
+        SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.DayOne);
+        Assert.Equal([dinda], ThoseSomewhere());
 
         GameEvents.RaiseDayStarted();
-        Actors.SpawnSceneActors();
-        Assert.Equal([sekar, dinda], Bodies());
-        Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina) && nina.Scene is null);
+        Assert.Equal([sekar, dinda], ThoseSomewhere());
+        Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina));
 
-        IActor[] Bodies() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.SceneObject is not null)];
+        IActor[] ThoseSomewhere() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.Scene is not null)];
     }
 
     [Fact]

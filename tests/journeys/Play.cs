@@ -109,7 +109,7 @@ public sealed class Play : IDisposable
         {
             Rect view = Stage.World.View.Area.Inset(1);
             Vector2 corner = view.Corner with { Y = MathF.Max(view.Y, BagEdge) };
-            TapWorld(Vector2.Clamp(point, corner, view.Corner + view.Size)).Stand();
+            TapWorld(BesidePeople(Vector2.Clamp(point, corner, view.Corner + view.Size))).Stand();
         }
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, NearEnough);
         return this;
@@ -197,6 +197,16 @@ public sealed class Play : IDisposable
             _quiet.Step();
         }
         return widget;
+    }
+
+    /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
+    private static Vector2 BesidePeople(Vector2 point)
+    {
+        Vector2 back = Vector2.Normalize(GLOBAL.Player.Position - point) * 0.5f;
+        while (SystemLocator.ActorSystem.WorldNpcs.Any(villager => villager.SceneObject is not null && IsOn(villager.Position))) point += back;
+        return point;
+
+        bool IsOn(Vector2 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 3.7f;
     }
 
     private void Lift(string thing)

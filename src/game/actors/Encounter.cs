@@ -59,12 +59,12 @@ internal sealed class Encounter(WorldNpcActor villager)
         ShowMood();
     }
 
+    // Also to one who is on his way: he may stand when she is there, and no tap is in vain.
     private void OnClick()
     {
         if (IsPlayerBusy) return;
 
-        if (!HasTimeToTalk) GameLog.Log($"{villager.Name} {(villager.IsWalking ? "on path" : "cannot interact")}. ignore");
-        else if (IsNear) Talk();
+        if (IsNear) Talk();
         else Player.WalkTo(PointBeside(), onArrive: Talk, onInterrupted: null, playAction: false, StopDistance);
     }
 
@@ -80,7 +80,13 @@ internal sealed class Encounter(WorldNpcActor villager)
     // He may have gone while she was on her way to him.
     private void Talk()
     {
-        if (IsPlayerBusy || !IsNear || !HasTimeToTalk || villager.Body is not { } body) return;
+        if (IsPlayerBusy || !IsNear || villager.Body is not { } body) return;
+
+        if (!HasTimeToTalk)
+        {
+            GameLog.Log($"{villager.Name} {(villager.IsWalking ? "on path" : "cannot interact")}. ignore");
+            return;
+        }
 
         GLOBAL.SoundLibrary.button.PlaySound();
         FaceDirection before = villager.FaceDirection;
