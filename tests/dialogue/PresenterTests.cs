@@ -7,11 +7,15 @@ public sealed class PresenterTests : IDisposable
     private readonly QuietStage _quiet = new();
     private readonly DialogBoxPresenter _presenter = new();
     private readonly List<string> _heard = [];
+    private DialogChoiceSet _asked = new();
+    private float _timeLeft = 1;
     private string _seen = "";
 
     public PresenterTests()
     {
         _presenter.TextShown += text => _seen = text;
+        _presenter.ChoicesShown += (_, choices) => _asked = choices;
+        _presenter.ChoiceTimeProgress += left => _timeLeft = left;
         _presenter.Closed += () => _heard.Add("closed");
     }
 
@@ -20,7 +24,7 @@ public sealed class PresenterTests : IDisposable
     [Fact]
     public void A_tap_completes_the_page_and_the_next_one_turns_it()
     {
-        _presenter.ShowText("Makan dulu, Nduk.\n\nGalau itu lauk belakangan.", SpeakerInfo.Empty, () => _heard.Add("done"));
+        _presenter.ShowText("#nina-1#Makan dulu, Nduk.\n\nGalau itu lauk belakangan.", SpeakerInfo.Empty, () => _heard.Add("done"));
         _quiet.Play(seconds: 0.2f);
         Assert.InRange(_seen.Length, 3, 7);
 
@@ -56,5 +60,85 @@ public sealed class PresenterTests : IDisposable
         _presenter.Next();
 
         Assert.Equal(["closed"], _heard);
+    }
+
+    [Fact]
+    public void She_answers_once_and_only_what_she_was_asked()
+    {
+        _presenter.ShowText("Halo!", SpeakerInfo.Empty, processor: new Wish());
+        Ask(seconds: 0);
+        _presenter.Next();
+        Assert.True(_presenter.IsSpeaking);
+        Assert.Equal(["Mau Apel?", "Apel? Mau!", "[maaf]"], [_asked.Question, .. _asked.Choices.Select(static answer => answer.Text)]);
+
+        DialogChoiceSet first = _asked;
+        first.Choices[1].OnPick!();
+        Ask(seconds: 0);
+        first.Choices[0].OnPick!();
+        _quiet.Play(seconds: 60);
+
+        Assert.Equal(["closed", "no"], _heard);
+        Assert.True(_presenter.IsSpeaking);
+    }
+
+    [Fact]
+    public void Who_thinks_too_long_has_said_nothing()
+    {
+        Ask(seconds: 2);
+        _quiet.Play(seconds: 1);
+        Assert.InRange(_timeLeft, 0.48f, 0.52f);
+
+        _quiet.Play(seconds: 1.1f);
+        _asked.Choices[0].OnPick!();
+        Assert.Equal((0, false), (_timeLeft, _presenter.IsSpeaking));
+        Assert.Equal(["closed", "silence"], _heard);
+    }
+
+    [Fact]
+    public void What_is_over_disturbs_nobody_any_more()
+    {
+        Ask(seconds: 1);
+        _presenter.Hide();
+        _presenter.ShowText("Makan dulu, Nduk.", SpeakerInfo.Empty, () => _heard.Add("done"));
+        _quiet.Play(seconds: 0.1f);
+        Ask(seconds: 0);
+        _seen = "";
+        _quiet.Play(seconds: 2);
+
+        Assert.Equal(["closed", "done"], _heard); // whoever was interrupted can go on, after her answer
+        Assert.Equal("", _seen);
+        Assert.True(_presenter.IsSpeaking);
+    }
+
+    [Fact]
+    public void Nothing_is_made_anew_between_two_letters()
+    {
+        _presenter.ShowText("Makan dulu, Nduk.", SpeakerInfo.Empty);
+        _quiet.Play(seconds: 2);
+        AssertQuiet();
+
+        Ask(seconds: 60);
+        _quiet.Play(seconds: 1);
+        AssertQuiet();
+
+        void AssertQuiet()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < 60; i++) _quiet.Step();
+            Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        }
+    }
+
+    private void Ask(float seconds)
+    {
+        var choices = new DialogChoiceSet { Question = "#nina-1#Mau [itemquest]?", TimeLimit = seconds, OnTimeOut = () => _heard.Add("silence") };
+        choices.AddChoice("[itemquest]? Mau!", () => _heard.Add("yes"));
+        choices.AddChoice("[maaf]", () => _heard.Add("no"));
+        _presenter.ShowChoices(SpeakerInfo.Empty, choices);
+    }
+
+    private sealed class Wish : ISubstitutionTextProcessor
+    {
+        public string ReplaceTag(string tag) => tag == "[itemquest]" ? "Apel" : tag;
     }
 }
