@@ -92,10 +92,10 @@ public sealed class DialogGraphTests : IDisposable
     public void Texts_know_her_name_and_where_she_is()
     {
         GLOBAL.Player.SetName("Ayu #1");
-        _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa]")));
+        _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
         SystemRegistry.Load();
 
-        Assert.Equal("Ayu 1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa]", Talk());
+        Assert.Equal("Ayu 1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
     }
 
     [Fact]

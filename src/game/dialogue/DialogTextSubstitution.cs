@@ -28,9 +28,14 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     {
         "[player]" => GLOBAL.Player.Name.Replace("#", ""), // hers could begin a voice
         "[place]" => GLOBAL.CurrentScene.Name,
+        "[bestbachelor]" => BachelorAt(0),
+        "[best2ndbachelor]" => BachelorAt(1),
+        "[best3rdbachelor]" => BachelorAt(2),
         ['[', 'e', 'm', 'o', 'j', 'i', '=', .. var number, ']'] when IsEmoji(number) => $"<sprite={number}>",
         _ => tag,
     };
+
+    private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 
     private static bool IsEmoji(string number) =>
         int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int place) && place < Emojis && number == $"{place}";
