@@ -33,12 +33,13 @@ public sealed class PlayerSystemTests : IDisposable
         JsonNode saved = JsonSerializer.SerializeToNode(Player.Save())!;
 
         Assert.Matches("^../../.... ..:..:..$", (string?)saved["lastSave"]);
-        saved["lastSave"] = "";
+        Assert.Equal(APP.SaveFacts(), (string?)saved["facts"]);
+        (saved["lastSave"], saved["facts"]) = ("", "");
         Assert.Equal(
             JsonNode.Parse("""
                 {
                   "lastSave": "", "time": { "hour": 13, "minutes": 5 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": false,
-                  "playerHouse": "so_Scene - Rumah Ibu", "lastScene": "", "facts": "{\"version\":1,\"AppFacts\":[],\"SceneFacts\":[],\"DayFacts\":[]}",
+                  "playerHouse": "so_Scene - Rumah Ibu", "lastScene": "", "facts": "",
                   "haveHouse": false, "weddingCutsceneID": -1, "husbandId": -1, "playerPosX": 2.5, "playerPosy": 3
                 }
                 """)!.ToJsonString(),

@@ -49,6 +49,14 @@ public sealed class ModifierTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void Whatever_is_drawn_for_her_is_all_of_one_sort()
+    {
+        Apply("4 of Makanan Awal");
+
+        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.GetItemData()), static sort => sort.Count() == 4);
+    }
+
+    [Fact]
     public void Villagers_grow_fonder_of_her_or_leave()
     {
         Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar", "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");

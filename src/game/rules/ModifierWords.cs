@@ -30,6 +30,7 @@ public static class ModifierWords
         ("+20 gardening", static said => new SkillModifier(SkillType.Gardening, said.Get<MinMaxInt>(0))),
         ("+20 cooking", static said => new SkillModifier(SkillType.Cooking, said.Get<MinMaxInt>(0))),
         ("+20 crafting", static said => new SkillModifier(SkillType.Crafting, said.Get<MinMaxInt>(0))),
+        ("3 of LIST", static said => new ItemModifier(new ItemSearcher(collection: said.Get<ItemDataCollection>(1)), said.Get<MinMaxInt>(0))),
         ("3 ITEM", static said => new ItemModifier(new ItemSearcher(said.Get<ItemData>(1)), said.Get<MinMaxInt>(0))));
 
     public static Modifier Parse(string text, ContentNames names) => s_sentences.Read(text, names);
