@@ -17,9 +17,11 @@ public sealed class Play : IDisposable
     private readonly QuietStage _quiet;
     private readonly Hand _hand;
 
-    public Play(int seed = 1)
+    /// <param name="seed">Of all that is left to chance.</param>
+    /// <param name="content">A folder with other content than the game's own.</param>
+    public Play(int seed = 1, string? content = null)
     {
-        _quiet = new QuietStage(seed);
+        _quiet = new QuietStage(seed, content);
         _hand = new Hand(_quiet);
         Booting.Start(_quiet.Stage);
     }

@@ -6,10 +6,10 @@ namespace dialog;
 public class DialogNode
 {
     /// <summary>Stays the same when other lines come and go.</summary>
-    public int Id { get; internal set; }
+    public int Id { get; set; }
 
     /// <summary>The line in the file. Of two that could be said, the upper one comes first.</summary>
-    public int Line { get; internal set; }
+    public int Line { get; set; }
 
     /// <summary>What can follow. Without anything the talk ends here.</summary>
     public List<DialogNode> Outputs { get; } = [];

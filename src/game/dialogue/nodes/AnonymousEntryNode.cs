@@ -1,12 +1,13 @@
 using actor;
 using core;
+using localization;
 
 namespace dialog;
 
 /// <summary>Somebody else speaks: a voice from the kitchen, or a villager who passes by.</summary>
 public sealed class AnonymousEntryNode : TextNode
 {
-    public string SpeakerName { get; init; } = "";
+    public Wording SpeakerName { get; init; } = new("", "");
 
     /// <summary>The villager whose face is shown, if it is one.</summary>
     public ActorData? Person { get; init; }

@@ -15,8 +15,8 @@ internal static partial class TalkAnswer
             prize = Add(price, prize);
             return "";
         });
-        TalkLine? english = line.Lines.Find(TalkTexts.IsEnglish);
-        var answer = new ChoiceEntry { Texts = new TalkTexts(script).ReadAnswer(line with { Text = words.Trim() }, english), Prize = prize };
+        TalkLine? english = line.Lines.Find(WordingReader.IsEnglish);
+        var answer = new ChoiceEntry { Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english), Prize = prize };
         TalkLine[] reply = [.. line.Lines.Where(under => under != english).SkipWhile(under => TalkPart.ReadRules(under, answer.Rules, script))];
         return (answer, reply);
     }

@@ -1,7 +1,7 @@
 namespace dialog;
 
 /// <summary>Follows each talk on all its ways, and tells authors where she would lose patience or never come.</summary>
-internal sealed class TalkCheck(ContentScript script)
+internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
 {
     private const int MostPages = 3;
 
@@ -9,16 +9,38 @@ internal sealed class TalkCheck(ContentScript script)
     private readonly Dictionary<DialogNode, int> _reached = [];
     private readonly HashSet<DialogNode> _tooLate = [];
 
-    public bool Reaches(DialogNode step) => _reached.ContainsKey(step);
+    /// <summary>Looks for parts in turn that cannot be so, among parts with the same heading.</summary>
+    public void Turns(IGrouping<string, TalkPart> alike)
+    {
+        foreach (TalkPart part in alike.Where(static part => part.IsInTurn))
+        {
+            if (alike.Key != TalkReasons.Everyday) script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
+            TalkPart? byChance = alike.FirstOrDefault(other => !other.IsInTurn && other.PlayType == DialogPlayType.Normal && other.Conditions == part.Conditions);
+            if (byChance is not null) script.AddFault(part.Line, $"comes in turn, but line {byChance.Line} by chance. Give one of them other conditions, or it is never said");
+        }
+    }
 
-    public void Follow(DialogNode first) => Follow(first, pages: 0, way: []);
+    /// <summary>Goes all ways that there are.</summary>
+    /// <param name="begins">With what a talk can begin.</param>
+    /// <param name="parts">The beginnings of all parts, by their headings.</param>
+    public void Ways(IEnumerable<DialogNode> begins, IReadOnlyDictionary<string, DialogNode> parts)
+    {
+        foreach (DialogNode begin in begins) Follow(begin);
+        foreach ((string heading, DialogNode begin) in parts)
+        {
+            if (!_reached.ContainsKey(begin)) script.AddFault(begin.Line, $"is never said: nothing leads to it with \"-> {heading}\". Headings that the game knows: {TalkReasons.Known}");
+        }
+        foreach (NestNode nest in talks.Nodes.OfType<NestNode>())
+        {
+            if (Holds(nest.Inner, [])) script.AddFault(nest.Line, "leads back to this file: the talk never ends");
+        }
+    }
 
-    /// <summary>Whether these talks hold the others, or talks that do.</summary>
-    public static bool Holds(DialogGraph talks, DialogGraph others, HashSet<DialogGraph>? asked = null) =>
-        talks == others || (asked ??= []).Add(talks) && talks.Nodes.OfType<NestNode>().Any(nest => nest.Inner is { } inner && Holds(inner, others, asked));
+    private void Follow(DialogNode begin) => Follow(begin, pages: 0, way: []);
 
     private void Follow(DialogNode step, int pages, HashSet<DialogNode> way)
     {
+        if (step.Type == DialogNodeType.SceneSave) pages = 0; // another talk
         if (!way.Add(step))
         {
             script.AddFault(step.Line, "leads back to itself without asking her anything: the talk never ends");
@@ -50,4 +72,8 @@ internal sealed class TalkCheck(ContentScript script)
         ChoiceNode => 1,
         _ => 0,
     };
+
+    /// <summary>Whether these talks are said within the others. Of several files in a circle, the one that is read last finds out.</summary>
+    private bool Holds(DialogGraph? others, HashSet<DialogGraph> asked) =>
+        others == talks || others is not null && asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
 }

@@ -29,61 +29,40 @@ public sealed class TalkReader
         {
             _begins.Add(part.Key, _writer.Add(new DialogNode(), part.First().Line, part.Key)); // all first: each can lead to any other
         }
-        foreach (IGrouping<string, TalkPart> part in parts) CheckTurns(part);
-        foreach (IGrouping<string, TalkPart> part in parts) Write(part, part.Key == TalkReasons.Everyday ? _talks.Root : _begins[part.Key].Outputs);
-
-        Check(GiveReasons());
+        var check = new TalkCheck(_talks, _script);
+        foreach (IGrouping<string, TalkPart> part in parts)
+        {
+            check.Turns(part);
+            Write(part, part.Key == TalkReasons.Everyday ? _talks.Root : _begins[part.Key].Outputs);
+        }
+        check.Ways([.. _talks.Root, .. GiveReasons()], _begins);
     }
 
-    /// <summary>Lets the game begin what it can, and answers with all beginnings of a talk.</summary>
+    /// <summary>Lets the game begin what it can, and answers with that.</summary>
     private List<DialogNode> GiveReasons()
     {
-        List<DialogNode> firsts = [.. _talks.Root];
-        foreach ((string heading, DialogNode first) in _begins)
+        List<DialogNode> begins = [];
+        foreach ((string heading, DialogNode begin) in _begins)
         {
-            _script.Attempt(first.Line, () =>
-            {
-                if (TalkReasons.Add(heading, first, _talks, _script.Names)) firsts.Add(first);
-            });
-        }
-        return firsts;
-    }
+            if (!TalkReasons.Includes(heading)) continue;
 
-    private void Check(List<DialogNode> firsts)
-    {
-        var check = new TalkCheck(_script);
-        firsts.ForEach(check.Follow);
-        foreach ((string heading, DialogNode first) in _begins)
-        {
-            if (!check.Reaches(first)) _script.AddFault(first.Line, $"is never said: nothing leads to it with \"-> {heading}\". Headings that the game knows: {TalkReasons.Known}");
+            begins.Add(begin);
+            _script.Attempt(begin.Line, () => TalkReasons.Add(heading, begin.Outputs, _talks, _script.Names));
         }
-        foreach (NestNode nest in _talks.Nodes.OfType<NestNode>())
-        {
-            if (nest.Inner is { } inner && TalkCheck.Holds(inner, _talks)) _script.AddFault(nest.Line, $"leads back to this file: the talk never ends");
-        }
+        return begins;
     }
 
     private IEnumerable<TalkPart> ReadParts()
     {
         List<TalkLine> lines = TalkLine.ReadAll(_script);
         int next = lines.FindIndex(TalkPart.IsHeading);
-        if (next != 0) _script.AddFault(1, "begins without a heading. Write \"== talk\" above the first line");
+        if (next != 0) _script.AddFault(lines.Count > 0 ? lines[0].Number : 1, "begins without a heading. Write \"== talk\" above the first line");
         while (next >= 0 && next < lines.Count)
         {
             TalkLine heading = lines[next];
             TalkLine[] under = [.. lines.Skip(next + 1).TakeWhile(static line => !TalkPart.IsHeading(line))];
             yield return new TalkPart(heading, [.. heading.Lines, .. under], _script);
             next += under.Length + 1;
-        }
-    }
-
-    private void CheckTurns(IGrouping<string, TalkPart> alike)
-    {
-        foreach (TalkPart part in alike.Where(static part => part.IsInTurn))
-        {
-            if (alike.Key != TalkReasons.Everyday) _script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
-            else if (alike.FirstOrDefault(other => !other.IsInTurn && other.PlayType == DialogPlayType.Normal && other.Conditions == part.Conditions) is { } other)
-                _script.AddFault(part.Line, $"comes in turn, but line {other.Line} by chance. Give one of them other conditions, or it is never said");
         }
     }
 

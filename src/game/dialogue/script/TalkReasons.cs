@@ -38,14 +38,19 @@ internal static class TalkReasons
         ("", DialogMark.NONE),
     ];
 
-    /// <summary>Lets the game begin this part. False when its name is its own, and only other parts can lead to it.</summary>
-    /// <exception cref="FormatException">There is no such quest.</exception>
-    public static bool Add(string heading, DialogNode first, DialogGraph talks, ContentNames names)
-    {
-        if (s_marks.TryGetValue(heading, out DialogMark mark)) return talks.Add(mark, first.Outputs);
-        if (!heading.StartsWith(OfQuest, StringComparison.Ordinal)) return false;
+    /// <summary>False when a heading is its author's own: only other parts can lead to it.</summary>
+    public static bool Includes(string heading) => s_marks.ContainsKey(heading) || heading.StartsWith(OfQuest, StringComparison.Ordinal);
 
+    /// <summary>Lets the game begin a part.</summary>
+    /// <exception cref="FormatException">There is no such quest.</exception>
+    public static void Add(string heading, IReadOnlyList<DialogNode> firsts, DialogGraph talks, ContentNames names)
+    {
+        if (s_marks.TryGetValue(heading, out DialogMark mark))
+        {
+            talks.Add(mark, firsts);
+            return;
+        }
         (string ending, mark) = s_questMarks.First(known => heading.EndsWith(known.Ending, StringComparison.Ordinal));
-        return talks.Add(names.Get<QuestData>(heading[OfQuest.Length..^ending.Length]), mark, first.Outputs);
+        talks.Add(names.Get<QuestData>(heading[OfQuest.Length..^ending.Length]), mark, firsts);
     }
 }

@@ -5,7 +5,7 @@ using localization;
 namespace dialog;
 
 /// <summary>What somebody says in one go, page by page. Who is nobody of the village is only a voice.</summary>
-internal sealed partial record TalkSpeech(int Line, ActorData? Person, string Voice, Expression Face, IReadOnlyList<Wording> Pages)
+internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? Voice, Expression Face, IReadOnlyList<Wording> Pages)
 {
     /// <summary>Stands between two pages.</summary>
     public const string PageBreak = "\n\n";
@@ -19,9 +19,9 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, string Vo
     {
         if (Beginning.Match(line.Text) is not { Success: true } beginning) return null;
 
-        string voice = beginning.Groups["voice"].Value;
+        Wording? voice = beginning.Groups["voice"] is { Success: true, Value: var name } ? ReadVoice(name) : null;
         ActorData? person = null;
-        if (voice == "") script.Attempt(line.Number, () => person = script.Names.Get<ActorData>(beginning.Groups["name"].Value));
+        if (voice is null) script.Attempt(line.Number, () => person = script.Names.Get<ActorData>(beginning.Groups["name"].Value));
         Expression face = default;
         script.Attempt(line.Number, () => face = ReadFace(beginning.Groups["face"].Value));
         return new TalkSpeech(line.Number, person, voice, face, [.. ReadPages(line, beginning.Groups["words"].Value, script)]);
@@ -33,7 +33,14 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, string Vo
         Wording words = pages.Aggregate(static (all, page) => new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
         if (IsPlayer) return new Response { Texts = words, Expression = Face };
         if (Person?.name == talker) return new Entry { Texts = words, Expression = Face };
-        return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice };
+        return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
+    }
+
+    /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>
+    private static Wording ReadVoice(string name)
+    {
+        string[] names = name.Split('|', StringSplitOptions.TrimEntries);
+        return new Wording(names[0], names[^1]);
     }
 
     private static Expression ReadFace(string word)
@@ -44,13 +51,13 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, string Vo
 
     private static IEnumerable<Wording> ReadPages(TalkLine line, string words, ContentScript script)
     {
-        var texts = new TalkTexts(script);
+        var reader = new WordingReader(script);
         TalkLine[] pages = [line with { Text = words }, .. line.All];
         for (int i = words == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
         {
             if (i > 0 && IsNoPage(pages[i].Text, script)) script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
             TalkLine page = pages[i];
-            yield return texts.ReadPage(page, i + 1 < pages.Length && TalkTexts.IsEnglish(pages[i + 1]) ? pages[++i] : null);
+            yield return reader.ReadPage(page, i + 1 < pages.Length && WordingReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);
         }
     }
 

@@ -1,3 +1,5 @@
+using localization;
+
 namespace dialog;
 
 /// <summary>Turns the lines under a heading into the steps of a talk. The last one comes first, so that each knows what follows it.</summary>
@@ -12,7 +14,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
     /// <summary>Adds a step. Its id comes from its words and from where they are said.</summary>
     public T Add<T>(T node, int line, string place, string words = "") where T : DialogNode
     {
-        uint id = 2166136261;
+        uint id = 2166136261; // FNV-1a: the same on every computer
         foreach (char letter in $"{place}\n{words}") id = (id ^ letter) * 16777619;
         while (!_ids.Add((int)id)) id++;
         (node.Id, node.Line) = ((int)id, line);
@@ -63,7 +65,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
         return step is null ? next : Join(Add(step, line.Number, place, words), next);
     }
 
-    private TextNode Say(TalkSpeech speech, IEnumerable<localization.Wording> pages, DialogNode? next, string place)
+    private TextNode Say(TalkSpeech speech, IEnumerable<Wording> pages, DialogNode? next, string place)
     {
         TextNode node = speech.ToNode(talker, pages);
         return Join(Add(node, speech.Line, place, node.Texts.Indonesia), next);
@@ -72,7 +74,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
     /// <summary>The last page stays in sight while she thinks; those before it are a step of their own.</summary>
     private DialogNode Ask(TalkSpeech speech, TalkLine[] answers, DialogNode? next, string place)
     {
-        if (speech.Voice != "") script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
+        if (speech.Voice is not null) script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
         TalkLine? silence = answers.FirstOrDefault(static line => TalkAnswer.SecondsIn(line) > 0);
         var question = new ChoiceNode
         {

@@ -4,7 +4,7 @@ using localization;
 namespace dialog;
 
 /// <summary>Reads what is said, in both languages, and tells its author what she could not read.</summary>
-internal sealed partial class TalkTexts(ContentScript script)
+internal sealed partial class WordingReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
 
@@ -38,6 +38,7 @@ internal sealed partial class TalkTexts(ContentScript script)
     [GeneratedRegex(@"\[[^\]]*\]")]
     private static partial Regex Tag { get; }
 
+    /// <summary>What <see cref="DialogTextSubstitution"/> fills in, and whoever wants something of her.</summary>
     [GeneratedRegex(@"^\[(player|place|itemquest|questreward|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5]))\]$", RegexOptions.IgnoreCase)]
     private static partial Regex KnownTag { get; }
 }

@@ -1,0 +1,55 @@
+using core;
+using userInterface;
+
+namespace dialog.tests;
+
+/// <summary>In <c>talks/</c> a <c>.talk</c> stands beside the <c>.heard</c> that must come of it.</summary>
+public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
+{
+    [Theory]
+    [InlineData("Answers")]
+    [InlineData("Everyday")]
+    [InlineData("Reasons")]
+    public void What_is_written_is_heard(string talk)
+    {
+        string[] expected = File.ReadAllLines(Path.Combine(ContentCopy.Talks, talk + ".heard"));
+
+        Assert.Equal(expected, listener.Hear(talk, expected));
+    }
+
+    [Fact]
+    public void Of_two_talks_for_the_same_time_chance_takes_one()
+    {
+        IEnumerable<string> heard = Enumerable.Range(0, 20).Select(_ => listener.Hear("Reasons", "== talk")[1]);
+
+        Assert.Equal(["Bu Nina: Kanan.", "Bu Nina: Kiri."], heard.Distinct().Order());
+    }
+
+    [Fact]
+    public void A_talk_does_what_it_says()
+    {
+        List<string> refused = [];
+        listener.Play.Stage.Log.Written += line =>
+        {
+            if (line.Text.StartsWith("Nobody")) refused.Add(line.Text);
+        };
+
+        IReadOnlyList<string> heard = listener.Hear("Steps", "== talk", "> ok", "> ok");
+
+        Assert.Equal(["== talk", "Bu Nina: Ini, buat di jalan.", "> ok", "> ok", "Bu Nina: Cocok!", "Bu Nina: Bagus."], heard);
+        Assert.Equal(2, SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.GetItemData()!.name == "Apel")));
+        Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
+        Assert.Equal(typeof(SettingsMenu), UISystem.Panels.TopType);
+        Assert.True(listener.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
+        Assert.Equal(
+            [
+                "Nobody keeps quests yet: Telur Pertama is not asked",
+                "Nobody shows trainings yet: Gym stays closed",
+                "Nobody shows shops yet: that of Koh Afen stays closed", // she sees shops and work when the talk is over: the last one first
+                "Nobody shows shops yet: that of Bu Nina stays closed",
+                "Nobody shows work yet: there is none at Warteg",
+            ], refused);
+
+        UISystem.Panels.Pop();
+    }
+}
