@@ -131,7 +131,7 @@ internal sealed class GamePages(Stage stage)
     }
 
     /// <summary>She is out in the village, with what she has in the finished pictures.</summary>
-    private void Walk(string place, string time)
+    public void Walk(string place, string time)
     {
         EnterMenu();
         SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);

@@ -30,7 +30,7 @@ internal sealed class Pages(Stage stage)
         InGame("behind-wall-faded", () => new BehindWallPage()),
         InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
         InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
-        InGame("talk", () => new TalkPage(_kit, _people)),
+        .. new TalkPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),

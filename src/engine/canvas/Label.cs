@@ -6,6 +6,7 @@ namespace engine;
 public class Label : Element
 {
     private TextBlock? _block;
+    private bool _isLong;
 
     public Label(string text, TextStyle style) => (Text, Style) = (text, style);
 
@@ -20,6 +21,10 @@ public class Label : Element
     public bool Wraps { get; set => Change(ref field, value); } = true;
     public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
+    /// <summary>What a text wears that would need more than <see cref="UsualLines"/> otherwise: smaller letters.</summary>
+    public TextStyle? LongStyle { get; set => Change(ref field, value); }
+    public int UsualLines { get; set => Change(ref field, value); } = 1;
+
     /// <summary>Shown letter for letter, as it was typed: what looks like a tag is none.</summary>
     public bool IsLiteral { get; set => Change(ref field, value); }
 
@@ -33,7 +38,7 @@ public class Label : Element
         {
             _block ??= new TextBlock(Canvas?.Stage.Texts ?? throw new InvalidOperationException($"{this} is on no canvas yet, so nothing is known about its letters."), Style);
             _block.Text = Text;
-            _block.Style = Style;
+            _block.Style = _isLong && LongStyle is not null ? LongStyle : Style;
             _block.Align = TextAlign;
             _block.IsLiteral = IsLiteral;
             _block.MaxLines = MaxLines;
@@ -43,9 +48,11 @@ public class Label : Element
 
     protected override Vector2 MeasureContent(Vector2 room)
     {
+        _isLong = false;
         TextBlock block = Block;
         block.MaxWidth = Wraps ? MathF.Min(MaxWidth, room.X) : float.PositiveInfinity;
-        return block.Size;
+        _isLong = block.Size.Y > UsualLines * Style.LineHeight;
+        return Block.Size;
     }
 
     protected override void Paint(in Brush brush)

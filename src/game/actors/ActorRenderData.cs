@@ -1,3 +1,5 @@
+using userInterface;
+
 namespace actor;
 
 /// <summary>How somebody looks in talks and lists. The pictures are drawn when they are first wanted.</summary>
@@ -9,4 +11,10 @@ public sealed class ActorRenderData(People people, string person)
     public Picture icon => people.Icon(person);
 
     public Picture this[Expression expression] => people.Portrait(person, expression);
+
+    /// <summary>Has all faces drawn before they are wanted.</summary>
+    public void Prepare()
+    {
+        foreach (Expression face in Enum.GetValues<Expression>()) this[face].LoadSprite(static _ => { });
+    }
 }

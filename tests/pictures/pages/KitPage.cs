@@ -23,7 +23,7 @@ internal sealed class KitPage : Canvas
             Sheet("Tempat barang", 32, 706, 1040, 350, Places()),
             new Banner(kit, kit.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696, Width = 784 },
             Frozen(new Choice(kit, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
-            new Choice(kit, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Price = new PriceTag(kit, 25) },
+            new Choice(kit, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Asked = [new PriceTag(kit, 25)] },
             new Image(kit.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround)) { X = 1696, Y = 850, Align = Anchor.Middle, Children = [new Image(kit.Piece("busy"))] },
         ];
     }

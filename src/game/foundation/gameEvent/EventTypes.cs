@@ -1,6 +1,7 @@
 using core;
 using environment;
 using item;
+using online;
 using save;
 using userInterface;
 
@@ -22,6 +23,7 @@ public static class EventTypes
         typeof(PlayerCellChangedEvent),
 
         typeof(ItemsObtainedEvent),
+        typeof(RewardedAdRequestEvent),
 
         typeof(OpenUserFilePanelRequest),
         typeof(SaveGameRequest),

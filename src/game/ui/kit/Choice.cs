@@ -1,16 +1,28 @@
 namespace userInterface;
 
-/// <summary>One answer that she may give.</summary>
+/// <summary>One answer that she may give, or a locked one. A long one is written in two lines.</summary>
 public class Choice : UIButton
 {
-    public Choice(Kit kit, string text)
+    private readonly Label _words;
+    private readonly Row _asked = new() { Spacing = 20, Align = Anchor.Left };
+
+    public Choice(Kit kit, string text, bool isLocked = false)
     {
-        Look = kit.Look("choice");
-        Padding = kit.Inside("choice");
-        Align = Anchor.Left;
-        Children = [new Label(text, kit.Text("answer"))];
+        string piece = isLocked ? "choice-locked" : "choice";
+        Color color = kit.Color(isLocked ? "locked" : "ink");
+        _words = new Label(text, kit.Text("answer") with { Color = color })
+        {
+            Width = Length.Fill,
+            LongStyle = kit.Text("longAnswer") with { Color = color },
+            MaxLines = 2,
+        };
+        Look = kit.Look(piece);
+        Padding = kit.Inside(piece);
+        Children = [new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [_words, _asked] }];
     }
 
-    /// <summary>What giving it costs.</summary>
-    public PriceTag Price { init => Add(value).Anchor = Anchor.Right; }
+    public string Text { get => _words.Text; set => _words.Text = value; }
+
+    /// <summary>What it asks of her, at its right.</summary>
+    public IReadOnlyList<Element> Asked { get => _asked.Children; init => _asked.Children = value; }
 }

@@ -7,6 +7,6 @@ public class PriceTag : Image
     {
         Padding = kit.Inside("price");
         Align = Anchor.Left;
-        Children = [kit.IconOn("price", icon), new Label(Kit.Number(amount), kit.Text("answer"))];
+        Children = [kit.IconOn("price", icon), new Label(Kit.Number(amount), kit.Text("answer")) { Anchor = Anchor.Middle }];
     }
 }

@@ -9,7 +9,7 @@ public class SpeechBox : Image
     public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
     {
         TextStyle style = kit.Text("speech");
-        _text = new Label("", style);
+        _text = new Label("", style) { LongStyle = kit.Text("longSpeech"), UsualLines = 2 };
         _written = new TextBlock(kit.Stage.Texts, style);
         Padding = kit.Inside("speech-box");
         Children = [_text];

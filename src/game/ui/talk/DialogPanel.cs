@@ -1,39 +1,53 @@
+using actor;
 using core;
 using dialog;
 using outfit;
+using relation;
 
 namespace userInterface;
 
 /// <summary>
-/// The talk box, with whoever speaks behind it: the player at the right, everybody else at the left. It only shows what
-/// the <see cref="IDialogPresenter"/> tells it, and hands her taps on.
+/// The talk box, and behind it those who talk: the villager at the left, the player at the right. It only shows what the
+/// <see cref="IDialogPresenter"/> tells it, and hands her taps on. What she can say stands in <see cref="Answers"/>.
 /// </summary>
 public sealed class DialogPanel : Canvas
 {
-    private const float BustWidth = 608;
-    private const float BustHeight = 843;
-    private const float BustTop = 60;
+    // Their feet are behind the box.
+    private const float BustTop = 43;
+    private const float NameTop = 732;
 
-    private readonly Image _villager;
-    private readonly PlayerAvatarView _player;
-    private readonly NamePlate _leftName;
-    private readonly NamePlate _rightName;
+    private readonly IDialogPresenter _presenter;
+    private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
+    private readonly PlayerAvatarView _player = new() { IsBust = true, Anchor = Anchor.TopRight, X = -34, Y = BustTop };
+    private readonly NamePlate _villagerName;
+    private readonly NamePlate _playerName;
+    private readonly HeartView _hearts;
+    private readonly Row _villagerSign;
     private readonly SpeechBox _speech;
+    private readonly Answers _answers;
     private readonly Button _listener;
 
     public DialogPanel(Kit kit, IDialogPresenter presenter)
     {
-        _villager = new Image { X = 40, Y = BustTop, Width = BustWidth, Height = BustHeight };
-        _player = new PlayerAvatarView { IsBust = true, Anchor = Anchor.TopRight, X = -40, Y = BustTop, Width = BustWidth, Height = BustHeight };
-        _leftName = new NamePlate(kit, "") { X = 128, Y = 732 };
-        _rightName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = 732 };
+        _presenter = presenter;
+        _villagerName = new NamePlate(kit, "");
+        _hearts = new HeartView(kit);
+        _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
+        _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
+        _answers = new Answers(kit) { X = 610 };
         _listener = new Button { Name = "talk", Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Space };
         Order = CanvasOrders.Talk;
         Children =
         [
             _listener,
-            new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_villager, _player, _speech, _leftName, _rightName] },
+            new Element
+            {
+                Anchor = Anchor.Bottom,
+                Width = 1920,
+                Height = 1080,
+                Children = [_villager, _player, _speech, _villagerSign, _playerName, _answers],
+            },
         ];
     }
 
@@ -45,27 +59,62 @@ public sealed class DialogPanel : Canvas
         presenter.SpeakerShown += panel.ShowSpeaker;
         presenter.PageShown += page => panel._speech.Page = page;
         presenter.TextShown += panel._speech.Write;
-        presenter.Closed += () => home.IsActive = false;
+        presenter.ChoicesShown += panel.ShowChoices;
+        presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
+        presenter.Closed += panel._answers.Withdraw;
         home.IsActive = false;
+    }
+
+    // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
+    protected override void OnUpdate()
+    {
+        if (!_presenter.IsSpeaking) Object.IsActive = false;
     }
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
         GLOBAL.Player.Locomotion?.Stop();
-        _speech.Page = "";
-        _villager.IsVisible = !speaker.IsPlayer;
-        _villager.Piece = speaker.ExpressionSprite;
-        _player.IsVisible = speaker.IsPlayer;
+        if (!Object.IsActive) Wake();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
-        Name(_leftName, speaker.IsPlayer ? null : speaker.Name);
-        Name(_rightName, speaker.IsPlayer ? speaker.Name : null);
-        Object.IsActive = true;
-        Stage.Input.Focused = _listener; // so that Enter reads on as well
+        else ShowVillager(speaker);
+        _player.IsVisible = speaker.IsPlayer || _villagerName.IsVisible; // a sign at a door is read, and nobody speaks
+        _playerName.IsVisible = speaker.IsPlayer;
+        _villagerSign.IsVisible = !speaker.IsPlayer;
+        Listen(true);
     }
 
-    private static void Name(NamePlate plate, string? name)
+    private void Wake()
     {
-        plate.IsVisible = !string.IsNullOrEmpty(name);
-        plate.Text = name ?? "";
+        _speech.Page = "";
+        _villager.IsVisible = false;
+        _player.Draw(Expression.Normal);
+        _playerName.Text = GLOBAL.Player.Name;
+        Object.IsActive = true;
+    }
+
+    private void ShowVillager(SpeakerInfo speaker)
+    {
+        _villager.Show(speaker);
+        _villagerName.IsVisible = !string.IsNullOrEmpty(speaker.Name);
+        _villagerName.Text = speaker.Name ?? "";
+        _hearts.Set(speaker.Actor);
+    }
+
+    /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>
+    private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
+    {
+        _player.IsVisible = _playerName.IsVisible = true;
+        _villagerSign.IsVisible |= _villager.IsVisible;
+        if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
+        _speech.Write(_speech.Page);
+        _answers.Offer(choices);
+        Listen(false);
+    }
+
+    /// <summary>Whether a tap anywhere reads on. If not, it does nothing, and the village behind the box does not feel it either.</summary>
+    private void Listen(bool toTaps)
+    {
+        _listener.IsEnabled = toTaps;
+        Stage.Input.Focused = toTaps ? _listener : null; // so that Enter reads on as well
     }
 }

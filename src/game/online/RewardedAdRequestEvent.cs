@@ -1,0 +1,22 @@
+using gameEvent;
+using localization;
+using tovarine.util;
+
+namespace online;
+
+/// <summary>Asks for an advertisement that she gets something for.</summary>
+public sealed record RewardedAdRequestEvent : IEvent
+{
+    private static readonly LocalizeString NoneToday = new(11, "Online", "Tidak ada iklan");
+
+    /// <summary>Ends when she has seen it. Whoever shows advertisements puts this in at once.</summary>
+    public Task<Result>? result { get; set; }
+
+    /// <summary>Succeeds when she has seen all of it. Otherwise its message says why not.</summary>
+    public static Task<Result> Request()
+    {
+        var request = new RewardedAdRequestEvent();
+        EVENT.Invoke(request);
+        return request.result ?? Task.FromResult(Result.Fail(NoneToday));
+    }
+}

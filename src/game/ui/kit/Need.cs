@@ -1,0 +1,18 @@
+namespace userInterface;
+
+/// <summary>What a locked answer asks of her. It is red as long as she lacks it.</summary>
+public class Need : Row
+{
+    private const float IconSize = 48;
+
+    public Need(Kit kit, Piece icon, int amount, bool isMet)
+    {
+        Spacing = 8;
+        Align = Anchor.Left;
+        Children =
+        [
+            new Image(icon) { Width = IconSize, Height = IconSize },
+            new Label(Kit.Number(amount), kit.Text("answer") with { Color = kit.Color(isMet ? "ink" : "refused") }),
+        ];
+    }
+}
