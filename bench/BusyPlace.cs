@@ -47,7 +47,7 @@ public sealed class BusyPlace
 
     private void AddWalker(People people, string id)
     {
-        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6))).Add(new ActorObject(people, static (_, _, _) => { }));
+        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6))).Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
         walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
     }

@@ -21,7 +21,7 @@ public sealed class ActorObject : PooledComponent
     {
         var body = new Body(Feet) { Layer = layer };
         var figure = new PersonFigure(people, People.Player);
-        Locomotion = new Locomotion(body, figure, findPath);
+        Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(figure);
         _parts =

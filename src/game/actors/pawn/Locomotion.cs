@@ -21,6 +21,9 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     private Action? _onReachDestination;
     private Action? _onInterrupted;
 
+    /// <summary>Whether walls stop it while it is steered. Whoever is led along a way that was found needs none.</summary>
+    public bool MeetsWalls { get; init; } = true;
+
     public Vector2 Velocity { get; private set; }
     public bool IsWalkingPath { get; private set; }
     public float Speed { get; set; } = 160;
@@ -81,7 +84,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     {
         if (IsWalkingPath) FollowPath();
         bool isSteered = !IsWalkingPath && Velocity != Vector2.Zero;
-        body.Meets = isSteered ? BodyLayers.Walls : BodyLayers.None;
+        body.Meets = isSteered && MeetsWalls ? BodyLayers.Walls : BodyLayers.None;
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
         if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
