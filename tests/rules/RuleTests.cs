@@ -101,8 +101,8 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         SceneData cafe = _village.Content.Get<SceneData>("so_Scene - Cafe");
         Actor("Angga").AddRelation(100);
-        Actor("Angga").SetLocation(default, default, cafe);
         GameEvents.RaiseDayStarted(); // each morning they are compared
+        Actor("Angga").SetLocation(default, default, cafe);
         AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe", "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
 
         Actor("Indra").AddRelation(90);
