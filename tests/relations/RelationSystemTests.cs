@@ -1,0 +1,313 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using cutscene;
+using dialog;
+using economy;
+using gameEvent;
+using item;
+using player;
+using rules.tests;
+using userInterface;
+
+namespace relation.tests;
+
+/// <summary>A new game has just begun: she knows nobody, and nobody knows her.</summary>
+public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
+{
+    private readonly ContentStore _content;
+    private readonly List<string> _said = [];
+
+    public RelationSystemTests(Village village)
+    {
+        _content = village.Content;
+        Village.Begin();
+        Presenter.PageShown += _said.Add;
+    }
+
+    private static RelationSystem Relations => SystemLocator.RelationSystem;
+    private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+    private static InventorySlot FirstSlot => SystemLocator.InventorySystem.BagSlots[0];
+
+    public void Dispose() => Presenter.PageShown -= _said.Add;
+
+    [Theory]
+    [InlineData("Bu Nina", 159, "0 of 3")]
+    [InlineData("Bu Nina", 160, "1 of 3")]
+    [InlineData("Bu Nina", 784, "3 of 3")]
+    [InlineData("Bu Nina", -5, "0 of 3")]
+    [InlineData("Indra", 84, "0 of 6")]
+    [InlineData("Indra", 85, "1 of 6")]
+    [InlineData("Indra", 1499, "5 of 6")]
+    [InlineData("Indra", 1500, "6 of 6")]
+    [InlineData("Mama", 1500, "0 of 3")] // she makes demands, and gives no hearts
+    public void Points_make_hearts(string name, int points, string hearts)
+    {
+        Find(name).AddRelation(points);
+
+        LevelProgress level = Find(name).GetLevel();
+        Assert.Equal(hearts, $"{level.level} of {level.maxLevel}");
+    }
+
+    [Theory]
+    [InlineData(0, 5, 5)]
+    [InlineData(99, 6, 6)] // this very talk teaches her enough to do better
+    [InlineData(300, 7, 7)]
+    public void A_talk_counts_once_a_day_for_each_villager_and_teaches_her_once_a_day(int learned, int first, int second)
+    {
+        SystemLocator.StatSystem.AddStat(StatType.Communication, learned);
+        int before = GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp, lesson = GLOBAL.Player.GetStatLevel(StatType.Communication).level + 1;
+
+        foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) SystemLocator.ActorSystem.RaiseTalkFinished(Find(name));
+        Assert.Equal((first, second, 0), (Points("Bu Nina"), Points("Koh Afen"), Points("Dinda")));
+        Assert.Equal(before + lesson, GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp);
+        Assert.Equal((true, false), (Find("Bu Nina").HasMet(), Find("Dinda").HasMet()));
+
+        GameEvents.RaiseDayStarted();
+        SystemLocator.ActorSystem.RaiseTalkFinished(Find("Bu Nina"));
+        Assert.Equal(first + second, Points("Bu Nina"));
+    }
+
+    [Theory]
+    [InlineData(ItemQuality.Biasa, 25)]
+    [InlineData(ItemQuality.Bagus, 33)]
+    [InlineData(ItemQuality.Superior, 45)]
+    [InlineData(ItemQuality.Premiun, 50)]
+    public void One_wanted_piece_a_day_leaves_her_bag_and_wins_points(ItemQuality quality, int points)
+    {
+        IActor nina = Find("Bu Nina");
+        ItemNeedList needs = Relations.Records[nina].ItemNeeds;
+        SystemLocator.InventorySystem.AddItem(needs.At(1).itemData!, quality, 3);
+
+        Assert.Contains(Give(nina), Lines(nina, DialogMark.NEED_ITEM));
+        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+
+        Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", Give(nina));
+        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+
+        GameEvents.RaiseDayStarted(); // she has had hers for this week
+        Assert.Contains(Give(nina), Lines(nina, DialogMark.NO_NEED_ITEM));
+        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+    }
+
+    [Fact]
+    public void What_nobody_wants_stays_in_the_bag_and_does_not_spoil_the_day()
+    {
+        IActor nina = Find("Bu Nina");
+        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        Assert.Contains(Give(nina), Lines(nina, DialogMark.NO_NEED_ITEM));
+        Assert.Equal((1, 0), (FirstSlot.Count, Points("Bu Nina")));
+
+        FirstSlot.Clear();
+        SystemLocator.InventorySystem.AddItem(Relations.Records[nina].ItemNeeds.At(2).itemData!, ItemQuality.Biasa);
+        Give(nina);
+        Assert.Equal((0, 25), (FirstSlot.Count, Points("Bu Nina")));
+    }
+
+    [Fact]
+    public void Each_Monday_they_wish_for_something_else()
+    {
+        ItemNeedList needs = Relations.Records[Find("Sekar")].ItemNeeds;
+        ItemData had = needs.At(0).itemData!;
+        HashSet<ItemData?> wished = [];
+        Assert.True(needs.MarkReceived(ItemDatabase.CreateItem(had, ItemQuality.Biasa)!));
+        for (int i = 0; i < 200; i++)
+        {
+            needs.Reroll(all: false);
+            Assert.Equal(new ItemNeedInfo(had, true), needs.At(0));
+            Assert.Equal(3, new HashSet<ItemData?> { had, needs.At(1).itemData, needs.At(2).itemData }.Count);
+            wished.Add(needs.At(1).itemData);
+        }
+        Assert.Equal(10, wished.Count); // all that is easy to get, without what she has had
+
+        GameEvents.RaiseWeekStarted();
+        Assert.All(Enumerable.Range(0, 3), i => Assert.False(needs.At(i).isReceive));
+    }
+
+    [Theory]
+    [InlineData("", 2, "Makanan Awal, Barang Awal")]
+    [InlineData("Crush", 5, "Hasil Kebun, Ikan Gampang, Makanan Gampang")]
+    [InlineData("Crush, Dating", 8, "Ikan Susah, Makanan Susah, Barang Sedang")]
+    [InlineData("Crush, Jadian, Dating", 11, "Ikan Susah, Makanan Susah, Barang Sedang")]
+    public void The_further_her_romance_is_the_more_they_wish_for(string steps, int lists, string hardest)
+    {
+        Find("Azril").AddRelation(20);
+        GameEvents.RaiseDayStarted();
+        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries)) _content.Get<CutsceneGraph>($"Azril {step}").SetComplete(default);
+
+        Assert.Equal(lists, Draw(GLOBAL.PickRequestCollection).Count);
+        Assert.Equal(hardest.Split(", ").Select(_content.Get<ItemDataCollection>).ToHashSet(), Draw(GLOBAL.PickTopRequestCollection));
+
+        static HashSet<ItemDataCollection> Draw(Func<ItemDataCollection> pick) => [.. Enumerable.Range(0, 300).Select(_ => pick())];
+    }
+
+    [Fact]
+    public void While_a_scene_plays_all_keep_to_themselves_what_they_think_of_her()
+    {
+        Find("Bu Nina").AddRelation(10);
+        Relations.HoldRelationChange();
+        Find("Bu Nina").AddRelation(200);
+        Find("Bu Nina").AddRelation(-40);
+        Find("Reza").AddRelation(30);
+        Assert.Equal((10, 0, "Indra"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
+
+        Relations.ReleaseRelationChange();
+        Assert.Equal((170, 30, "Reza"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
+
+        Find("Bu Nina").AddRelation(1);
+        Assert.Equal(171, Points("Bu Nina"));
+    }
+
+    [Fact]
+    public void Each_morning_the_men_are_compared_and_who_has_left_is_not_among_them()
+    {
+        Find("Azril").AddRelation(1800);
+        Find("Angga").AddRelation(1500); // more than six hearts nobody has
+        Assert.Equal("Indra, Angga, Azril, Reza", Ranking());
+
+        GameEvents.RaiseDayStarted();
+        Assert.Equal("Angga, Azril, Indra, Reza", Ranking());
+
+        SystemLocator.ActorSystem.Ban(Find("Azril"));
+        GameEvents.RaiseDayStarted();
+        Assert.Equal("Angga, Indra, Reza", Ranking());
+        Assert.Null(Relations.Ranking.At(3));
+
+        static string Ranking() => string.Join(", ", Enumerable.Range(0, Relations.Ranking.Count).Select(rank => Relations.Ranking.At(rank)!.Name));
+    }
+
+    [Fact]
+    public void Whom_she_has_turned_down_comes_only_so_close_until_he_may_hope_again()
+    {
+        Find("Reza").AddRelation(300);
+        Relations.RejectBachelor(Find("Reza"));
+        Find("Reza").AddRelation(90);
+        Assert.Equal((350, true), (Points("Reza"), Find("Reza").IsRejected()));
+
+        Relations.ReviveBachelor(Find("Reza"));
+        Find("Reza").AddRelation(90);
+        Assert.Equal((440, false), (Points("Reza"), Find("Reza").IsRejected()));
+    }
+
+    [Fact]
+    public void A_shopkeeper_shows_more_as_soon_as_she_has_his_heart()
+    {
+        Shop stall = SystemLocator.EconomySystem.Shops.Single(shop => shop.name == "Warteg");
+        GameplayStartedEvent.Raise();
+        Find("Bu Nina").AddRelation(159);
+        Assert.DoesNotContain("Tempe Orek", Goods());
+
+        Find("Bu Nina").AddRelation(1);
+        Assert.Contains("Tempe Orek", Goods());
+
+        GameEvents.RaiseDayStarted();
+        Assert.Contains("Tempe Orek", Goods());
+
+        IEnumerable<string> Goods() => stall.Items.Select(item => item.name);
+    }
+
+    [Theory]
+    [InlineData("Bu Nina", 9, "")]
+    [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3""")]
+    [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061""")]
+    public void A_save_keeps_all_of_it_in_the_form_that_it_has_always_had(string name, int id, string more)
+    {
+        string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";
+        string common = $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
+        string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
+
+        Load(id, model);
+
+        JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;
+        Assert.Equal(["version", "modelsIndexActor", "models", "hasTalkToNPCToDay"], saved.AsObject().Select(member => member.Key));
+        Assert.Equal((5, true), ((int)saved["version"]!, (bool)saved["hasTalkToNPCToDay"]!));
+        Assert.Equal(20, saved["models"]!.AsArray().Count);
+        int place = saved["modelsIndexActor"]!.AsArray().Select(person => (int)person!).ToList().IndexOf(id);
+        Assert.Equal(model, (string?)saved["models"]![place]);
+        Assert.Equal(230, Points(name));
+    }
+
+    [Fact]
+    public void Older_saves_are_read_as_well()
+    {
+        Load(1, """
+            {
+              "version": 3, "relation": 90, "hasMeet": true, "hasTalkToDay": false, "hasGiftToDay": true, "hasDoLastTry": true,
+              "itemNeed": [{ "itemId": 55, "hasReceive": true }, { "itemId": 30 }, { "itemId": 71 }, { "itemId": 72 }]
+            }
+            """);
+
+        ActorRelation indra = Relations.Records[Find("Indra")];
+        Assert.Equal((90, true, false, true), (indra.Relation, indra.HasMet, indra.HasTalkedToday, indra.HasGiftedToday));
+        Assert.Equal(["Apel True", "Sabun Colek False", "Nasi Bungkus False"], Enumerable.Range(0, 3).Select(i => $"{indra.ItemNeeds.At(i).itemData} {indra.ItemNeeds.At(i).isReceive}"));
+        Assert.Contains("\"hasDoLastTry\":true", indra.Serialize());
+    }
+
+    [Theory]
+    [InlineData("""{ "relation": 230, "hasMeet": false }""", 230, false)]
+    [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
+    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "nobody can want 9999")]
+    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
+    public void What_is_broken_in_a_save_is_left_out_and_named(string common, int points, bool hasMet, string? fault = null)
+    {
+        List<string> log = [];
+        Stage.Current.Log.Written += line => log.Add(line.Text);
+
+        Load(9, $$"""{"relationSerializeData":{{common}}}""");
+
+        Assert.Equal((points, hasMet), (Points("Bu Nina"), Find("Bu Nina").HasMet()));
+        Assert.All(Enumerable.Range(0, 3), i => Assert.NotNull(Relations.Records[Find("Bu Nina")].ItemNeeds.At(i).itemData));
+        if (fault is null) Assert.Empty(log);
+        else Assert.Contains(fault, Assert.Single(log));
+    }
+
+    [Fact]
+    public void Beside_a_name_stand_as_many_hearts_as_there_are_to_win()
+    {
+        var view = new HeartView(new Kit(Stage.Current));
+        Find("Indra").AddRelation(185);
+        Assert.Equal("2 of 6", Look("Indra"));
+        Assert.Equal("0 of 3", Look("Bu Nina"));
+        Assert.Equal("hidden", Look("Mama"));
+        Assert.Equal("hidden", Look("Player"));
+
+        string Look(string name)
+        {
+            view.Set(Find(name));
+            return view.IsVisible ? $"{view.Count} of {view.Children[0].Children.Count(heart => heart.IsVisible)}" : "hidden";
+        }
+    }
+
+    private static void Load(int id, string model) => Relations.Load(
+        new JsonObject { ["version"] = 5, ["modelsIndexActor"] = new JsonArray(id), ["models"] = new JsonArray(model), ["hasTalkToNPCToDay"] = true },
+        new LeftOut());
+
+    private static int Points(string name) => Relations.Records[Find(name)].Relation;
+    private static IActor Find(string name) => SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(name))!;
+
+    /// <summary>Gives him the first thing in her bag, and returns what is said to it.</summary>
+    private string Give(IActor villager)
+    {
+        GameEvents.RaiseItemGiven(villager, FirstSlot.Items[0]);
+        return Hear();
+    }
+
+    private HashSet<string> Lines(IActor villager, DialogMark mark)
+    {
+        HashSet<string> lines = [];
+        for (int i = 0; i < 20; i++)
+        {
+            villager.Data.dialogData!.Play(villager, mark, onComplete: null);
+            lines.Add(Hear());
+        }
+        return lines;
+    }
+
+    private string Hear()
+    {
+        SystemLocator.DialogSystem.BreakOff();
+        Presenter.Hide();
+        return _said[^1];
+    }
+}
