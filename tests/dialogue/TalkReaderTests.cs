@@ -24,12 +24,35 @@ public sealed partial class TalkReaderTests
         Assert.Equal([], await FaultsIn([.. Example.Matches(told).Select(static example => example.Groups[1].Value)]));
     }
 
+    [Fact]
+    public async Task A_step_keeps_its_id_when_others_come_and_go()
+    {
+        const string talk = "== talk\n\nBu Nina: ...\nBu Nina: ...\nPlayer: Bu?\n  | Bu?\n";
+        using var content = new ContentCopy();
+        using var quiet = new QuietStage(content: content.Folder);
+        await Load(quiet, talk, talk.Replace("Player", "> quietly\nMama: Nak?\n  | Child?\nPlayer"));
+
+        HashSet<int> before = IdsIn("Talk 1"), after = IdsIn("Talk 2");
+
+        Assert.Equal(4, before.Count); // also what is said twice, and the heading
+        Assert.Superset(before, after);
+        Assert.Equal(6, after.Count);
+        Assert.DoesNotContain(0, after);
+
+        HashSet<int> IdsIn(string name) => [.. quiet.Stage.Content.Get<DialogGraph>(name).Nodes.Select(static step => step.Id)];
+    }
+
     private static async Task<IReadOnlyList<string>> FaultsIn(params string[] talks)
     {
         using var content = new ContentCopy();
-        for (int i = 0; i < talks.Length; i++) File.WriteAllText(Path.Combine(content.Folder, "talks", $"Talk {i + 1}.talk"), talks[i]);
         using var quiet = new QuietStage(content: content.Folder);
-        return await quiet.Stage.Content.AddKinds().Load();
+        return await Load(quiet, talks);
+    }
+
+    private static Task<IReadOnlyList<string>> Load(QuietStage quiet, params string[] talks)
+    {
+        for (int i = 0; i < talks.Length; i++) File.WriteAllText(Path.Combine(quiet.Stage.Machine.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
+        return quiet.Stage.Content.AddKinds().Load();
     }
 
     [GeneratedRegex("```talk\n(.*?)```", RegexOptions.Singleline)]

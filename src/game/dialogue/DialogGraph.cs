@@ -25,7 +25,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>With what an everyday talk can begin.</summary>
     public List<DialogNode> Root { get; } = [];
 
-    /// <summary>All that can be said, in the order of the file.</summary>
+    /// <summary>All that can be said.</summary>
     public List<DialogNode> Nodes { get; } = [];
 
     /// <summary>Who shows the lines.</summary>
