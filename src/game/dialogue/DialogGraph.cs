@@ -57,15 +57,15 @@ public class DialogGraph(string name) : DialogData(name)
     /// <inheritdoc cref="Add(DialogMark, IReadOnlyList{DialogNode})"/>
     public bool Add(QuestData quest, DialogMark mark, IReadOnlyList<DialogNode> firsts) => _questEvents.TryAdd((quest, mark), firsts);
 
-    public override bool HasPlayable() => FindFirst() is not null;
+    public override bool HasPlayable() => FindFirst(DialogMark.NONE) is not null;
 
-    public override void Play(SpeakerInfo speaker, Action? onComplete) => Begin(speaker.Actor, look: null, FindFirst, onComplete);
+    public override void Play(SpeakerInfo speaker, Action? onComplete) => Play(speaker.Actor, DialogMark.NONE, onComplete);
 
     public override void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null) =>
-        Begin(actor, look, () => mark == DialogMark.NONE ? FindFirst() : DialogNodePicker.Pick(_events.GetValueOrDefault(mark, [])), onComplete);
+        Begin(actor, look, () => FindFirst(mark), onComplete);
 
     public override void PlayEventOrDefault(SpeakerInfo speaker, DialogMark mark, Action? onComplete) =>
-        Begin(speaker.Actor, look: null, () => DialogNodePicker.Pick(_events.GetValueOrDefault(mark, [])) ?? FindFirst(), onComplete);
+        Begin(speaker.Actor, look: null, () => FindFirst(mark) ?? FindFirst(DialogMark.NONE), onComplete);
 
     public override void PlayQuestEvent(IActor? actor, QuestData quest, DialogMark mark, Action? onComplete) =>
         Begin(actor, look: null, () => DialogNodePicker.Pick(_questEvents.GetValueOrDefault((quest, mark), [])), onComplete);
@@ -76,9 +76,13 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Goes on with this, or ends the talk when there is nothing more to say.</summary>
     public void GoOn(DialogNode? next)
     {
-        if (next is null) End();
-        if (next is null || !_isPlaying) return; // she may have been taken away while she read
+        if (!_isPlaying) return; // she was taken away while she read
 
+        if (next is null)
+        {
+            End();
+            return;
+        }
         try
         {
             next.Play();
@@ -132,7 +136,7 @@ public class DialogGraph(string name) : DialogData(name)
     internal void PlayWithin(DialogGraph outer, Action goOn)
     {
         if (_isPlaying) goOn(); // it is itself what goes on around it
-        else Begin(outer.Current, look: null, FindFirst, goOn, isPart: true);
+        else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
     }
 
     /// <summary>The villager as he looks and feels in this talk.</summary>
@@ -169,8 +173,12 @@ public class DialogGraph(string name) : DialogData(name)
         onComplete?.Invoke();
     }
 
-    /// <summary>With what an everyday talk begins now.</summary>
-    private DialogNode? FindFirst() => _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
+    /// <summary>With what a talk begins now, or null when there is nothing to say.</summary>
+    private DialogNode? FindFirst(DialogMark mark)
+    {
+        if (mark != DialogMark.NONE) return DialogNodePicker.Pick(_events.GetValueOrDefault(mark, []));
+        return _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
+    }
 
     private void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
     {
