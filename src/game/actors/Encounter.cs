@@ -5,6 +5,7 @@ using gameEvent;
 using item;
 using pawn;
 using relation;
+using userInterface;
 
 namespace actor;
 
@@ -56,6 +57,7 @@ internal sealed class Encounter(WorldNpcActor villager)
     private void NoticePlayer(bool isNear)
     {
         _isPlayerNear = isNear;
+        if (isNear) DialogPanel.Expect(villager);
         ShowMood();
     }
 

@@ -15,19 +15,25 @@ public sealed class PlayerAvatarView : Image
     public bool IsBust { get; init; }
 
     /// <summary>As she is dressed now.</summary>
-    public void Draw(Expression expression) => Draw(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
+    public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
+
+    /// <inheritdoc cref="FaceOf"/>
+    public void Draw(Expression expression) => Draw(FaceOf(expression));
 
     /// <summary>As she would look in an outfit. One without a hair style leaves her own.</summary>
     public void Draw(Outfit outfit, Expression expression)
     {
         CostumeData? hair = SystemLocator.CostumeSystem.GetEquipped(CostumeType.Hair);
         bool bringsHair = outfit.costumes.Any(static costume => costume.type == CostumeType.Hair);
-        Draw(bringsHair || hair is null ? outfit.costumes : outfit.costumes.Append(hair), expression);
+        Draw(Dressed(bringsHair || hair is null ? outfit.costumes : outfit.costumes.Append(hair), expression));
     }
 
-    private void Draw(IEnumerable<CostumeData> costumes, Expression expression)
+    private static Picture Dressed(IEnumerable<CostumeData> costumes, Expression expression) =>
+        GLOBAL.People.Dressed(expression, costumes.Select(static costume => costume.id));
+
+    private void Draw(Picture wanted)
     {
-        _wanted = GLOBAL.People.Dressed(expression, costumes.Select(static costume => costume.id));
+        _wanted = wanted;
         _wanted.LoadSprite(loaded =>
         {
             if (loaded == _wanted) Piece = IsBust ? loaded.Part(Painter.Bust) : loaded; // she may have changed her mind meanwhile

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using dialog;
+using userInterface;
 
 namespace pictures;
 
@@ -29,6 +30,12 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
             Speak(GameExtensions.GetPlayerSpeakerInfo(Expression.Malu), "Aku... lihat jadwal dulu.");
         }),
         Page("talk-sign", "Area 2", () => Speak(SpeakerInfo.Empty, "Warteg buka pukul 08:00 sampai 20:00.")),
+        Page("talk-refused", "Area 2", () =>
+        {
+            Ask("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0, ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrize(coin: 2000)));
+            for (int frames = 0; frames < 30; frames++) stage.Step(1 / 60f);
+            ((UIButton)stage.Canvases.Find("Kubayari semuanya, Bu!")!).Click();
+        }),
         Page("talk-six", "Area 4", () => Ask("Suster Wulan", Expression.Sedih, LongLine, seconds: 8,
             ("Of course I will come along!", new ChoicePrize(coin: 1250)),
             ("I would rather stay at home.", new ChoicePrize(kupon: 2)),

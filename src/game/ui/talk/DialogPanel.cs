@@ -35,20 +35,20 @@ public sealed class DialogPanel : Canvas
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit) { X = 610 };
-        _listener = new Button { Name = "talk", Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Space };
+        _answers = new Answers(kit) { X = 610, IsVisible = false };
+        _listener = new Button
+        {
+            Name = "talk",
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Clicked = presenter.Next,
+            Shortcut = Key.Space,
+            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Enter }],
+        };
+        Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
+        scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
-        Children =
-        [
-            _listener,
-            new Element
-            {
-                Anchor = Anchor.Bottom,
-                Width = 1920,
-                Height = 1080,
-                Children = [_villager, _player, _speech, _villagerSign, _playerName, _answers],
-            },
-        ];
+        Children = [_listener, scene, OnScreen(_answers)];
     }
 
     /// <summary>The sleeping box hears who begins to speak, and wakes.</summary>
@@ -65,11 +65,21 @@ public sealed class DialogPanel : Canvas
         home.IsActive = false;
     }
 
+    /// <summary>She has come near a villager. If they talk, their faces should be there at once.</summary>
+    public static void Expect(IActor villager)
+    {
+        villager.Data.RenderData.portrait.LoadSprite(static _ => { });
+        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
+    }
+
     // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
     protected override void OnUpdate()
     {
         if (!_presenter.IsSpeaking) Object.IsActive = false;
     }
+
+    /// <summary>In a narrow window all of it stands on the lower edge.</summary>
+    private static Element OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
@@ -80,13 +90,14 @@ public sealed class DialogPanel : Canvas
         _player.IsVisible = speaker.IsPlayer || _villagerName.IsVisible; // a sign at a door is read, and nobody speaks
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
-        Listen(true);
+        _listener.IsEnabled = true;
     }
 
     private void Wake()
     {
         _speech.Page = "";
         _villager.IsVisible = false;
+        foreach (Expression face in Enum.GetValues<Expression>()) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
         _player.Draw(Expression.Normal);
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
@@ -108,13 +119,6 @@ public sealed class DialogPanel : Canvas
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
         _answers.Offer(choices);
-        Listen(false);
-    }
-
-    /// <summary>Whether a tap anywhere reads on. If not, it does nothing, and the village behind the box does not feel it either.</summary>
-    private void Listen(bool toTaps)
-    {
-        _listener.IsEnabled = toTaps;
-        Stage.Input.Focused = toTaps ? _listener : null; // so that Enter reads on as well
+        _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing at all
     }
 }

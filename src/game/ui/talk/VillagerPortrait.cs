@@ -3,8 +3,8 @@ using dialog;
 namespace userInterface;
 
 /// <summary>
-/// Who talks with her. All his faces are drawn as soon as he begins, so that each is there when he makes it; until then
-/// he keeps the one he has.
+/// Who talks with her. All his faces are drawn as soon as he has begun, so that each is there when he makes it. Until it is
+/// he keeps the one he has, and at first he looks as usual.
 /// </summary>
 public sealed class VillagerPortrait : Image
 {
@@ -13,14 +13,18 @@ public sealed class VillagerPortrait : Image
 
     public void Show(SpeakerInfo speaker)
     {
-        IsVisible = speaker.Portrait is not null;
-        if (_person != speaker.Portrait) Piece = null;
-        _wanted = speaker.ExpressionSprite;
-        _wanted.LoadSprite(ready =>
+        bool isNew = _person != speaker.Portrait;
+        (_person, _wanted) = (speaker.Portrait, speaker.ExpressionSprite);
+        IsVisible = _person is not null;
+        if (isNew)
         {
-            if (ready == _wanted) Piece = ready; // he may have changed his mind meanwhile
+            Piece = null;
+            _person.LoadSprite(usual => Piece ??= usual == _person ? usual : null);
+        }
+        _wanted.LoadSprite(face =>
+        {
+            if (face == _wanted) Piece = face; // he may have changed his mind meanwhile
+            if (isNew) speaker.Actor?.Data.RenderData.Prepare(); // only now, or they would hold up the first
         });
-        if (_person != speaker.Portrait && speaker.Actor is { } villager) villager.Data.RenderData.Prepare();
-        _person = speaker.Portrait;
     }
 }
