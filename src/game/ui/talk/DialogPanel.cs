@@ -65,10 +65,10 @@ public sealed class DialogPanel : Canvas
         home.IsActive = false;
     }
 
-    /// <summary>She has come near a villager. If they talk, their faces should be there at once.</summary>
-    public static void Expect(IActor villager)
+    /// <summary>She has come near somebody who looks like this. If they talk, their faces should be there at once.</summary>
+    public static void Expect(ActorRenderData look)
     {
-        villager.Data.RenderData.portrait.LoadSprite(static _ => { });
+        look.portrait.LoadSprite(static _ => { });
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
     }
 

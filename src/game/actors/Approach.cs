@@ -1,0 +1,106 @@
+using System.Numerics;
+using core;
+using pawn;
+using userInterface;
+
+namespace actor;
+
+/// <summary>
+/// How she comes to talk with somebody before her: a bubble over his head shows that he would, she taps him and walks up
+/// to him, and they turn to each other.
+/// </summary>
+internal sealed class Approach(ITalker other)
+{
+    // As far as she notices people. It also reaches over a counter.
+    private const float TalkDistance = 2.4f;
+
+    // Then their heads don't touch.
+    private const float SideBySide = 1.9f;
+    private const float StopDistance = 0.2f;
+
+    private FaceDirection _before;
+
+    public bool IsPlayerNear { get; private set; }
+
+    /// <summary>She has no hand free: she reads, answers, or is on her way to another place.</summary>
+    public static bool IsPlayerBusy => GLOBAL.App.IsInFlow || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <summary>He has a body now. It forgets these by itself when he gives it back.</summary>
+    public void Begin(ActorObject body)
+    {
+        IsPlayerNear = false;
+        body.Events.OnClick += OnClick;
+        body.Events.OnCollisionEnterEvent += () => NoticePlayer(true);
+        body.Events.OnICollisionExitEvent += () => NoticePlayer(false);
+    }
+
+    /// <summary>Shows over his head whether he would talk with her.</summary>
+    public void ShowMood()
+    {
+        if (other.Body is not { } body) return;
+
+        if (IsPlayerNear && other.Refusal is null) body.Emoticon.Show();
+        else body.Emoticon.Clear();
+    }
+
+    /// <summary>He goes on with what he was doing.</summary>
+    public void LetGo()
+    {
+        if (other.Body is not { } body) return;
+
+        body.Locomotion.Unfreeze();
+        body.Locomotion.FaceDirection = _before;
+        ShowMood();
+    }
+
+    private static bool IsNear(ActorObject body) => Vector2.Distance(Player.Position, body.Locomotion.Position) <= TalkDistance;
+
+    private void NoticePlayer(bool isNear)
+    {
+        IsPlayerNear = isNear;
+        if (isNear) DialogPanel.Expect(other.Look);
+        ShowMood();
+    }
+
+    // Also to one who is on his way: he may stand when she is there, and no tap is in vain.
+    private void OnClick()
+    {
+        if (IsPlayerBusy || other.Body is not { } body) return;
+
+        if (IsNear(body)) Meet();
+        else Player.WalkTo(PointBeside(body.Locomotion.Position), onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
+    }
+
+    /// <summary>At his side, on hers if there is room: they shall not hide each other.</summary>
+    private static Vector2 PointBeside(Vector2 place)
+    {
+        float side = Player.Position.X < place.X ? -SideBySide : SideBySide;
+        PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
+        Vector2 near = place + new Vector2(side, 0), far = place - new Vector2(side, 0);
+        return paths?.IsWalkable(near) == false && paths.IsWalkable(far) ? far : near;
+    }
+
+    // He may have gone while she was on her way to him.
+    private void Meet()
+    {
+        if (IsPlayerBusy || other.Body is not { } body || !IsNear(body)) return;
+
+        if (other.Refusal is { } reason)
+        {
+            GameLog.Log($"{body.Object.Name} {reason}. ignore");
+            return;
+        }
+
+        GLOBAL.SoundLibrary.button.PlaySound();
+        Locomotion his = body.Locomotion;
+        _before = his.FaceDirection;
+        Player.Locomotion?.Stop();
+        Player.FaceDirection = GameExtensions.IsRightward(Player.Position, his.Position);
+        his.FaceDirection = GameExtensions.IsRightward(his.Position, Player.Position);
+        body.Emoticon.Clear();
+        his.Freeze();
+        other.Talk();
+    }
+}
