@@ -15,7 +15,7 @@ public sealed class PeopleTests
 
         Picture[] pictures =
         [
-            .. table.People.SelectMany(person => faces.Select(face => people.Portrait(person.Id, face))),
+            .. table.People.Concat(table.PortraitOnly).SelectMany(person => faces.Select(face => people.Portrait(person.Id, face))),
             .. table.People.SelectMany(person => (Picture[])[people.Icon(person.Id), people.Sheet(person.Id)]),
             .. table.Costumes.Select(costume => people.CostumeIcon(costume.Id)),
             people.Dressed(Expression.Normal, table.Costumes.Select(costume => costume.Id)),

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using engine.tests;
+using pawn;
 using time;
 using userInterface;
 
@@ -202,13 +203,15 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
-    private static Vector2 BesidePeople(Vector2 point)
+    private Vector2 BesidePeople(Vector2 point)
     {
+        SceneObject[] others = [.. Stage.Scenes.Append(Stage.Persistent).SelectMany(static scene => scene.Roots).Where(IsSomebodyElse)];
         Vector2 back = Vector2.Normalize(GLOBAL.Player.Position - point) * 0.5f;
-        while (SystemLocator.ActorSystem.WorldNpcs.Any(villager => villager.SceneObject is not null && IsOn(villager.Position))) point += back;
+        while (others.Any(other => IsOn(other.Position))) point += back;
         return point;
 
-        bool IsOn(Vector2 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 3.7f;
+        bool IsOn(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 3.7f;
+        static bool IsSomebodyElse(SceneObject thing) => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null;
     }
 
     private void Lift(string thing)

@@ -139,9 +139,9 @@ public class DialogGraph(string name) : DialogData(name)
         else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
     }
 
-    /// <summary>The villager as he looks and feels in this talk.</summary>
+    /// <summary>The villager as he looks and feels in this talk. Who has no life of his own is called like his talks.</summary>
     internal SpeakerInfo Speaker(Expression expression) => OverrideRenderData is { } look
-        ? GameExtensions.BuildSpeakerInfo(look, Current?.Name ?? "", isPlayer: false, expression, actor: null)
+        ? GameExtensions.BuildSpeakerInfo(look, Current?.Name ?? Name, isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);

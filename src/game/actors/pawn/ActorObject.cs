@@ -13,21 +13,27 @@ public sealed class ActorObject : PooledComponent
 {
     // Narrower than a cell, so that she slips through every gap that a way leads through.
     private static readonly Shape Feet = new Shape.Circle(0.25f);
-    private static readonly Shape Figure = new Shape.Box(1.6f, 3.6f, Middle: new Vector2(0, 1.8f));
+
+    // Where she is tapped.
+    private const float Width = 1.6f, Height = 3.6f;
 
     private readonly Component[] _parts;
 
-    public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People)
+    /// <param name="people">Who looks how.</param>
+    /// <param name="findPath">How it finds its way.</param>
+    /// <param name="layer">Whether it is the player's.</param>
+    /// <param name="look">Whom of the <paramref name="people"/> it looks like until it stands for somebody.</param>
+    public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = People.Player)
     {
         var body = new Body(Feet) { Layer = layer };
-        var figure = new PersonFigure(people, People.Player);
+        IFigure figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(figure);
         _parts =
         [
-            Identifier, body, figure, new BodySpriteRender(figure, Identifier), new CostumeRender(people, figure, Identifier),
-            Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = Figure },
+            Identifier, body, (Component)figure, .. Wardrobe(people, figure),
+            Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = OutlineOf(figure) },
         ];
     }
 
@@ -58,5 +64,15 @@ public sealed class ActorObject : PooledComponent
         Events.Clear();
         Emoticon.Clear();
         base.OnRelease();
+    }
+
+    /// <summary>Dresses it like whoever it stands for. A goose wears what she always wears.</summary>
+    private Component[] Wardrobe(People people, IFigure figure) =>
+        figure is PersonFigure person ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier)] : [];
+
+    private static Shape.Box OutlineOf(IFigure figure)
+    {
+        float height = figure is GooseFigure ? figure.Height : Height;
+        return new Shape.Box(Width, height, Middle: new Vector2(0, height / 2));
     }
 }

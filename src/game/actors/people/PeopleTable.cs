@@ -22,7 +22,7 @@ public sealed record PeopleTable
     public required Dictionary<string, string> IconPlace { get; init; }
     public required Person[] People { get; init; }
 
-    /// <summary>People who are only ever seen in a talk.</summary>
+    /// <summary>Those whose parts only make a portrait.</summary>
     public required Person[] PortraitOnly { get; init; }
 
     /// <summary>People of the first drawings, who do not live here.</summary>

@@ -16,7 +16,7 @@ public sealed record Person
     [JsonPropertyName("shown")]
     public string? ShownName { get; init; }
 
-    /// <summary>The letter that her parts begin with: woman, man or child.</summary>
+    /// <summary>The letter that her parts begin with: woman, man, child or goose.</summary>
     public required string Body { get; init; }
     public required string Hair { get; init; }
 
@@ -43,4 +43,5 @@ public sealed record Person
     public required Dictionary<string, string> Colours { get; init; }
 
     public bool IsChild => Body == "c";
+    public bool IsGoose => Body == "g";
 }

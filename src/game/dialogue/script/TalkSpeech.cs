@@ -14,6 +14,9 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
 
     public bool IsPlayer => Person is PlayerData;
 
+    /// <summary>Whether it is he whose talks these are. Who has no life of his own is written as a voice, but has a face here.</summary>
+    public bool IsBy(string talker) => (Person?.name ?? Voice?.Indonesia) == talker;
+
     /// <summary>Null when the line does not begin with who speaks.</summary>
     public static TalkSpeech? Read(TalkLine line, ContentScript script)
     {
@@ -32,7 +35,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     {
         Wording words = pages.Aggregate(static (all, page) => new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
         if (IsPlayer) return new Response { Texts = words, Expression = Face };
-        if (Person?.name == talker) return new Entry { Texts = words, Expression = Face };
+        if (IsBy(talker)) return new Entry { Texts = words, Expression = Face };
         return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
     }
 

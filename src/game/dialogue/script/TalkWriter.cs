@@ -74,13 +74,13 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
     /// <summary>The last page stays in sight while she thinks; those before it are a step of their own.</summary>
     private DialogNode Ask(TalkSpeech speech, TalkLine[] answers, DialogNode? next, string place)
     {
-        if (speech.Voice is not null) script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
+        if (speech.Voice is not null && !speech.IsBy(talker)) script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
         TalkLine? silence = answers.FirstOrDefault(static line => TalkAnswer.SecondsIn(line) > 0);
         var question = new ChoiceNode
         {
             Question = speech.Pages[^1],
             IsPlayer = speech.IsPlayer,
-            Person = speech.Person?.name == talker ? null : speech.Person,
+            Person = speech.IsBy(talker) ? null : speech.Person,
             Expression = speech.Face,
             Seconds = silence is null ? 0 : TalkAnswer.SecondsIn(silence),
         };

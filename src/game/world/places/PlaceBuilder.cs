@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using core;
 using time;
 using userInterface;
@@ -24,16 +25,19 @@ public static class PlaceBuilder
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
-        // A picture of a single place has nobody in it.
-        if (scenery.Grid is { } grid && GLOBAL.Player is not null)
-        {
-            grid.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
-        }
+        if (GLOBAL.Player is not null) AddLife(scene, place, scenery.Grid); // a picture of a single place has nobody in it
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         var kit = new Kit(scene.Stage);
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
         foreach (PlaceThing thing in layout.things) ThingUses.Add(scene, thing, kit);
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
+    }
+
+    private static void AddLife(Scene scene, SceneData place, GridObjectMapHandler? grid)
+    {
+        PlaceLayout layout = place.layout!;
+        grid?.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
+        foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
     }
 
     private static void AddGate(Scene scene, SceneData place, PlaceDoor door, Kit kit)

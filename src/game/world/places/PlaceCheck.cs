@@ -69,9 +69,10 @@ public static class PlaceCheck
             if (!cells.All(cell => map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
             else if (reached.Count > 0 && !reached.IsSupersetOf(cells)) yield return ($"doors[{i}]", "nobody can walk there from the start");
         }
-        foreach ((string name, PlaceSpot spot) in layout.spots)
+        var places = layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at)).Concat(layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)));
+        foreach ((string field, Vector2 at) in places)
         {
-            if (reached.Count > 0 && !reached.Contains(WalkMap.CellAt(spot.at))) yield return ($"layout.spots.{name}", "nobody can walk there from the start");
+            if (reached.Count > 0 && !reached.Contains(WalkMap.CellAt(at))) yield return ($"layout.{field}", "nobody can walk there from the start");
         }
         for (int i = 0; i < layout.things.Length; i++)
         {

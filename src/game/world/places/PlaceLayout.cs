@@ -26,6 +26,9 @@ public sealed class PlaceLayout
     /// <summary>Where villagers stand who have something to do here, by their names.</summary>
     public Dictionary<string, PlaceSpot> spots { get; init; } = [];
 
+    /// <summary>Who is always here.</summary>
+    public PlaceMob[] mobs { get; init; } = [];
+
     public required PlaceThing[] things { get; init; } = [];
 
     /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>

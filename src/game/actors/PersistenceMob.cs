@@ -1,0 +1,71 @@
+using System.Numerics;
+using core;
+using dialog;
+using environment;
+using pawn;
+
+namespace actor;
+
+/// <summary>
+/// Somebody without a life of her own: she is where authors put her as long as that place is loaded, and no save knows her.
+/// Now and then she takes a step or looks round. The player can talk with her, and is watched when she comes near.
+/// </summary>
+internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component, ITalker
+{
+    private const float StrollSpeed = 40;
+    private const float StepSeconds = 0.6f;
+    private const float ShortestRest = 1.5f, LongestRest = 5;
+
+    // From where she was put.
+    private const float FarthestStep = 0.8f;
+
+    private float _seconds;
+
+    public ActorObject? Body => IsDestroyed ? null : body;
+    public ActorRenderData Look => new(GLOBAL.People, mob.look);
+    public string? Refusal => mob.talk?.HasPlayable() == true ? null : "cannot interact";
+
+    private Approach Approach => field ??= new Approach(this);
+
+    public static void Add(Scene scene, PlaceMob mob)
+    {
+        SceneObject home = scene.Add(mob.talk?.Name ?? mob.look);
+        home.Position = new Vector3(mob.at, 0) / Thing.DrawingUnits;
+        ActorObject body = home.Add(new ActorObject(GLOBAL.People, SystemLocator.EnvironmentSystem.FindPath, look: mob.look));
+        home.Add(new PersistenceMob(body, mob));
+    }
+
+    public void Talk() => mob.talk?.Play(actor: null, DialogMark.NONE, Approach.LetGo, Look);
+
+    protected override void OnCreate()
+    {
+        if (mob.talk is not null) Approach.Begin(body); // else a tap on her is one on the ground
+        body.Locomotion.Speed = StrollSpeed;
+        Object.Add(new VillageLife(LiveOn));
+    }
+
+    private void LiveOn(bool isAtRest)
+    {
+        if (isAtRest) body.Locomotion.Move(Vector2.Zero);
+        else if (Approach.IsPlayerNear) body.Locomotion.FaceToward(GLOBAL.Player.Position);
+        else Idle();
+    }
+
+    private void Idle()
+    {
+        _seconds -= Stage.FixedSeconds;
+        if (_seconds > 0) return;
+
+        bool isStep = body.Locomotion.Velocity == Vector2.Zero && Stage.Chance.Range(0, 2) == 0;
+        _seconds = isStep ? StepSeconds : Stage.Chance.Range(ShortestRest, LongestRest);
+        if (isStep) body.Locomotion.Move(NextStep());
+        else body.Locomotion.FaceDirection = body.Locomotion.FaceDirection.Opposite();
+    }
+
+    /// <summary>Goes on the way she looks, and turns back before she has strayed.</summary>
+    private Vector2 NextStep()
+    {
+        float strayed = body.Locomotion.Position.X - mob.at.X / Thing.DrawingUnits;
+        return MathF.Abs(strayed) < FarthestStep ? body.Locomotion.FaceDirection.ToVector() : new Vector2(-MathF.Sign(strayed), 0);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using core;
+using dialog;
+using journeys;
+
+namespace actor.tests;
+
+/// <summary>The goose in the lane, who has no life of her own.</summary>
+public sealed class PersistenceMobTests : IDisposable
+{
+    private readonly Play _play = new();
+    private readonly SceneObject _eni;
+
+    public PersistenceMobTests()
+    {
+        _play.BeginGame().GoTo("Area 1");
+        _eni = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "Eni");
+    }
+
+    private Vector2 Place => new(_eni.Position.X, _eni.Position.Y);
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Whoever_taps_her_walks_up_to_her_and_they_talk_face_to_face()
+    {
+        SpeakerInfo speaker = default;
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += who => speaker = who;
+        GLOBAL.Player.Position = Place - new Vector2(8, 0);
+        _play.Wait(seconds: 2).TapWorld(Place + new Vector2(0, 0.7f));
+
+        Assert.Equal("(menatap)", _play.Hear());
+        Assert.Equal(("Eni", GLOBAL.People.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.4f);
+        Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
+    }
+
+    [Fact]
+    public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
+    {
+        Vector2 corner = Place;
+        var steps = new HashSet<Vector2>();
+        for (int seconds = 0; seconds < 60; seconds++)
+        {
+            _play.Wait(seconds: 1);
+            steps.Add(Place);
+        }
+
+        Assert.InRange(steps.Count, 5, 60);
+        Assert.All(steps, place => Assert.InRange(Vector2.Distance(place, corner), 0, 1.4f));
+    }
+}
