@@ -55,6 +55,19 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
+    public void Only_her_husband_has_his_home_where_she_sees_him()
+    {
+        JsonNode marriage = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+        marriage["husbandId"] = Find("Indra").Data.id;
+        SystemLocator.PlayerSystem.Load(marriage, new LeftOut());
+        Actors.UnlockActor(Find("Indra").Data);
+        SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.DayOne);
+        SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
+
+        Assert.Equal((GLOBAL.PlayerHouseScene, null), (Find("Indra").Scene, Find("Suster Wulan").Scene));
+    }
+
+    [Fact]
     public void A_saved_game_remembers_who_is_there()
     {
         Actors.UnlockActor(Find("Indra").Data);

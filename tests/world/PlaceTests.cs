@@ -16,6 +16,7 @@ public sealed class PlaceTests : IDisposable
               "start": [24, 56],
               "light": "Day",
               "room": { "wall": "places/wall", "floors": { "w": "places/floor/wood" }, "plan": ["#www#", "#www#", "#www#", "#w###"] },
+              "spots": { "Mama": { "at": [40, 56] } },
               "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1] }],
               "walk": ["#...#", "#..##", "#...#", "#.###"],
             },
@@ -36,6 +37,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
     [InlineData("[1, 1] }", "[1, 1], \"use\": \"Sleep\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
     public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)

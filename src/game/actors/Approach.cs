@@ -15,8 +15,7 @@ internal sealed class Approach(ITalker other)
     private const float TalkDistance = 2.4f;
 
     // Then their heads don't touch.
-    private const float SideBySide = 1.9f;
-    private const float StopDistance = 0.2f;
+    private const float StopDistance = 2.2f;
 
     private FaceDirection _before;
 
@@ -70,16 +69,7 @@ internal sealed class Approach(ITalker other)
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         if (IsNear(body)) Meet();
-        else Player.WalkTo(PointBeside(body.Locomotion.Position), onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
-    }
-
-    /// <summary>At his side, on hers if there is room: they shall not hide each other.</summary>
-    private static Vector2 PointBeside(Vector2 place)
-    {
-        float side = Player.Position.X < place.X ? -SideBySide : SideBySide;
-        PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
-        Vector2 near = place + new Vector2(side, 0), far = place - new Vector2(side, 0);
-        return paths?.IsWalkable(near) == false && paths.IsWalkable(far) ? far : near;
+        else Player.WalkTo(body.Locomotion.Position, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
     }
 
     // He may have gone while she was on her way to him.

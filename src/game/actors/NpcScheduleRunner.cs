@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using environment;
+using pawn;
 using time;
 
 namespace actor;
@@ -91,7 +92,7 @@ internal sealed class NpcScheduleRunner
         if (IsOnHerWay) _villager.Locomotion?.Move(Vector2.Zero);
     }
 
-    private bool Steer(pawn.ILocomotion body, Vector2 way)
+    private bool Steer(ILocomotion body, Vector2 way)
     {
         float distance = way.Length();
         if (distance <= (_next == _path.Count - 1 ? LastStep : NearEnough)) return true;
@@ -114,7 +115,7 @@ internal sealed class NpcScheduleRunner
         WalkOn();
     }
 
-    /// <summary>Nobody sees the way home but the player: out by the nearest street.</summary>
+    /// <summary>Only before the player's eyes she has to walk: out to the street. Everywhere else she is home at once.</summary>
     private void GoHome()
     {
         _route.Clear();
@@ -128,9 +129,10 @@ internal sealed class NpcScheduleRunner
     {
         SceneData? next = _leg + 1 < _route.Count ? _route[_leg + 1] : null;
         PlaceDoor? door = next is null ? null : _villager.Scene!.DoorTo(next);
+        bool hasMap = FindWay(door is null ? Goal.Position : door.Front / Thing.DrawingUnits);
+        if (hasMap && door is not null) _path.Add(door.Beyond / Thing.DrawingUnits);
         _villager.ShowWhereSeen();
-        if (!FindWay(door is null ? Goal.Position : door.Front / Thing.DrawingUnits)) EndLeg();
-        else if (door is not null) _path.Add(door.Beyond / Thing.DrawingUnits);
+        if (!hasMap) EndLeg();
     }
 
     private bool FindWay(Vector2 target)

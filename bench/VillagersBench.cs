@@ -1,0 +1,55 @@
+using actor;
+using BenchmarkDotNet.Attributes;
+using core;
+using environment;
+using time;
+
+namespace bench;
+
+/// <summary>
+/// The square at noon, with twenty villagers who follow their day, some of them on their way. They take at most 0.2 ms of a
+/// frame and leave no garbage. When all set out in the same minute, that takes at most 5 ms.
+/// </summary>
+[MemoryDiagnoser]
+public class VillagersBench : GameBench
+{
+    private const int Frames = 600;
+
+    private readonly List<SceneData> _route = [];
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time.Parse("09:00")));
+        Boot();
+        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
+        for (int i = 0; i < 300; i++) StepOnce();
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+    }
+
+    [IterationSetup(Target = nameof(FrameAtNoon))]
+    public void LetItBeNoon()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("11:59"), Date.DayOne);
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.DayOne);
+        for (int i = 0; i < 10; i++) StepOnce();
+    }
+
+    [Benchmark(OperationsPerInvoke = Frames)]
+    public void FrameAtNoon()
+    {
+        for (int i = 0; i < Frames; i++) StepOnce();
+    }
+
+    [Benchmark]
+    public void AllRoutesAtOnce()
+    {
+        EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs)
+        {
+            if (villager.Scene is not { } here) continue;
+            environment.FindRoute(here, GLOBAL.MotherHouseScene, _route);
+            environment.FindPath(here, villager.Position, EnvironmentSystem.GetGatePosition(here, here.doors[^1].to), callback: null);
+        }
+    }
+}

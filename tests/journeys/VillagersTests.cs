@@ -1,0 +1,257 @@
+using System.Numerics;
+using actor;
+using core;
+using dialog;
+using gameEvent;
+using item;
+using save;
+using time;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>Everybody in the village lives by her own clock, and has a moment for her.</summary>
+public sealed class VillagersTests : IDisposable
+{
+    private const int Apple = 55, Soap = 30;
+
+    private readonly Play _play = new(seed: 5);
+
+    public VillagersTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.WorldNpcs;
+
+    // At these hours; > sets out for there at that very minute, - is at home.
+    [Theory]
+    [InlineData(Weekday.Mon, """
+        07:00          | 12:00          | 17:00          | 22:00
+
+        Mama           | Rumah Ibu      | Warteg         | Area 1         | Rumah Ibu
+        Indra          | Toko Furniture | Toko Furniture | > Area 4       | -
+        Angga          | Kantor Polisi  | Area 2         | Kantor Polisi  | -
+        Azril          | Klinik         | Klinik         | Klinik         | -
+        Reza           | Area 4         | Area 4         | Area 4         | Area 2
+        Tiara          | Area 2         | > Warteg       | > Area 2       | -
+        Olivia         | Area 2         | Area 2         | Area 4         | -
+        Bu Nina        | Warteg         | Warteg         | Warteg         | -
+        Mang Pepeng    | Area 1         | > Warteg       | Area 2         | -
+        Koh Afen       | Toserba        | Toserba        | Toserba        | -
+        Pak Danu       | Bank           | Bank           | Warteg         | -
+        Bu Retno       | Les            | Les            | > Perpus       | -
+        Sekar          | Perpus         | Perpus         | Perpus         | -
+        Bang Togar     | Gym            | > Warteg       | Gym            | -
+        Teh Lilis      | Area 2         | Area 2         | -              | -
+        Uda Yusman     | Tailor         | Tailor         | > Area 3       | -
+        Pak Broto      | Kantor Pemerintahan | Kantor Pemerintahan | Area 2 | -
+        Mbah Karto     | Area 4         | Area 4         | Area 4         | -
+        Suster Wulan   | Klinik         | Klinik         | Klinik         | -
+        Dinda          | Les            | Les            | Area 1         | -
+        """)]
+    [InlineData(Weekday.Sun, """
+        07:00          | 12:00          | 17:00          | 22:00
+
+        Mama           | Rumah Ibu      | Warteg         | Area 1         | Rumah Ibu
+        Indra          | Area 3         | Area 3         | Area 3         | -
+        Angga          | Kantor Polisi  | Area 2         | Kantor Polisi  | -
+        Azril          | Cafe           | Cafe           | Klinik         | -
+        Reza           | Cafe           | Cafe           | Cafe           | Area 2
+        Tiara          | Area 2         | > Warteg       | > Area 2       | -
+        Olivia         | Area 2         | Area 2         | Area 4         | -
+        Bu Nina        | Warteg         | Warteg         | Warteg         | -
+        Mang Pepeng    | Area 1         | > Warteg       | Area 2         | -
+        Koh Afen       | Toserba        | Toserba        | Area 4         | -
+        Pak Danu       | Area 2         | Area 2         | > -            | -
+        Bu Retno       | Area 2         | Area 2         | -              | -
+        Sekar          | Cafe           | Cafe           | > -            | -
+        Bang Togar     | Gym            | > Warteg       | Gym            | -
+        Teh Lilis      | Salon          | Salon          | Salon          | -
+        Uda Yusman     | Area 4         | Area 4         | -              | -
+        Pak Broto      | Area 2         | Area 2         | -              | -
+        Mbah Karto     | Area 4         | Area 4         | Area 4         | -
+        Suster Wulan   | Area 2         | Area 2         | -              | -
+        Dinda          | Area 1         | > Area 4       | > -            | -
+        """)]
+    public void Everybody_is_where_her_week_wants_her(Weekday day, string book)
+    {
+        string[] parts = book.Split("\n\n");
+        string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);
+        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
+        LetEverybodyCome();
+        Wake(day);
+        GLOBAL.App.FastTravel(_play.Stage.Content.Get<SceneData>("so_Scene - Area 2"));
+        _play.Arrive("Area 2");
+
+        for (int i = 0; i < hours.Length; i++)
+        {
+            LiveUntil(Time.Parse(hours[i]));
+            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"), people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
+            LiveUntil(Time.Parse(hours[i]) with { minutes = 55 });
+            Assert.Equal(people.Select(row => $"{row[0]}: {row[i + 1].TrimStart('>', ' ')}"), people.Select(Whereabouts));
+        }
+    }
+
+    [Fact]
+    public void For_a_whole_week_nobody_is_stuck_or_stands_in_somebody_else()
+    {
+        LetEverybodyCome();
+        foreach (string place in (string[])["Area 1", "Warteg", "Area 2", "Rumah Ibu", "Area 5", "Gym", "Area 4"])
+        {
+            GLOBAL.App.FastTravel(_play.Stage.Content.Get<SceneData>("so_Scene - " + place));
+            _play.Arrive(place);
+            var before = new Dictionary<IActor, (SceneData?, Vector2)>();
+            while (Time.Now.IsBefore(new Time(20, 50))) // before the first door closes on her
+            {
+                Hurry(minutes: 1);
+                foreach (WorldNpcActor villager in Everybody)
+                {
+                    Assert.Equal(villager.Scene == GLOBAL.CurrentScene, villager.SceneObject is not null);
+                    Assert.False(villager.IsWalking && before.GetValueOrDefault(villager) == (villager.Scene, villager.Position), $"{villager.Name} is stuck in {villager.Scene} at {villager.Position}.");
+                    Assert.False(villager.Scene?.layout is not null && villager.Position == default, $"{villager.Name} stands in the corner of {villager.Scene}.");
+                    Assert.DoesNotContain(Everybody, other => other != villager && StandTogether(villager, other));
+                    before[villager] = (villager.Scene, villager.Position);
+                }
+            }
+            _play.WaitUntil(GLOBAL.App.ToNextDay).Wait(seconds: 3);
+        }
+    }
+
+    [Fact]
+    public void On_his_way_to_lunch_nothing_makes_him_jump_or_forget_where_he_was_going()
+    {
+        WorldNpcActor pepeng = Find("Mang Pepeng");
+        _play.GoTo("Area 1").WalkTo(new Vector2(46, 5)).At("11:59").Wait(seconds: 3);
+        Assert.True(pepeng.IsWalking);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Vector2 last = pepeng.Position;
+            _play.Wait(seconds: 1 / 60f);
+            Assert.InRange(Vector2.Distance(last, pepeng.Position), 0.01f, 0.1f);
+        }
+
+        _play.Tap("phone").Wait(seconds: 0.1f);
+        Vector2 before = pepeng.Position;
+        _play.Wait(seconds: 3);
+        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // while she reads, the village waits
+        _play.Strike(Key.Escape).Wait(seconds: 0.5f);
+        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
+
+        _play.GoTo("Area 2").Wait(seconds: 20); // he walks on although she has gone
+        Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
+
+        _play.At("13:59").Wait(seconds: 4);
+        Assert.True(pepeng.IsWalking);
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        _play.Tap("input").Type("Siang").Tap("ok").WaitUntil(() => saving.IsComplete).Restart().Tap("loadGame").Tap("Local_0").See<Widget>("phone");
+        pepeng = Find("Mang Pepeng");
+        Assert.Equal(("so_Scene - Area 2", false), (pepeng.Scene?.name, pepeng.IsWalking));
+        Assert.NotNull(pepeng.SceneObject);
+    }
+
+    [Fact]
+    public void She_taps_somebody_and_they_talk()
+    {
+        WorldNpcActor nina = Find("Bu Nina");
+        string told = "";
+        SystemLocator.ActorSystem.TalkStarted += _ => told += "started ";
+        SystemLocator.ActorSystem.TalkFinished += _ => told += "finished ";
+        _play.GoTo("Area 1").GoTo("Warteg");
+        FaceDirection usual = nina.FaceDirection;
+
+        _play.TapWorld(nina.Position + new Vector2(0, 3)).Stand();
+        Assert.Equal("started ", told);
+        Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
+        Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
+        ListenToTheEnd();
+        Assert.Equal(("started finished ", usual), (told, nina.FaceDirection));
+
+        // A quest has something to ask: now she is offered both.
+        string[] offered = [];
+        SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default));
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
+        _play.TapWorld(nina.Position + new Vector2(0, 3)).Wait(seconds: 1);
+        Assert.Equal(["Ngobrol", "Pesanan"], offered);
+        _play.Strike(Key.D2).Wait(seconds: 1);
+        Assert.Equal(("started finished started order ", usual), (told, nina.FaceDirection));
+        nina.Locomotion!.Move(Vector2.UnitX);
+        Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // she is free again
+    }
+
+    [Fact]
+    public void What_she_hands_somebody_is_for_whoever_waits_for_it_or_else_a_present()
+    {
+        WorldNpcActor nina = Find("Bu Nina");
+        var errand = new Errand();
+        List<int> presents = [];
+        GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
+        ActorSystem.AddItemReceiver(nina, errand);
+        ActorSystem.AddItemReceiver(nina, errand); // and waits only once
+        foreach (int id in (int[])[Soap, Apple]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        _play.GoTo("Area 1").GoTo("Warteg");
+
+        _play.Drag("bag1", nina.Position + new Vector2(0, 3));
+        Assert.Equal((1, 0), (errand.Offers, presents.Count));
+
+        _play.Drag("bag2", nina.Position + new Vector2(0, 3));
+        Assert.Equal(2, errand.Offers);
+        Assert.Equal([Apple], presents);
+    }
+
+    private static WorldNpcActor Find(string name) => Everybody.Single(villager => villager.Data.name == name);
+
+    private static void LetEverybodyCome()
+    {
+        foreach (WorldNpcActor villager in Everybody) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+    }
+
+    private static string Whereabouts(string[] row)
+    {
+        WorldNpcActor villager = Find(row[0]);
+        return $"{row[0]}: {(villager.IsWalking ? "on the way in " : "")}{villager.Scene?.name["so_Scene - ".Length..] ?? "-"}";
+    }
+
+    private static bool StandTogether(WorldNpcActor one, WorldNpcActor other) =>
+        one.Scene?.layout is not null && one.Scene == other.Scene && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1;
+
+    private static bool Stands(WorldNpcActor villager) => !villager.IsWalking && villager.Locomotion?.Velocity is null or { X: 0, Y: 0 };
+
+    /// <summary>Sleeps, and it is the morning of this day.</summary>
+    private void Wake(Weekday day)
+    {
+        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(7 + (int)day, Month.Jan, 1));
+        GLOBAL.App.ToNextDay();
+        _play.Wait(seconds: 3);
+        Assert.Equal(day, Date.Now.GetWeekday());
+    }
+
+    private void LiveUntil(Time time)
+    {
+        while (Time.Now.IsBefore(time)) Hurry(minutes: 1);
+    }
+
+    /// <summary>In frames so long that only a very slow computer has them.</summary>
+    private void Hurry(int minutes)
+    {
+        Time before = Time.Now;
+        for (int frames = 0; frames < 5 * minutes; frames++) _play.Stage.Step(0.2f);
+        Assert.NotEqual(before, Time.Now);
+    }
+
+    private void ListenToTheEnd()
+    {
+        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++) _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+    }
+
+    /// <summary>Waits for soap, and takes nothing else.</summary>
+    private sealed class Errand : IItemReceiver
+    {
+        public int Offers { get; private set; }
+
+        public bool Offer(IItem item)
+        {
+            Offers++;
+            return item.DataId != Soap;
+        }
+    }
+}

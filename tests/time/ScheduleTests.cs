@@ -1,0 +1,74 @@
+using actor;
+using core;
+using engine.tests;
+using environment;
+
+namespace time.tests;
+
+public sealed class ScheduleTests : IDisposable
+{
+    private const string Place = """
+        {
+          "name": "so_Scene - Warteg", "id": 4, "placeName": { "group": "Place", "keyID": 4, "name": "Warteg" },
+          "layout": { "start": [8, 8], "light": "Day", "spots": { "Nina": { "at": [8, 8] } }, "things": [], "walk": ["..#."] }
+        }
+        """;
+
+    private const string Activities = """
+        [{ "name": "PULANG" }, { "name": "Meja", "scene": "so_Scene - Warteg", "nodes": [{ "at": [24, 8] }] }]
+        """;
+
+    private const string Person = """
+        {
+          "name": "Nina", "is": "villager", "id": 9, "look": "bu-nina",
+          "localizeName": { "group": "Actors", "keyID": 9, "name": "Bu Nina" }, "bio": { "group": "Actors", "keyID": 109, "name": "Bu Nina" },
+          "week": { "Mon, Tue, Wed, Thu, Fri": ["06:00 Warteg", "12:00 Meja", "21:00 PULANG"], "Sat, Sun": ["09:00 Warteg"] }
+        }
+        """;
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("03:00", "06:00")]    // the first entry also holds before its time
+    [InlineData("11:59", "06:00")]
+    [InlineData("12:00", "12:00")]
+    [InlineData("23:59", "21:00")]
+    [InlineData("01:30", "21:00")]    // she is still up: nobody else is
+    public void A_plan_says_what_holds_by_now(string now, string entry)
+    {
+        var plan = new ScheduleData([.. ((string[])["06:00", "12:00", "21:00"]).Select(time => new ScheduleEntry(Time.Parse(time), null, null))]);
+
+        Assert.Equal(entry, $"{plan.CurrentEntry(Time.Parse(now)).time}");
+    }
+
+    [Theory]
+    [InlineData("", "", null)]
+    [InlineData("Fri\"", "Fri, Sat\"", "\"Nina\", week: needs one plan for Sat, not 2")]
+    [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one plan for Sun, not 0")]
+    [InlineData("12:00", "05:00", "\"Nina\", week.Mon, Tue, Wed, Thu, Fri[1]: is not later than the entry before it")]
+    [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: she has no spot in \"so_Scene - Warteg\"")]
+    [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
+    [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
+    [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
+    public async Task An_author_reads_what_is_wrong_with_a_week(string right, string wrong, string? fault)
+    {
+        foreach ((string folder, string text) in new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person })
+        {
+            Directory.CreateDirectory(Path.Combine(_quiet.Folder, folder));
+            File.WriteAllText(Path.Combine(_quiet.Folder, folder, "all.json"), right == "" ? text : text.Replace(right, wrong));
+        }
+        Directory.CreateDirectory(Path.Combine(_quiet.Folder, "gradients"));
+        File.WriteAllText(Path.Combine(_quiet.Folder, "gradients", "all.json"), """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
+        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
+            .Kind<SceneData>("places").Kind<Gradient>("gradients").Kind<ActivityData>("activities").Kind<ActorData>("actors")
+            .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })
+            .Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
+            .Rule<ActivityData>(ActivityData.FaultsOf).Rule<NPCData>(WeekCheck.FaultsOf);
+
+        IReadOnlyList<string> faults = await content.Load();
+
+        Assert.Equal(fault is null ? [] : [fault], faults.Select(text => text[(text.IndexOf(", ") + 2)..]).Distinct().Take(1));
+    }
+}
