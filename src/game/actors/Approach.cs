@@ -15,7 +15,7 @@ internal sealed class Approach(ITalker other)
     private const float TalkDistance = 2.4f;
 
     // Then their heads don't touch.
-    private const float StopDistance = 2.2f;
+    private const float StopDistance = 1.9f;
 
     private FaceDirection _before;
 
