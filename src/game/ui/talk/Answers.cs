@@ -27,7 +27,7 @@ public sealed class Answers : Element
     private const double DeafSeconds = 0.3;
 
     private readonly Kit _kit;
-    private readonly Column _answers = new() { Width = Length.Fill };
+    private readonly Column _answers;
     private readonly Element _clock;
     private readonly Gauge _time;
     private double _listensFrom;
@@ -36,6 +36,7 @@ public sealed class Answers : Element
     public Answers(Kit kit)
     {
         _kit = kit;
+        _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] }; // see DialogPanel.Add
         _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
         _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
         Width = 700;

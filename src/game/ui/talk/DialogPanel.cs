@@ -35,7 +35,7 @@ public sealed class DialogPanel : Canvas
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit) { X = 610, IsVisible = false };
+        _answers = new Answers(kit) { X = 610 };
         _listener = new Button
         {
             Name = "talk",
@@ -51,7 +51,10 @@ public sealed class DialogPanel : Canvas
         Children = [_listener, scene, OnScreen(_answers)];
     }
 
-    /// <summary>The sleeping box hears who begins to speak, and wakes.</summary>
+    /// <summary>
+    /// Falls asleep after a single frame, and hears who begins to speak. In that frame, behind the boot screen, all that it
+    /// is made of is drawn for the first time.
+    /// </summary>
     public static void Add(Scene scene, Kit kit, IDialogPresenter presenter)
     {
         SceneObject home = scene.Add("Dialog Panel");
@@ -62,7 +65,6 @@ public sealed class DialogPanel : Canvas
         presenter.ChoicesShown += panel.ShowChoices;
         presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
         presenter.Closed += panel._answers.Withdraw;
-        home.IsActive = false;
     }
 
     /// <summary>She has come near somebody who looks like this. If they talk, their faces should be there at once.</summary>
@@ -75,7 +77,10 @@ public sealed class DialogPanel : Canvas
     // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
     protected override void OnUpdate()
     {
-        if (!_presenter.IsSpeaking) Object.IsActive = false;
+        if (_presenter.IsSpeaking) return;
+
+        _answers.Withdraw();
+        Object.IsActive = false;
     }
 
     /// <summary>In a narrow window all of it stands on the lower edge.</summary>
