@@ -84,6 +84,22 @@ public sealed class LayoutTests : IDisposable
         Assert.All(labels, label => Assert.Equal(style.LineHeight, label.Size.Y, 0.01f));
     }
 
+    [Theory]
+    [InlineData("Mau!", 40)]
+    [InlineData("Mau! Aku bawa kelapa muda.", 30)]                            // fits into one line with small letters
+    [InlineData("Mau! Aku bawa kelapa muda, dan topi untuk kita.", 60)]
+    public void A_long_text_gets_smaller_letters(string text, float height)
+    {
+        TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 }, small = usual with { Size = 24, LineHeight = 30 };
+        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small };
+        Show(label);
+        Assert.Equal(height, label.Size.Y);
+
+        label.Text = "Mau!";
+        _quiet.Step();
+        Assert.Equal(usual.LineHeight, label.Size.Y);
+    }
+
     [Fact]
     public void Only_what_changes_is_measured_again()
     {

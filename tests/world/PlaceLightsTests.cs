@@ -1,5 +1,6 @@
 using core;
 using engine.tests;
+using gameEvent;
 using time;
 
 namespace environment.tests;
@@ -7,6 +8,8 @@ namespace environment.tests;
 public sealed class PlaceLightsTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
+
+    public PlaceLightsTests() => GameEvents.Clear(); // the villagers of an earlier test would live by this clock
 
     public void Dispose() => _quiet.EndWell();
 

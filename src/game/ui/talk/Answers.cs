@@ -40,7 +40,6 @@ public sealed class Answers : Element
         _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
         _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
         Width = 700;
-        IsVisible = false;
         Children = [_clock, _answers];
     }
 
