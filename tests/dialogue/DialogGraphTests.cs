@@ -91,11 +91,11 @@ public sealed class DialogGraphTests : IDisposable
     [Fact]
     public void Texts_know_her_name_and_where_she_is()
     {
-        GLOBAL.Player.SetName("Ayu #1");
+        GLOBAL.Player.SetName("Ayu <b>#1");
         _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
         SystemRegistry.Load();
 
-        Assert.Equal("Ayu 1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
+        Assert.Equal("Ayu <\u200Bb>1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
 
     public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
     {
-        "[player]" => GLOBAL.Player.Name.Replace("#", ""), // hers could begin a voice
+        "[player]" => AsTyped(GLOBAL.Player.Name),
         "[place]" => GLOBAL.CurrentScene.Name,
         "[bestbachelor]" => BachelorAt(0),
         "[best2ndbachelor]" => BachelorAt(1),
@@ -34,6 +34,9 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
         ['[', 'e', 'm', 'o', 'j', 'i', '=', .. var number, ']'] when IsEmoji(number) => $"<sprite={number}>",
         _ => tag,
     };
+
+    /// <summary>Her name could hold a &lt;b&gt; or begin a voice. A letter without width keeps it from being read as markup.</summary>
+    private static string AsTyped(string name) => name.Replace("<", "<\u200B").Replace("#", "");
 
     private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 
