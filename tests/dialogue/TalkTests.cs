@@ -39,15 +39,15 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.Equal(["== talk", "Bu Nina: Ini, buat di jalan.", "> ok", "> ok", "Bu Nina: Cocok!", "Bu Nina: Bagus."], heard);
         Assert.Equal(2, SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.GetItemData()!.name == "Apel")));
         Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
-        Assert.Equal(typeof(SettingsMenu), UISystem.Panels.TopType);
+        Assert.Equal((typeof(SettingsMenu), false), (UISystem.Panels.TopType, SystemLocator.GameClock.IsRunning));
         Assert.True(listener.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
         Assert.Equal(
             [
                 "Nobody keeps quests yet: Telur Pertama is not asked",
-                "Nobody shows trainings yet: Gym stays closed",
-                "Nobody shows shops yet: that of Koh Afen stays closed", // she sees shops and work when the talk is over: the last one first
+                "Nobody shows shops yet: that of Koh Afen stays closed", // she sees them when the talk is over: the last one first
                 "Nobody shows shops yet: that of Bu Nina stays closed",
                 "Nobody shows work yet: there is none at Warteg",
+                "Nobody shows trainings yet: Gym stays closed",
             ], refused);
 
         UISystem.Panels.Pop();

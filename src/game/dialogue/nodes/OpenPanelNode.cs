@@ -3,14 +3,14 @@ using userInterface;
 
 namespace dialog;
 
-/// <summary>A panel opens, and the talk does not wait for it.</summary>
+/// <summary>A panel opens. As with a shop, the talk goes on first.</summary>
 public sealed class OpenPanelNode : DialogNode
 {
     public required TypeOf<ContentView> Panel { get; init; }
 
     protected override void Execute()
     {
-        if (Panel.ToType() is { } panel) UISystem.Panels.Push(panel);
         Next();
+        if (Panel.ToType() is { } panel) UISystem.Panels.Push(panel);
     }
 }
