@@ -5,7 +5,7 @@ public enum DialogPlayType
 {
     Normal,
 
-    /// <summary>Once in a game.</summary>
+    /// <summary>Once, until she closes the game or begins another one. What must stay said for good needs a fact.</summary>
     Once,
 
     /// <summary>As often as she likes, until she leaves the place.</summary>

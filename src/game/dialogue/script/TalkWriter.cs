@@ -9,6 +9,8 @@ namespace dialog;
 /// <param name="script">The file.</param>
 internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDictionary<string, DialogNode> parts, ContentScript script)
 {
+    private const int MostAnswers = 6; // as many as she sees at once
+
     private readonly HashSet<int> _ids = [0]; // 0 would be no step at all
 
     /// <summary>Adds a step. Its id comes from its words and from where they are said.</summary>
@@ -102,6 +104,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
         if (question.Choices.Count == 1) script.AddFault(question.Line, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
         else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Prize == default))
             script.AddFault(question.Line, "has no answer that she can always give. One must have no price and no \"when\"");
+        if (question.Choices.Count > MostAnswers) script.AddFault(question.Line, $"has {question.Choices.Count} answers. There is room for {MostAnswers}");
     }
 
     private static T Join<T>(T node, DialogNode? next) where T : DialogNode
