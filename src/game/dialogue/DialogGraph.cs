@@ -166,7 +166,6 @@ public class DialogGraph(string name) : DialogData(name)
     protected virtual void OnEnd()
     {
         (Action? onComplete, _onComplete) = (_onComplete, null);
-        OverrideRenderData = null;
         SubstitutionTextProcessor = null;
         _turns.End();
         GameLog.Log($"-- <b>Dialog System</b> -- {Name} Complete");

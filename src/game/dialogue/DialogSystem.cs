@@ -10,14 +10,15 @@ namespace dialog;
 /// </summary>
 public sealed class DialogSystem : IGameSystem
 {
-    private readonly HashSet<DialogGraph> _graphs = [];
+    private IReadOnlyList<DialogGraph> _graphs = [];
 
     public string Alias => "DialogSystem";
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
 
     public IEnumerator Initialize()
     {
-        foreach (DialogGraph talks in Stage.Current.Content.All<DialogGraph>()) Add(talks);
+        _graphs = Stage.Current.Content.All<DialogGraph>();
+        foreach (DialogGraph talks in _graphs) talks.System = Presenter;
         yield break;
     }
 
@@ -42,18 +43,6 @@ public sealed class DialogSystem : IGameSystem
     public void BreakOff()
     {
         foreach (DialogGraph talks in _graphs) talks.BreakOff();
-    }
-
-    /// <summary>Also what is only said within other talks.</summary>
-    private void Add(DialogGraph talks)
-    {
-        if (!_graphs.Add(talks)) return;
-
-        talks.System = Presenter;
-        foreach (DialogNode node in talks.Nodes)
-        {
-            if (node is NestNode { Inner: { } inner }) Add(inner);
-        }
     }
 
     private void RefreshScene()

@@ -3,11 +3,7 @@ namespace dialog;
 /// <summary>Another talk within this one.</summary>
 public sealed class NestNode : DialogNode
 {
-    public DialogGraph? Inner { get; init; }
+    public required DialogGraph Inner { get; init; }
 
-    protected override void Execute()
-    {
-        if (Inner is null) Graph.End();
-        else Inner.PlayWithin(Graph, Next);
-    }
+    protected override void Execute() => Inner.PlayWithin(Graph, Next);
 }

@@ -74,6 +74,6 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
     };
 
     /// <summary>Whether these talks are said within the others. Of several files in a circle, the one that is read last finds out.</summary>
-    private bool Holds(DialogGraph? others, HashSet<DialogGraph> asked) =>
-        others == talks || others is not null && asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
+    private bool Holds(DialogGraph others, HashSet<DialogGraph> asked) =>
+        others == talks || asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
 }
