@@ -68,6 +68,9 @@ public sealed class DialogGraphTests : IDisposable
         GameEvents.RaiseSceneChanged();
         Assert.Equal("Satu dan", Talk());
 
+        GameEvents.RaiseDayStarted();
+        Assert.Equal("Satu dan", Talk());
+
         second.Rules.Add(new Never());
         Assert.Equal("Satu dan", Talk());
     }
@@ -115,14 +118,16 @@ public sealed class DialogGraphTests : IDisposable
     public void What_is_to_be_said_in_the_middle_of_a_talk_comes_after_it()
     {
         _talks.Root.Add(Add(_talks, Say("Halo!", Say("Sampai besok!"))));
-        _talks.Add(Surprise, [Add(_talks, Say("Tolong Ibu, ya."))]);
+        _talks.Add(Surprise, [Add(_talks, Say("Minta [itemquest], ya."))]);
         SystemRegistry.Load();
 
         _talks.Play(Nina, () => _heard.Add("(end)"));
+        _talks.SubstitutionTextProcessor = new Wish();
         _talks.Play(Nina.Actor, Surprise, () => _heard.Add("(end)"));
         Listen();
 
-        Assert.Equal(["Halo!", "Sampai besok!", "(end)", "Tolong Ibu, ya.", "(end)"], _heard);
+        Assert.Equal(["Halo!", "Sampai besok!", "(end)", "Minta Apel, ya.", "(end)"], _heard);
+        Assert.Equal("Minta [itemquest], ya.", Talk(Surprise)); // whoever wished for it has had his say
     }
 
     [Theory]
@@ -132,7 +137,9 @@ public sealed class DialogGraphTests : IDisposable
     public void When_she_is_taken_away_nobody_waits_for_her(string where)
     {
         int ends = 0;
-        _talks.Root.Add(Add(_talks, Say("Halo!", Say("Lho?"))));
+        DialogGraph inner = Empty("Angga");
+        inner.Root.Add(Add(inner, Say("Halo!", Say("Hei!"))));
+        _talks.Root.Add(Add(_talks, new NestNode { Inner = inner, Outputs = { Say("Lho?") } }));
         SystemRegistry.Load();
         _talks.Play(Nina, () => ends++);
 
@@ -144,6 +151,32 @@ public sealed class DialogGraphTests : IDisposable
         Assert.Equal((1, true, false), (ends, _talks.muteOnTalk, Presenter.IsSpeaking));
         Assert.Equal(where != "menu", SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
         Assert.Equal(["Halo!"], _heard);
+    }
+
+    [Fact]
+    public void Whoever_still_wants_to_speak_is_not_heard_in_the_next_game()
+    {
+        foreach (string words in (string[])["Halo!", "Lho?"]) Presenter.ShowText(words, SpeakerInfo.Empty, onDone: static () => { });
+
+        SystemRegistry.Load();
+
+        Assert.False(Presenter.IsSpeaking);
+    }
+
+    [Fact]
+    public void Somebody_can_look_different_in_one_talk()
+    {
+        SpeakerInfo speaker = default;
+        Presenter.SpeakerShown += shown => speaker = shown;
+        _talks.Root.Add(Add(_talks, Say("Halo!")));
+        SystemRegistry.Load();
+
+        _talks.Play(Nina.Actor, DialogMark.NONE, onComplete: null, GLOBAL.PlayerData.RenderData);
+        Listen();
+        Assert.Equal((null, "Bu Nina", GLOBAL.PlayerData.RenderData.portrait), (speaker.Actor, speaker.Name, speaker.Portrait));
+
+        Talk();
+        Assert.Equal(Nina, speaker);
     }
 
     [Fact]

@@ -136,9 +136,4 @@ public sealed class PresenterTests : IDisposable
         choices.AddChoice("[maaf]", () => _heard.Add("no"));
         _presenter.ShowChoices(SpeakerInfo.Empty, choices);
     }
-
-    private sealed class Wish : ISubstitutionTextProcessor
-    {
-        public string ReplaceTag(string tag) => tag == "[itemquest]" ? "Apel" : tag;
-    }
 }
