@@ -7,8 +7,8 @@ using time;
 namespace bench;
 
 /// <summary>
-/// The square at noon, with twenty villagers who follow their day, some of them on their way. They take at most 0.2 ms of a
-/// frame and leave no garbage. When all set out in the same minute, that takes at most 5 ms.
+/// The square at noon, with twenty villagers who follow their day, some of them on their way. The whole frame takes at most
+/// 0.2 ms and leaves no garbage. When all set out in the same minute, that takes at most 5 ms.
 /// </summary>
 [MemoryDiagnoser]
 public class VillagersBench : GameBench
@@ -23,7 +23,7 @@ public class VillagersBench : GameBench
         Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time.Parse("09:00")));
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
-        for (int i = 0; i < 300; i++) StepOnce();
+        for (int i = 0; i < 6000; i++) StepOnce(); // until all of it runs as fast as it can
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 
