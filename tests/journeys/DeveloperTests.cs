@@ -36,6 +36,7 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("NEXTDAY", "day +1")]
     [InlineData("ADDITEM 9999 1", "", "Tidak ada item dg ID 9999")]
     [InlineData("RELACTOR 99 1", "", "Tidak ada actor dg ID 99")]
+    [InlineData("GUIDE 99", "", "Tidak ada tempat dg ID 99")]
     [InlineData("ADDITEM 55", "", "Say it like this: ADDITEM id count")]
     [InlineData("ADDCOIN banyak", "", "Say it like this: ADDCOIN amount")]
     [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]

@@ -48,6 +48,7 @@ internal sealed class GamePages(Stage stage)
         new("news-noon", scene => Tell(scene, "Area 2", "12:00", new Vector2(184, 140))),
         new("news-night", scene => Tell(scene, "Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
+        new("guide", _ => Lead()),
         new("hud-evening", _ => WalkInRain()),
     ];
 
@@ -188,6 +189,15 @@ internal sealed class GamePages(Stage stage)
         Walk("Rumah Ibu", "21:00");
         SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep");
         bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
+    }
+
+    /// <summary>One way leads on along the lane, the other into the house behind her.</summary>
+    private void Lead()
+    {
+        Walk("Area 1", "08:30");
+        DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Toserba"), releaseOnArrival: true);
+        DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
+        GLOBAL.Player.Position -= new Vector2(2, 1);
     }
 
     private void Fail(Scene scene)

@@ -55,6 +55,7 @@ public sealed class StoryTests : IDisposable
         public List<QuestData> Quests { get; } = [];
         public List<CutsceneGraph> Played { get; } = [];
         public IReadOnlyList<CutsceneGraph> PlayedThisRun => Played;
+        public bool IsPlaying => false;
         public string Alias => "Storyteller";
 
         public IEnumerator Initialize()

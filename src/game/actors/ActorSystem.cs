@@ -8,6 +8,7 @@ using localization;
 using pawn;
 using time;
 using tovarine.util;
+using userInterface;
 
 namespace actor;
 
@@ -49,6 +50,7 @@ public sealed class ActorSystem : IGameSystem
         ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
         player.IsActive = false;
         GLOBAL.Player = player.Add(new PlayerController(body));
+        Guides = new DirectionGuidePool(new Kit(Stage.Current));
         GLOBAL.PersistentScene.Add("Village life").Add(new VillageLife(LiveOn));
         yield break;
     }
@@ -75,6 +77,7 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.TimeChanged -= OnTimeChanged;
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         GLOBAL.Player.Despawn();
+        Guides.Clear();
         _villagers.Clear();
         ForgetWhoIsWhere();
     }
@@ -99,6 +102,8 @@ public sealed class ActorSystem : IGameSystem
 
     /// <summary>Everybody but the player, also who has yet to come.</summary>
     public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
+
+    internal DirectionGuidePool Guides { get; private set; } = null!;
 
     public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
     public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);

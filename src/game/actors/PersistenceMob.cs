@@ -56,10 +56,13 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         _seconds -= Stage.FixedSeconds;
         if (_seconds > 0) return;
 
-        bool isStep = body.Locomotion.Velocity == Vector2.Zero && Stage.Chance.Range(0, 2) == 0;
+        Locomotion walk = body.Locomotion;
+        bool hasStepped = walk.Velocity != Vector2.Zero;
+        bool isStep = !hasStepped && Stage.Chance.Range(0, 2) == 0;
         _seconds = isStep ? StepSeconds : Stage.Chance.Range(ShortestRest, LongestRest);
-        if (isStep) body.Locomotion.Move(NextStep());
-        else body.Locomotion.FaceDirection = body.Locomotion.FaceDirection.Opposite();
+        if (isStep) walk.Move(NextStep());
+        else if (hasStepped) walk.Stop();
+        else walk.FaceDirection = walk.FaceDirection.Opposite();
     }
 
     /// <summary>Goes on the way she looks, and turns back before she has strayed.</summary>

@@ -9,6 +9,9 @@ public static class CanvasOrders
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 
+    /// <summary>What shows her the way, also to a door that her things at hand lie over. While a panel is open it is not there.</summary>
+    public const int Guide = 10;
+
     /// <summary>What somebody says.</summary>
     public const int Talk = 50;
 

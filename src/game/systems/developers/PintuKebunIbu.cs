@@ -35,6 +35,7 @@ public static class PintuKebunIbu
         ["EXPCOM"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Communication, given[0])),
         ["EXPINT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Intelligence, given[0])),
         ["UNLOCK"] = new("id", static given => Unlock(given[0])),
+        ["GUIDE"] = new("place", static given => Guide(given[0])),
         ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
         ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
@@ -67,6 +68,12 @@ public static class PintuKebunIbu
     {
         if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) SystemLocator.ActorSystem.UnlockActor(villager.Data);
         else GameLog.Log($"Tidak ada actor dg ID {id}");
+    }
+
+    private static void Guide(int id)
+    {
+        if (SystemLocator.EnvironmentSystem.AllScenes.FirstOrDefault(place => place.id == id) is { } place) DirectionGuidePool.Set(place, releaseOnArrival: true);
+        else GameLog.Log($"Tidak ada tempat dg ID {id}");
     }
 
     /// <param name="Numbers">What the numbers after its name are for.</param>

@@ -1,0 +1,121 @@
+using System.Numerics;
+using core;
+using cutscene;
+using gameEvent;
+using tovarine.util;
+using userInterface;
+
+namespace actor;
+
+/// <summary>
+/// Leads her to a place, from door to door, and then perhaps to a point in it. What she is to find next has a pin over it;
+/// as long as it lies beyond the edge of the screen, the pin waits there and points at it.
+/// </summary>
+public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
+{
+    // How far from the edges of the screen the pin waits: beside the buttons at the right, and over her things at hand.
+    private static readonly Edges s_margins = new(100, -100, 240, 232);
+
+    // From the middle of the pin to its tip, and some air.
+    private const float PinHeight = 76;
+
+    private readonly List<SceneData> _route = [];
+    private readonly GuidePin _pin = new(kit);
+    private SceneData? _destinationScene;
+    private Vector2? _destinationPoint;
+    private Vector2 _aimPoint;
+    private bool _releaseOnArrival;
+    private float _arrivalDistance;
+    private Action? _arrivalAction;
+
+    /// <summary>The next place on her way.</summary>
+    public SceneData? NextScene { get; private set; }
+
+    /// <summary>Whether she is led during a scene of her story, too.</summary>
+    public bool ShowOnCutscene { get; set; }
+
+    private bool CanBeSeen => !Stage.Canvases.TakeFocus && (ShowOnCutscene || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+
+    private bool HasArrived =>
+        _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
+        && _destinationPoint is { } point && Vector2.Distance(GLOBAL.Player.Position, point) < _arrivalDistance;
+
+    internal void Execute(SceneData scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction)
+    {
+        (_destinationScene, _destinationPoint) = (scene, point);
+        (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
+        GameEvents.SceneChanging += OnSceneChanging;
+        GameEvents.SceneChanged += OnSceneLoaded;
+        OnSceneLoaded();
+    }
+
+    protected internal override void OnRelease()
+    {
+        GameEvents.SceneChanging -= OnSceneChanging;
+        GameEvents.SceneChanged -= OnSceneLoaded;
+        _arrivalAction = null;
+        ShowOnCutscene = false;
+        base.OnRelease();
+    }
+
+    protected override void OnCreate() => Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
+
+    protected override void OnUpdate()
+    {
+        if (HasArrived) Arrive();
+        else Show();
+    }
+
+    private void OnSceneChanging(SceneData target) => Object.IsActive = false;
+
+    private void OnSceneLoaded()
+    {
+        if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
+        else if (_destinationPoint is not null) AimAt(_destinationPoint);
+        else if (_releaseOnArrival) Release();
+        else AimAt(null);
+    }
+
+    private Vector2? FindNextGate()
+    {
+        SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
+        NextScene = _route.Count > 1 ? _route[1] : null;
+        return NextScene?.GateObject is { } gate ? new Vector2(gate.Position.X, gate.Position.Y) : null;
+    }
+
+    /// <summary>Nothing is shown while there is nothing to find.</summary>
+    private void AimAt(Vector2? point)
+    {
+        Object.IsActive = point is not null;
+        _aimPoint = point ?? default;
+        if (Object.IsActive) Show(); // now, or it is seen for a moment where the last one was
+    }
+
+    // Given back first: what happens now may need a guide itself.
+    private void Arrive()
+    {
+        Action? arrivalAction = _arrivalAction;
+        Release();
+        arrivalAction.Tell(Stage.Log);
+    }
+
+    private void Show()
+    {
+        bool isBeyondEdge = FindEdge(out Vector2 place);
+        _pin.IsVisible = CanBeSeen;
+        _pin.Shift = Stage.World.View.ToPixels(place) / Stage.Canvases.PixelsPerUnit - new Vector2(0, isBeyondEdge ? 0 : PinHeight);
+        _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
+    }
+
+    /// <summary>Where the way from her to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>
+    private bool FindEdge(out Vector2 place)
+    {
+        float unit = Stage.Canvases.PixelsPerUnit;
+        Vector2 window = Stage.World.View.Window, player = GLOBAL.Player.Position;
+        Vector2 low = Stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
+        Vector2 high = Stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
+        if (player.Y < low.Y) low.Y = MathF.Min(player.Y, _aimPoint.Y) - 2; // down there her things make room for her
+        Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One); // at the end of a street she is beyond the edge herself
+        return MathUtil.ClampToRectEdge([low, low with { Y = high.Y }, high, high with { Y = low.Y }], start, _aimPoint, out place);
+    }
+}

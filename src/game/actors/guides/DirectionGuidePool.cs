@@ -1,0 +1,44 @@
+using System.Numerics;
+using core;
+using tovarine.util;
+using userInterface;
+
+namespace actor;
+
+/// <summary>
+/// Leads her where a story wants her: whoever asks gets a <see cref="DirectionGuideInstance"/> on loan, and gives it back
+/// when she need not go there any more. It may have given itself back by then.
+/// </summary>
+public sealed class DirectionGuidePool(Kit kit)
+{
+    private readonly MonoPool<DirectionGuideInstance> _guides =
+        new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(kit)));
+
+    /// <summary>Leads her to a place.</summary>
+    /// <param name="scene">Where to.</param>
+    /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>
+    public static Loan<DirectionGuideInstance> Set(SceneData scene, bool releaseOnArrival) =>
+        Lend(guide => guide.Execute(scene, point: null, releaseOnArrival, arrivalDistance: 0, arrivalAction: null));
+
+    /// <summary>Leads her to a point of a place.</summary>
+    /// <param name="scene">Where to.</param>
+    /// <param name="point">Where it is there.</param>
+    /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there. Only then is her arrival told.</param>
+    /// <param name="arrivalDistance">How near is near enough.</param>
+    /// <param name="arrivalAction">Runs when she is there; also when she has been there all along.</param>
+    public static Loan<DirectionGuideInstance> Set(SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction) =>
+        Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction));
+
+    /// <summary>The game ends, and nobody is led any further.</summary>
+    internal void Clear() => _guides.DestroyAll();
+
+    private static Loan<DirectionGuideInstance> Lend(Action<DirectionGuideInstance> begin)
+    {
+        if (!SystemLocator.IsReady) return default;
+
+        DirectionGuideInstance guide = SystemLocator.ActorSystem.Guides._guides.Get();
+        var loan = new Loan<DirectionGuideInstance>(guide);
+        begin(guide);
+        return loan;
+    }
+}

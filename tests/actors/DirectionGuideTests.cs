@@ -1,0 +1,77 @@
+using System.Numerics;
+using core;
+using journeys;
+using tovarine.util;
+
+namespace actor.tests;
+
+public sealed class DirectionGuideTests : IDisposable
+{
+    private readonly Play _play = new();
+    private readonly List<string> _diary = [];
+
+    public DirectionGuideTests() => _play.BeginGame();
+
+    private SceneData Lane => Place("Area 1");
+    private SceneData Stall => Place("Warteg");
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_is_led_from_door_to_door_and_then_to_the_point()
+    {
+        Vector2 counter = Stall.defaultSpawnPosition;
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        Assert.Equal(Lane, guide.Item?.NextScene);
+
+        _play.GoTo("Area 1");
+        Assert.Equal(Stall, guide.Item?.NextScene);
+        GLOBAL.Player.Position = counter; // the same numbers, but another place
+        _play.Wait(seconds: 0.5f).GoTo("Warteg");
+        Assert.Empty(_diary);
+
+        GLOBAL.Player.Position = counter;
+        _play.Wait(seconds: 0.5f);
+        Assert.Equal(["there"], _diary);
+        Assert.Null(guide.Item);
+    }
+
+    [Fact]
+    public void Who_is_there_already_needs_no_guide()
+    {
+        SceneData home = GLOBAL.CurrentScene;
+        Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        _play.Wait(seconds: 0.1f);
+
+        Assert.Equal(["there"], _diary);
+        Assert.Null(toPlace.Item ?? toPoint.Item);
+    }
+
+    [Fact]
+    public void Whoever_gives_a_guide_back_twice_does_not_take_it_from_the_next()
+    {
+        Loan<DirectionGuideInstance> first = DirectionGuidePool.Set(Lane, releaseOnArrival: false);
+        first.Release();
+        Loan<DirectionGuideInstance> second = DirectionGuidePool.Set(Stall, releaseOnArrival: false);
+        first.Release();
+
+        Assert.True(second.Item?.Object.IsActive);
+    }
+
+    [Fact]
+    public void It_follows_her_without_making_anything_new()
+    {
+        SystemLocator.GameClock.Stop();
+        DirectionGuidePool.Set(Stall, releaseOnArrival: true);
+        _play.Wait(seconds: 1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        // One object a frame would be 14,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    private SceneData Place(string name) => _play.Stage.Content.Get<SceneData>("so_Scene - " + name);
+}
