@@ -17,10 +17,13 @@ public static class PlaceLights
         sky.Add(new GlobalLight());
         DayNightCycle cycle = sky.Add(new DayNightCycle(layout.light));
 
-        var lights = scene.Stage.Content.All<ThingLight>().SelectMany(light => light.pictures, (light, picture) => (picture, light)).ToDictionary();
+        ILookup<Picture, ThingLight> lights = scene.Stage.Content.All<ThingLight>()
+            .SelectMany(static light => light.pictures, static (light, picture) => (picture, light))
+            .ToLookup(static pair => pair.picture, static pair => pair.light);
         foreach (SceneObject thing in things)
         {
-            if (thing.Get<Sprite>() is { Picture: { } picture } sprite && lights.TryGetValue(picture, out ThingLight? light)) Add(light, sprite, cycle);
+            if (thing.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
+            foreach (ThingLight light in lights[picture]) Add(light, sprite, cycle);
         }
         return sky;
     }
