@@ -153,6 +153,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal((10, 0, "Indra"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
 
         Relations.ReleaseRelationChange();
+        Relations.ReleaseRelationChange(); // whatever came together counts once
         Assert.Equal((170, 30, "Reza"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
 
         Find("Bu Nina").AddRelation(1);
@@ -173,6 +174,10 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         Assert.Equal("Angga, Indra, Reza", Ranking());
         Assert.Null(Relations.Ranking.At(3));
+
+        Find("Reza").AddRelation(90);
+        GameplayStartedEvent.Raise(); // a loaded game begins in the middle of a day
+        Assert.Equal("Angga, Reza, Indra", Ranking());
 
         static string Ranking() => string.Join(", ", Enumerable.Range(0, Relations.Ranking.Count).Select(rank => Relations.Ranking.At(rank)!.Name));
     }
@@ -265,12 +270,17 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Beside_a_name_stand_as_many_hearts_as_there_are_to_win()
     {
-        var view = new HeartView(new Kit(Stage.Current));
+        var kit = new Kit(Stage.Current);
+        var view = new HeartView(kit);
         Find("Indra").AddRelation(185);
         Assert.Equal("2 of 6", Look("Indra"));
         Assert.Equal("0 of 3", Look("Bu Nina"));
         Assert.Equal("hidden", Look("Mama"));
         Assert.Equal("hidden", Look("Player"));
+
+        Relations.RejectBachelor(Find("Indra"));
+        Assert.Equal("2 of 6", Look("Indra"));
+        Assert.Equal(kit.Icon("heart-rejected"), ((Image)view.Children[0].Children[0]).Piece);
 
         string Look(string name)
         {

@@ -44,14 +44,13 @@ public sealed class ItemNeedList
         entry = _needs.Select(static need => new ItemNeedInfoSerialize(need.itemData?.id ?? 0, need.isReceive)),
     });
 
-    /// <summary>When one of the three is gone, or was never there, he thinks of three others.</summary>
+    /// <summary>When one of the three is gone, or was never there, he keeps those that he has just thought of.</summary>
     public void Deserialize(SavedPart saved)
     {
         IEnumerable<ItemNeedInfoSerialize> entries = saved.ReadPart("weeklyItemNeed")?.ReadList<ItemNeedInfoSerialize>("entry")
             ?? saved.ReadList<OldItemNeed>("itemNeed").Select(static old => new ItemNeedInfoSerialize(old.itemId, old.hasReceive));
         ItemNeedInfo[] needs = [.. entries.Take(Count).Select(entry => new ItemNeedInfo(Find(entry.id, saved), entry.isReceive))];
         if (needs.Length == Count && needs.All(static need => need.itemData is not null)) needs.CopyTo(_needs, 0);
-        else Reroll(all: true);
     }
 
     private static ItemData? Find(int id, SavedPart saved)
