@@ -50,7 +50,6 @@ public sealed class ActorSystem : IGameSystem
         ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
         player.IsActive = false;
         GLOBAL.Player = player.Add(new PlayerController(body));
-        Guides = new DirectionGuidePool(new Kit(Stage.Current));
         GLOBAL.PersistentScene.Add("Village life").Add(new VillageLife(LiveOn));
         yield break;
     }
@@ -103,7 +102,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Everybody but the player, also who has yet to come.</summary>
     public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
 
-    internal DirectionGuidePool Guides { get; private set; } = null!;
+    internal DirectionGuidePool Guides { get; } = new(new Kit(Stage.Current));
 
     public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
     public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);
