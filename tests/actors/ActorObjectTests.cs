@@ -81,8 +81,11 @@ public sealed class ActorObjectTests : IDisposable
         hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 2))).Press().Release();
         she.Events.OnClick += () => _told.Add("she");
         hand.Press().Release();
+        hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 4.7f))).Press().Release();
+        she.Emoticon.Show();
+        hand.Press().Release(); // the bubble over her head is hers as well
 
-        Assert.Equal(["ground", "she"], _told);
+        Assert.Equal(["ground", "she", "ground", "she"], _told);
     }
 
     [Fact]

@@ -210,7 +210,7 @@ public sealed class Play : IDisposable
         while (others.Any(other => IsOn(other.Position))) point += back;
         return point;
 
-        bool IsOn(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 3.7f;
+        bool IsOn(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 5.5f;
         static bool IsSomebodyElse(SceneObject thing) => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null;
     }
 

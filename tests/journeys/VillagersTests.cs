@@ -161,6 +161,7 @@ public sealed class VillagersTests : IDisposable
 
         _play.TapWorld(nina.Position + new Vector2(0, 3)).Stand();
         Assert.Equal("started ", told);
+        Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // over the counter, as guests do
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
         Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
         ListenToTheEnd();

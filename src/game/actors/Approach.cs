@@ -16,6 +16,7 @@ internal sealed class Approach(ITalker other)
 
     // Then their heads don't touch.
     private const float StopDistance = 1.9f;
+    private const float GuestStopDistance = 0.1f;
 
     private FaceDirection _before;
 
@@ -68,8 +69,26 @@ internal sealed class Approach(ITalker other)
     {
         if (IsPlayerBusy || other.Body is not { } body) return;
 
+        DialogPanel.Expect(other.Look);
+        Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else Player.WalkTo(body.Locomotion.Position, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
+        else if (FindGuestPlace(his) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
+        else Player.WalkTo(his, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
+    }
+
+    /// <summary>Where guests stand when he is behind a counter. Without a word they would walk round it.</summary>
+    private static Vector2? FindGuestPlace(Vector2 his)
+    {
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
+
+        bool isBehindCounter = false;
+        for (float depth = paths.CellSize; depth < TalkDistance; depth += paths.CellSize)
+        {
+            Vector2 place = his with { Y = his.Y - depth };
+            if (!paths.IsWalkable(place)) isBehindCounter = true;
+            else if (isBehindCounter) return place;
+        }
+        return null;
     }
 
     // He may have gone while she was on her way to him.

@@ -9,8 +9,8 @@ namespace actor;
 /// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
-    // Over her head, with room for a flower in her hair.
-    private const float NewsHeight = 4.4f;
+    // Over her head, and over the bubble of whoever she has just talked with.
+    private const float NewsHeight = 5.5f;
 
     private readonly FloatingSpawner _news = new(new Kit(Stage.Current));
     private bool _walksToTaps = true;

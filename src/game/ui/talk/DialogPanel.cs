@@ -77,6 +77,7 @@ public sealed class DialogPanel : Canvas
     // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
     protected override void OnUpdate()
     {
+        _speech.Invite(_listener.IsEnabled);
         if (_presenter.IsSpeaking) return;
 
         _answers.Withdraw();

@@ -5,7 +5,8 @@ namespace environment;
 
 /// <summary>
 /// Makes something in a place usable: a bed, a door. Its object says by its touch shape where it is tapped. A small sign
-/// bobs over it while she is near or points at it, so that she finds her way and the place keeps its looks.
+/// bobs over it while she is near or points at it, so that she finds her way and the place keeps its looks. While she reads
+/// or answers there is none.
 /// </summary>
 /// <param name="kit">Draws the sign.</param>
 /// <param name="icon">What the sign shows.</param>
@@ -51,7 +52,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
 
     protected override void OnUpdate()
     {
-        bool isWanted = _isPointedAt || _surroundings.Inside.Count > 0;
+        bool isWanted = (_isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);

@@ -12,9 +12,9 @@ namespace environment;
 /// </summary>
 public static class PlaceBuilder
 {
-    // How high a door in a wall can be tapped, and how far from the end of a street.
+    // How high a door in a wall can be tapped, and how far from the end of a street. In a room that is the whole doormat.
     private const float DoorHeight = 100;
-    private const float StreetEnd = 32;
+    private const float StreetEnd = 40;
 
     // From the threshold: over a door, on the way out of a room, and where a street goes on.
     private static readonly Vector2 s_signOverDoor = new(0, 104), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
