@@ -33,6 +33,8 @@ public sealed class Listener : IDisposable
     public IReadOnlyList<string> Hear(string talk, params string[] script)
     {
         var talks = Play.Stage.Content.Get<DialogGraph>(talk);
+        SystemLocator.DialogSystem.BreakOff(); // another test may have failed in the middle of a talk
+        _asked = null;
         _heard.Clear();
         foreach (string line in script.Where(static line => line[0] is '=' or '>'))
         {
