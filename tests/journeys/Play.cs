@@ -1,8 +1,11 @@
 using System.Numerics;
+using actor;
 using core;
 using engine.tests;
 using pawn;
+using save;
 using time;
+using tovarine.util;
 using userInterface;
 
 namespace journeys;
@@ -108,14 +111,17 @@ public sealed class Play : IDisposable
     /// <summary>Walks there by taps on the ground; along a street it takes several.</summary>
     public Play WalkTo(Vector2 point)
     {
-        for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++)
-        {
-            Rect view = Stage.World.View.Area.Inset(1);
-            Vector2 corner = view.Corner with { Y = MathF.Max(view.Y, BagEdge) };
-            TapWorld(BesidePeople(Vector2.Clamp(point, corner, view.Corner + view.Size))).Stand();
-        }
+        for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++) WalkTowards(point);
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, NearEnough);
         return this;
+    }
+
+    /// <summary>Taps a villager, and waits until she has walked up to him.</summary>
+    public Play TapVillager(string name)
+    {
+        WorldNpcActor villager = Villager(name);
+        for (int taps = 0; taps < 20 && !Sight.Contains(FaceOf(villager)); taps++) WalkTowards(villager.Position);
+        return TapWorld(FaceOf(villager)).Stand();
     }
 
     /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
@@ -133,6 +139,13 @@ public sealed class Play : IDisposable
         return Arrive(place);
     }
 
+    /// <summary>Is taken to any place, however far it is.</summary>
+    public Play RideTo(string place)
+    {
+        GLOBAL.App.FastTravel(Place(place));
+        return Arrive(place);
+    }
+
     /// <summary>Waits until she can walk about there.</summary>
     public Play Arrive(string place)
     {
@@ -144,6 +157,19 @@ public sealed class Play : IDisposable
     public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
 
     public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep")));
+
+    public Play Save(string slot)
+    {
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(Enum.Parse<UserFileType>(slot), sleep: false, forceOpen: false), "Save request");
+        return Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
+    }
+
+    /// <summary>Goes on from the main menu where she has saved.</summary>
+    public Play Load(string slot)
+    {
+        Tap("loadGame").Tap(slot).See<Widget>("phone");
+        return this;
+    }
 
     /// <summary>What is said to her, after she has read and closed it.</summary>
     public string Hear()
@@ -167,6 +193,18 @@ public sealed class Play : IDisposable
         while (GLOBAL.Player.Locomotion?.Velocity is { } way && way != Vector2.Zero);
         return this;
     }
+
+    public static WorldNpcActor Villager(string name) => SystemLocator.ActorSystem.WorldNpcs.Single(villager => villager.Data.name == name);
+
+    /// <summary>Also those who only come with a story.</summary>
+    public Play LetEverybodyCome()
+    {
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        return this;
+    }
+
+    /// <summary>Where a villager is tapped, also behind a counter.</summary>
+    public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
     public SceneObject Gate(string place) =>
         Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
@@ -202,6 +240,14 @@ public sealed class Play : IDisposable
         return widget;
     }
 
+    /// <summary>Taps the ground as far on the way to a point as she sees.</summary>
+    private void WalkTowards(Vector2 point)
+    {
+        Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
+        if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X); // her phone lies at the edge
+        TapWorld(BesidePeople(seen)).Stand();
+    }
+
     /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
     private Vector2 BesidePeople(Vector2 point)
     {
@@ -220,8 +266,17 @@ public sealed class Play : IDisposable
         Wait(seconds: 0.2f);
     }
 
-    /// <summary>Below it her things lie over the ground, unless they have made room for her.</summary>
-    private float BagEdge => Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("atHand")!.ToWindow)).Y + 0.1f;
+    /// <summary>The part of the world that she can tap: at its lower edge lie her things, unless they have made room for her.</summary>
+    private Rect Sight
+    {
+        get
+        {
+            Rect view = Stage.World.View.Area.Inset(1);
+            float bagEdge = Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("atHand")!.ToWindow)).Y + 0.1f;
+            float hidden = MathF.Max(0, bagEdge - view.Y);
+            return new Rect(view.X, view.Y + hidden, view.Width, view.Height - hidden);
+        }
+    }
 
     private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 

@@ -3,9 +3,7 @@ using economy;
 using item;
 using outfit;
 using player;
-using save;
 using time;
-using tovarine.util;
 
 namespace journeys;
 
@@ -29,13 +27,13 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void Three_moments_of_her_life_are_there_after_a_restart()
     {
-        string morning = Save(UserFileType.Local_0);
+        string morning = Save("Local_0");
 
         _play.GoTo("Area 1").At("12:40");
         Get(Apples, 3);
         GLOBAL.Player.SetCurrency(Currency.Money, 120);
         GLOBAL.Player.Energy = 33;
-        string noon = Save(UserFileType.Local_1);
+        string noon = Save("Local_1");
 
         _play.GoTo("Area 2").GoTo("Toserba").At("16:59");
         Get(Soap, 7);
@@ -43,7 +41,7 @@ public sealed class SavedGameTests : IDisposable
         CostumeData shirt = _play.Stage.Content.Get<CostumeData>("Kaos Garis");
         SystemLocator.CostumeSystem.AddCostume(shirt);
         GLOBAL.Player.EquipCostume(CostumeType.Dress, shirt);
-        string evening = Save(UserFileType.Local_2);
+        string evening = Save("Local_2");
 
         _play.Restart();
         Assert.Equal(noon, Load("Local_1"));
@@ -52,7 +50,7 @@ public sealed class SavedGameTests : IDisposable
         Assert.Equal(3, new HashSet<string> { morning, noon, evening }.Count);
 
         _play.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().At("07:15"); // and life goes on
-        string nextMorning = Save(UserFileType.Local_0);
+        string nextMorning = Save("Local_0");
         Assert.Equal(nextMorning, LeaveAndLoad("Local_0"));
     }
 
@@ -67,17 +65,16 @@ public sealed class SavedGameTests : IDisposable
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
     }
 
-    private string Save(UserFileType slot)
+    private string Save(string slot)
     {
         string moment = Moment;
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(slot, sleep: false, forceOpen: false), "Save request");
-        _play.Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
+        _play.Save(slot);
         return moment;
     }
 
     private string Load(string slot)
     {
-        _play.Tap("loadGame").Tap(slot).See<Widget>("phone");
+        _play.Load(slot);
         return Moment;
     }
 

@@ -4,9 +4,7 @@ using core;
 using dialog;
 using gameEvent;
 using item;
-using save;
 using time;
-using tovarine.util;
 
 namespace journeys;
 
@@ -78,10 +76,9 @@ public sealed class VillagersTests : IDisposable
         string[] parts = book.Split("\n\n");
         string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);
         string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
-        LetEverybodyCome();
+        _play.LetEverybodyCome();
         Wake(day);
-        GLOBAL.App.FastTravel(_play.Stage.Content.Get<SceneData>("so_Scene - Area 2"));
-        _play.Arrive("Area 2");
+        _play.RideTo("Area 2");
 
         for (int i = 0; i < hours.Length; i++)
         {
@@ -95,11 +92,10 @@ public sealed class VillagersTests : IDisposable
     [Fact]
     public void For_a_whole_week_nobody_is_stuck_or_stands_in_somebody_else()
     {
-        LetEverybodyCome();
+        _play.LetEverybodyCome();
         foreach (string place in (string[])["Area 1", "Warteg", "Area 2", "Rumah Ibu", "Area 5", "Gym", "Area 4"])
         {
-            GLOBAL.App.FastTravel(_play.Stage.Content.Get<SceneData>("so_Scene - " + place));
-            _play.Arrive(place);
+            _play.RideTo(place);
             var before = new Dictionary<IActor, (SceneData?, Vector2)>();
             while (Time.Now.IsBefore(new Time(20, 50))) // before the first door closes on her
             {
@@ -120,7 +116,7 @@ public sealed class VillagersTests : IDisposable
     [Fact]
     public void On_his_way_to_lunch_nothing_makes_him_jump_or_forget_where_he_was_going()
     {
-        WorldNpcActor pepeng = Find("Mang Pepeng");
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.GoTo("Area 1").WalkTo(new Vector2(46, 5)).At("11:59").Wait(seconds: 3);
         Assert.True(pepeng.IsWalking);
         for (int frame = 0; frame < 60; frame++)
@@ -142,9 +138,8 @@ public sealed class VillagersTests : IDisposable
 
         _play.At("13:59").Wait(seconds: 4);
         Assert.True(pepeng.IsWalking);
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
-        _play.Tap("input").Type("Siang").Tap("ok").WaitUntil(() => saving.IsComplete).Restart().Tap("loadGame").Tap("Local_0").See<Widget>("phone");
-        pepeng = Find("Mang Pepeng");
+        _play.Save("Local_0").Restart().Load("Local_0");
+        pepeng = Play.Villager("Mang Pepeng");
         Assert.Equal(("so_Scene - Area 2", false), (pepeng.Scene?.name, pepeng.IsWalking));
         Assert.NotNull(pepeng.SceneObject);
     }
@@ -152,14 +147,14 @@ public sealed class VillagersTests : IDisposable
     [Fact]
     public void She_taps_somebody_and_they_talk()
     {
-        WorldNpcActor nina = Find("Bu Nina");
+        WorldNpcActor nina = Play.Villager("Bu Nina");
         string told = "";
         SystemLocator.ActorSystem.TalkStarted += _ => told += "started ";
         SystemLocator.ActorSystem.TalkFinished += _ => told += "finished ";
         _play.GoTo("Area 1").GoTo("Warteg");
         FaceDirection usual = nina.FaceDirection;
 
-        _play.TapWorld(nina.Position + new Vector2(0, 3)).Stand();
+        _play.TapWorld(Play.FaceOf(nina)).Stand();
         Assert.Equal("started ", told);
         Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // over the counter, as guests do
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
@@ -171,7 +166,7 @@ public sealed class VillagersTests : IDisposable
         string[] offered = [];
         SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default));
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
-        _play.TapWorld(nina.Position + new Vector2(0, 3)).Wait(seconds: 1);
+        _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Pesanan"], offered);
         _play.Strike(Key.D2).Wait(seconds: 1);
         Assert.Equal(("started finished started order ", usual), (told, nina.FaceDirection));
@@ -182,7 +177,7 @@ public sealed class VillagersTests : IDisposable
     [Fact]
     public void What_she_hands_somebody_is_for_whoever_waits_for_it_or_else_a_present()
     {
-        WorldNpcActor nina = Find("Bu Nina");
+        WorldNpcActor nina = Play.Villager("Bu Nina");
         var errand = new Errand();
         List<int> presents = [];
         GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
@@ -191,24 +186,17 @@ public sealed class VillagersTests : IDisposable
         foreach (int id in (int[])[Soap, Apple]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
         _play.GoTo("Area 1").GoTo("Warteg");
 
-        _play.Drag("bag1", nina.Position + new Vector2(0, 3));
+        _play.Drag("bag1", Play.FaceOf(nina));
         Assert.Equal((1, 0), (errand.Offers, presents.Count));
 
-        _play.Drag("bag2", nina.Position + new Vector2(0, 3));
+        _play.Drag("bag2", Play.FaceOf(nina));
         Assert.Equal(2, errand.Offers);
         Assert.Equal([Apple], presents);
     }
 
-    private static WorldNpcActor Find(string name) => Everybody.Single(villager => villager.Data.name == name);
-
-    private static void LetEverybodyCome()
-    {
-        foreach (WorldNpcActor villager in Everybody) SystemLocator.ActorSystem.UnlockActor(villager.Data);
-    }
-
     private static string Whereabouts(string[] row)
     {
-        WorldNpcActor villager = Find(row[0]);
+        WorldNpcActor villager = Play.Villager(row[0]);
         return $"{row[0]}: {(villager.IsWalking ? "on the way in " : "")}{villager.Scene?.name["so_Scene - ".Length..] ?? "-"}";
     }
 

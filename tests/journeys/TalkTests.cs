@@ -1,0 +1,206 @@
+using actor;
+using core;
+using dialog;
+using economy;
+using item;
+using relation;
+using time;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>She goes to see people and talks with them, by taps alone.</summary>
+public sealed class TalkTests : IDisposable
+{
+    // Where everybody is on a Sunday.
+    private static readonly (string Hour, string Place, string[] People)[] s_round =
+    [
+        ("10:30", "Kebun Rumah Ibu", ["Mama"]),
+        ("10:30", "Area 1", ["Mang Pepeng", "Dinda"]),
+        ("10:30", "Warteg", ["Bu Nina"]),
+        ("10:30", "Toserba", ["Koh Afen"]),
+        ("13:30", "Cafe", ["Azril", "Reza", "Sekar"]),
+        ("10:30", "Area 3", ["Indra"]),
+        ("10:30", "Gym", ["Bang Togar"]),
+        ("10:30", "Salon", ["Teh Lilis"]),
+        ("10:30", "Area 4", ["Uda Yusman", "Mbah Karto"]),
+        ("10:30", "Area 2", ["Angga", "Tiara", "Olivia", "Pak Danu", "Bu Retno", "Pak Broto", "Suster Wulan"]),
+    ];
+
+    private readonly Play _play = new(seed: 11);
+    private readonly List<string> _heard = [];
+    private DialogChoiceSet? _asked;
+
+    public TalkTests()
+    {
+        _play.BeginGame().LetEverybodyCome();
+        SystemLocator.GameClock.Set(Time.Parse("10:30"), new Date(7, Month.Jan, 1));
+        Listen();
+    }
+
+    private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Everybody_talks_with_her_and_greets_her_only_once()
+    {
+        Dictionary<string, string> greetings = [];
+        foreach ((string hour, string place, string[] people) in s_round)
+        {
+            _play.At(hour).RideTo(place).At(hour);
+            foreach (string name in people)
+            {
+                greetings[name] = TalkWith(name);
+                Assert.NotEqual(greetings[name], TalkWith(name));
+                Assert.Equal(name is "Mama" or "Tiara" or "Olivia" ? 0 : 5, Points(name));
+            }
+        }
+        Assert.Equal(SystemLocator.ActorSystem.WorldNpcs.Count, greetings.Count);
+
+        _play.Save("Local_0").Restart().Load("Local_0");
+        Listen();
+        foreach (string name in s_round[^1].People) Assert.NotEqual(greetings[name], TalkWith(name));
+        Assert.Equal(5, Points("Angga")); // he has had his talk today
+    }
+
+    [Fact]
+    public void Who_says_nothing_has_said_something_too()
+    {
+        _play.RideTo("Area 2").At("10:30");
+        LetAsk("Tiara");
+        Time asked = Time.Now;
+        _play.Wait(seconds: 7.5f);
+        Assert.NotNull(_asked);
+
+        _play.Wait(seconds: 1);
+        Assert.StartsWith("Dia DIAM, Warga!", _heard[^1]);
+        ReadOn();
+        Assert.Equal(asked, Time.Now);
+        Assert.True(Play.Villager("Tiara").HasMet());
+    }
+
+    [Fact]
+    public void What_she_cannot_afford_says_so_and_can_be_said_when_she_can()
+    {
+        const string Fine = "Ini dendanya.";
+        _play.At("13:30").RideTo("Cafe");
+        LetAsk("Sekar");
+        _play.Tap(Fine);
+        Assert.Equal("Koinmu kurang 5.", _play.See<ChoiceButton>(Fine).Text);
+        Assert.NotNull(_asked);
+
+        _play.RideTo("Area 2").RideTo("Cafe"); // she was taken away: that was no talk yet
+        GLOBAL.Player.SetCurrency(Currency.Money, 5);
+        LetAsk("Sekar");
+        _play.Tap(Fine).Wait(seconds: 0.1f);
+        Assert.StartsWith("(berbisik) Belum pernah ada yang bayar.", _heard[^1]);
+    }
+
+    [Fact]
+    public void A_present_is_taken_when_it_is_wanted_and_never_lost()
+    {
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        ItemData wanted = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
+        SystemLocator.InventorySystem.AddItem(wanted, ItemQuality.Biasa, 2);
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        _play.RideTo("Warteg");
+
+        foreach ((string thing, string left, int points) in new[] { ("bag2", "2 1", 0), ("bag1", "1 1", 25), ("bag1", "1 1", 25) })
+        {
+            _play.Drag(thing, Play.FaceOf(nina)).See<Widget>("talk");
+            ReadOn();
+            _play.Wait(seconds: 0.5f);
+            Assert.Equal((left, points), (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count)), Points("Bu Nina")));
+        }
+    }
+
+    // Nobody is awake at two, and no stall is open after nine.
+    [Theory]
+    [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]
+    [InlineData("Bu Nina", "Warteg", "20:30", "21:01")]
+    public void When_she_is_taken_away_they_talk_another_time(string name, string place, string talk, string end)
+    {
+        _play.At("19:00").RideTo(place).At(talk).TapVillager(name).See<Widget>("talk");
+        string greeting = _heard[0];
+        _play.At(end).Tap("ok").Wait(seconds: 4);
+        Assert.True(_play.Has("phone") && !Presenter.IsSpeaking && SystemLocator.GameClock.IsRunning);
+
+        _play.At("12:00").RideTo(Play.Villager(name).Scene!.name["so_Scene - ".Length..]);
+        Assert.Equal(greeting, TalkWith(name));
+    }
+
+    [Fact]
+    public void What_was_being_said_is_over_in_the_main_menu_and_in_her_next_life()
+    {
+        _play.RideTo("Warteg");
+        LetAsk("Bu Nina");
+        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        Assert.False(Presenter.IsSpeaking);
+
+        _play.GoTo("Area 1").GoTo("Warteg");
+        Assert.StartsWith("Nduk! Ini benar kamu?", TalkWith("Bu Nina"));
+    }
+
+    [Fact]
+    public void Of_two_whom_she_taps_she_talks_with_the_second()
+    {
+        List<string> talks = [];
+        SystemLocator.ActorSystem.TalkStarted += villager => talks.Add(villager.Name);
+        _play.RideTo("Area 2").At("10:30").TapVillager("Tiara");
+        ReadOn();
+        _play.TapWorld(Play.FaceOf(Play.Villager("Olivia"))).TapWorld(Play.FaceOf(Play.Villager("Angga"))).Stand();
+        ReadOn();
+        _play.Wait(seconds: 3);
+
+        Assert.Equal(["Tiara", "Angga"], talks);
+    }
+
+    [Fact]
+    public void When_his_hour_has_come_he_ends_the_talk_and_nothing_holds_him()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.RideTo("Area 1");
+        TalkWith("Mang Pepeng");
+        _play.At("11:59");
+        TalkWith("Mang Pepeng");
+        Assert.Equal("11:59", $"{Time.Now}");
+        _play.Wait(seconds: 2);
+        Assert.True(pepeng.IsWalking);
+
+        _heard.Clear();
+        _play.TapVillager("Mang Pepeng").Wait(seconds: 20);
+        Assert.Equal(("so_Scene - Warteg", 0), (pepeng.Scene!.name, _heard.Count));
+        _play.GoTo("Warteg");
+        TalkWith("Mang Pepeng");
+    }
+
+    private static int Points(string name) => SystemLocator.RelationSystem.Records[Play.Villager(name)].Relation;
+
+    private void Listen()
+    {
+        Presenter.PageShown += _heard.Add;
+        Presenter.ChoicesShown += (_, choices) => _asked = choices;
+        Presenter.Closed += () => _asked = null;
+    }
+
+    /// <summary>What he says first. She reads all of it, and says whatever comes into her head.</summary>
+    private string TalkWith(string name)
+    {
+        _heard.Clear();
+        _play.TapVillager(name).See<Widget>("talk");
+        ReadOn();
+        return _heard[0];
+    }
+
+    private void LetAsk(string name)
+    {
+        _play.TapVillager(name);
+        while (_asked is null) _play.Tap("talk");
+    }
+
+    private void ReadOn()
+    {
+        while (Presenter.IsSpeaking) _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using actor;
+using core;
+using dialog;
+using gameEvent;
+using item;
+using pawn;
+using relation;
+
+namespace journeys;
+
+/// <summary>
+/// She does whatever comes into her head: taps people, doors and buttons, hands things over, says anything, and is taken
+/// away in the middle of a word. The village has to bear it.
+/// </summary>
+public sealed class WandererTests
+{
+    private const int LongestTalk = 200;
+
+    private static readonly Key[] s_keys = [Key.Space, Key.Escape, Key.Enter, Key.D1, Key.D2];
+
+    private Play _play = null!;
+    private DialogChoiceSet? _asked;
+
+    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.WorldNpcs;
+    private static IReadOnlyList<InventorySlot> Bag => SystemLocator.InventorySystem.BagSlots;
+
+    private Chance Chance => _play.Stage.Chance;
+
+    // A month takes ten seconds. It is worth a few seeds, by hand, after a change in how people walk or talk.
+    [Theory]
+    [InlineData(5, 3)]
+    public void Whatever_she_does_the_village_lives_on(int seed, int days)
+    {
+        using (_play = new Play(seed).BeginGame().LetEverybodyCome())
+        {
+            SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => _asked = choices;
+            SystemLocator.DialogSystem.Presenter.Closed += () => _asked = null;
+            GameEvents.DayStarted += () => days--;
+            while (days > 0)
+            {
+                DoSomething();
+                ComeBack();
+                LookRound();
+            }
+        }
+    }
+
+    private void DoSomething()
+    {
+        WorldNpcActor[] here = [.. Everybody.Where(static villager => villager.SceneObject is not null)];
+        switch (Chance.Range(here.Length > 0 ? 0 : 4, 8))
+        {
+            case 0 or 1:
+                _play.TapWorld(Play.FaceOf(Chance.Pick(here))).Stand();
+                break;
+            case 2:
+                _play.TapWorld(Play.FaceOf(Chance.Pick(here))).TapWorld(Play.FaceOf(Chance.Pick(here)));
+                break;
+            case 3:
+                Give(Chance.Pick(here));
+                break;
+            case 4:
+                GLOBAL.App.LoadArea(Chance.Pick<SceneData>([.. GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null)]));
+                break;
+            case 5:
+                _play.Strike(Chance.Pick(s_keys));
+                break;
+            case 6:
+                for (int frames = Chance.Range(0, 500); frames > 0; frames--) _play.Stage.Step(0.2f);
+                break;
+            default:
+                _play.TapWorld(_play.Stage.World.View.ToWorld(_play.Stage.Frame.Size * new Vector2(Chance.Range(0f, 1f), Chance.Range(0f, 1f))));
+                break;
+        }
+        _play.Wait(Chance.Range(0f, 2f));
+    }
+
+    /// <summary>Of what she carries, only a welcome present may be gone afterwards.</summary>
+    private void Give(WorldNpcActor villager)
+    {
+        ActorRelation relation = SystemLocator.RelationSystem.Records[villager];
+        Bag[0].Clear();
+        SystemLocator.InventorySystem.AddItem(Chance.Pick(GLOBAL.PickRequestCollection().ToArray()), ItemQuality.Biasa, 2);
+        _play.TapWorld(Play.FaceOf(villager)).Stand();
+        ComeBack();
+        if (!_play.Has("bag1")) return;
+
+        bool hadPresent = relation.HasGiftedToday;
+        _play.Drag("bag1", Play.FaceOf(villager));
+        Assert.Equal(relation.HasGiftedToday == hadPresent ? 2 : 1, Bag[0].Count);
+    }
+
+    /// <summary>Reads, answers and closes until she can walk about again.</summary>
+    private void ComeBack()
+    {
+        for (int taps = 0; !IsFree(); taps++)
+        {
+            Assert.True(taps < LongestTalk, $"In {GLOBAL.CurrentScene} she cannot go on.");
+            if (Chance.Range(0, 100) == 0) BeTakenAway();
+            string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "ok", "close"];
+            string[] offered = [.. buttons.Where(_play.Has)];
+            if (offered.Length > 0) _play.Tap(Chance.Pick(offered));
+            else _play.Strike(Key.Escape);
+            _play.Wait(seconds: 0.4f);
+        }
+    }
+
+    private bool IsFree() => _play.Has("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_play.Stage.Canvases.TakeFocus;
+
+    private void BeTakenAway()
+    {
+        switch (Chance.Range(0, 3))
+        {
+            case 0: GLOBAL.App.ToNextDay(); break;
+            case 1: GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene); break;
+            default: _play.At("02:00"); break;
+        }
+        _play.Wait(Chance.Range(0f, 4f));
+    }
+
+    private void LookRound()
+    {
+        IEnumerable<string> bodies = _play.Stage.Persistent.Roots
+            .Where(static thing => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null).Select(static thing => thing.Name);
+        Assert.Equal(Everybody.Where(static villager => villager.Scene == GLOBAL.CurrentScene).Select(static villager => villager.Name).Order(), bodies.Order());
+
+        (WorldNpcActor Villager, Vector2 Position)[] walkers = [.. Everybody.Where(static villager => villager.IsWalking).Select(static villager => (villager, villager.Position))];
+        _play.Wait(seconds: 0.2f);
+        if (IsFree()) Assert.All(walkers, static walker => Assert.False(walker.Villager.IsWalking && walker.Villager.Position == walker.Position, $"{walker.Villager.Name} is stuck."));
+    }
+}
