@@ -8,6 +8,8 @@ namespace dialog.tests;
 /// <summary>Plays talks in the real game, and writes down what she hears.</summary>
 public sealed class Listener : IDisposable
 {
+    private const int MostTaps = 100; // a question that nobody answers would take them for ever
+
     private readonly ContentCopy _content = new();
     private readonly List<string> _heard = [];
     private readonly IDialogPresenter _presenter;
@@ -41,7 +43,7 @@ public sealed class Listener : IDisposable
             _heard.Add(line);
             if (line[0] == '=') Begin(talks, line[3..]);
             else Do(line[2..]);
-            while (_presenter.IsSpeaking && _asked is null) _presenter.Next();
+            for (int taps = 0; taps < MostTaps && _presenter.IsSpeaking && _asked is null; taps++) _presenter.Next();
         }
         return [.. _heard];
     }
