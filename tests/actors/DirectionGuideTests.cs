@@ -37,6 +37,17 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wakes_up_at_home_is_led_from_there()
+    {
+        _play.GoTo("Area 1");
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, releaseOnArrival: true);
+
+        _play.At("01:59").Tap("ok").Wait(seconds: 5); // she has fallen asleep on her feet
+
+        Assert.Equal(Lane, guide.Item?.NextScene);
+    }
+
+    [Fact]
     public void Who_is_there_already_needs_no_guide()
     {
         SceneData home = GLOBAL.CurrentScene;

@@ -175,6 +175,24 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
+    public void Over_his_head_she_sees_whether_he_has_time_for_her()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.GoTo("Area 1").At("11:00");
+        Assert.False(Invites(pepeng));
+
+        GLOBAL.Player.Position = pepeng.Position - Vector2.UnitX;
+        _play.Wait(seconds: 0.1f);
+        Assert.True(Invites(pepeng));
+
+        _play.At("11:59").Wait(seconds: 0.5f); // nearly an hour has passed at once, and both are still there
+        Assert.True(Invites(pepeng));
+
+        _play.Wait(seconds: 0.7f); // now it is time for lunch
+        Assert.False(Invites(pepeng));
+    }
+
+    [Fact]
     public void What_she_hands_somebody_is_for_whoever_waits_for_it_or_else_a_present()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
@@ -193,6 +211,9 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal(2, errand.Offers);
         Assert.Equal([Apple], presents);
     }
+
+    private bool Invites(WorldNpcActor villager) =>
+        villager.SceneObject!.Components.OfType<Sprite>().Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
 
     private static string Whereabouts(string[] row)
     {

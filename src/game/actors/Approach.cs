@@ -20,8 +20,6 @@ internal sealed class Approach(ITalker other)
 
     private FaceDirection _before;
 
-    public bool IsPlayerNear { get; private set; }
-
     /// <summary>She has no hand free: she reads, answers, or is on her way to another place.</summary>
     public static bool IsPlayerBusy => GLOBAL.App.IsInFlow || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
 
@@ -30,10 +28,10 @@ internal sealed class Approach(ITalker other)
     /// <summary>He has a body now. It forgets these by itself when he gives it back.</summary>
     public void Begin(ActorObject body)
     {
-        IsPlayerNear = false;
         body.Events.OnClick += OnClick;
-        body.Events.OnCollisionEnterEvent += () => NoticePlayer(true);
-        body.Events.OnICollisionExitEvent += () => NoticePlayer(false);
+        body.Events.OnCollisionEnterEvent += NoticePlayer;
+        body.Events.OnICollisionExitEvent += ShowMood;
+        ShowMood();
     }
 
     /// <summary>Shows over his head whether he would talk with her.</summary>
@@ -41,7 +39,7 @@ internal sealed class Approach(ITalker other)
     {
         if (other.Body is not { } body) return;
 
-        if (IsPlayerNear && other.Refusal is null) body.Emoticon.Show();
+        if (body.Events.IsPlayerNear && other.Refusal is null) body.Emoticon.Show();
         else body.Emoticon.Clear();
     }
 
@@ -57,10 +55,9 @@ internal sealed class Approach(ITalker other)
 
     private static bool IsNear(ActorObject body) => Vector2.Distance(Player.Position, body.Locomotion.Position) <= TalkDistance;
 
-    private void NoticePlayer(bool isNear)
+    private void NoticePlayer()
     {
-        IsPlayerNear = isNear;
-        if (isNear) DialogPanel.Expect(other.Look);
+        DialogPanel.Expect(other.Look);
         ShowMood();
     }
 

@@ -47,7 +47,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     private void LiveOn(bool isAtRest)
     {
         if (isAtRest) body.Locomotion.Move(Vector2.Zero);
-        else if (Approach.IsPlayerNear) body.Locomotion.FaceToward(GLOBAL.Player.Position);
+        else if (body.Events.IsPlayerNear) body.Locomotion.FaceToward(GLOBAL.Player.Position);
         else Idle();
     }
 

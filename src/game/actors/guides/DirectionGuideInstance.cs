@@ -46,6 +46,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;
         GameEvents.SceneChanged += OnSceneLoaded;
+        GameEvents.DayStarted += OnSceneLoaded; // she may wake up somewhere else
         OnSceneLoaded();
     }
 
@@ -53,6 +54,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         GameEvents.SceneChanging -= OnSceneChanging;
         GameEvents.SceneChanged -= OnSceneLoaded;
+        GameEvents.DayStarted -= OnSceneLoaded;
         _arrivalAction = null;
         ShowOnCutscene = false;
         base.OnRelease();

@@ -10,8 +10,20 @@ public sealed class EventHandler : Component, ITouchable
     public event Action? OnCollisionEnterEvent;
     public event Action? OnICollisionExitEvent;
 
-    public void OnCollisionEnterNotify() => OnCollisionEnterEvent.Tell(Stage.Log);
-    public void OnICollisionExitNotify() => OnICollisionExitEvent.Tell(Stage.Log);
+    /// <summary>The player is near. Whoever borrows the body after that finds her there, and is told nothing.</summary>
+    public bool IsPlayerNear { get; private set; }
+
+    public void OnCollisionEnterNotify()
+    {
+        IsPlayerNear = true;
+        OnCollisionEnterEvent.Tell(Stage.Log);
+    }
+
+    public void OnICollisionExitNotify()
+    {
+        IsPlayerNear = false;
+        OnICollisionExitEvent.Tell(Stage.Log);
+    }
 
     /// <summary>Nobody listens any more.</summary>
     public void Clear()
