@@ -87,8 +87,11 @@ public sealed class WandererTests
         if (!_play.Has("bag1")) return;
 
         bool hadPresent = relation.HasGiftedToday;
-        _play.Drag("bag1", Play.FaceOf(villager));
-        Assert.Equal(relation.HasGiftedToday == hadPresent ? 2 : 1, Bag[0].Count);
+        int had = CountThings();
+        _play.Drag("bag1", Play.FaceOf(villager)); // if her bag lies over him, it only comes into another slot
+        Assert.Equal(relation.HasGiftedToday == hadPresent ? had : had - 1, CountThings());
+
+        static int CountThings() => Bag.Sum(static slot => slot.Count);
     }
 
     /// <summary>Reads, answers and closes until she can walk about again.</summary>
