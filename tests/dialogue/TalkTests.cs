@@ -18,11 +18,12 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
     }
 
     [Fact]
-    public void Of_two_talks_for_the_same_time_chance_takes_one()
+    public void Of_two_talks_for_the_same_time_chance_takes_one_and_then_the_other()
     {
-        IEnumerable<string> heard = Enumerable.Range(0, 20).Select(_ => listener.Hear("Reasons", "== talk")[1]);
+        string[] heard = [.. Enumerable.Range(0, 10).Select(_ => listener.Hear("Reasons", "== talk")[1])];
 
         Assert.Equal(["Bu Nina: Kanan.", "Bu Nina: Kiri."], heard.Distinct().Order());
+        Assert.All(heard.Zip(heard.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]

@@ -3,9 +3,12 @@ using localization;
 
 namespace dialog;
 
-/// <summary>The villager says one of several things, as it comes into his head.</summary>
+/// <summary>The villager says one of several things, as it comes into his head. Before he repeats himself he says all the others.</summary>
 public sealed class RandomNode : DialogNode
 {
+    private readonly List<Saying> _unsaid = [];
+    private Saying? _last;
+
     public List<Saying> Sayings { get; } = [];
 
     protected override void Execute()
@@ -15,8 +18,16 @@ public sealed class RandomNode : DialogNode
             Graph.End();
             return;
         }
-        Saying said = Stage.Current.Chance.Pick(Sayings);
+        Saying said = Pick();
         Graph.System.ShowText(said.Texts, Graph.Speaker(said.Expression), () => Graph.GoOn(said.Outputs), Graph.SubstitutionTextProcessor);
+    }
+
+    private Saying Pick()
+    {
+        if (_unsaid.Count == 0) _unsaid.AddRange(Sayings.Where(saying => saying != _last || Sayings.Count == 1));
+        _last = Stage.Current.Chance.Pick(_unsaid);
+        _unsaid.Remove(_last);
+        return _last;
     }
 
     /// <summary>With an empty text it goes on at once with what follows.</summary>

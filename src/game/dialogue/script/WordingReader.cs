@@ -4,7 +4,7 @@ using localization;
 namespace dialog;
 
 /// <summary>Reads what is said, in both languages, and tells its author what she could not read.</summary>
-internal sealed partial class WordingReader(ContentScript script)
+internal sealed class WordingReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
 
@@ -28,17 +28,10 @@ internal sealed partial class WordingReader(ContentScript script)
         if (words == "") script.AddFault(line.Number, "has no words");
         if (words.Length > longest) script.AddFault(line.Number, $"is {words.Length} letters long. There is room for {longest}");
         if (words.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
-        foreach (Match tag in Tag.Matches(words))
+        foreach (Match tag in DialogTextSubstitution.Tag.Matches(words))
         {
-            if (!KnownTag.IsMatch(tag.Value)) script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+            if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value)) script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
         }
         return words;
     }
-
-    [GeneratedRegex(@"\[[^\]]*\]")]
-    private static partial Regex Tag { get; }
-
-    /// <summary>What <see cref="DialogTextSubstitution"/> fills in, and whoever wants something of her.</summary>
-    [GeneratedRegex(@"^\[(player|place|itemquest|questreward|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5]))\]$", RegexOptions.IgnoreCase)]
-    private static partial Regex KnownTag { get; }
 }
