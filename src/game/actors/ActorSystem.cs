@@ -169,11 +169,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Shows all who are where the player is, and nobody else.</summary>
     public void SpawnSceneActors()
     {
-        foreach (IActor villager in _unlocked)
-        {
-            if (villager.Scene == GLOBAL.CurrentScene && !_disabledToday.Contains(villager)) villager.Spawn();
-            else villager.Despawn();
-        }
+        foreach (WorldNpcActor villager in _villagers.Values) villager.ShowWhereSeen();
     }
 
     public void DespawnAll()
