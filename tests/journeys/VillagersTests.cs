@@ -167,9 +167,12 @@ public sealed class VillagersTests : IDisposable
         SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default));
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
+        ListenToTheEnd();
+        told = "";
+        _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Pesanan"], offered);
         _play.Strike(Key.D2).Wait(seconds: 1);
-        Assert.Equal(("started finished started order ", usual), (told, nina.FaceDirection));
+        Assert.Equal(("started order ", usual), (told, nina.FaceDirection));
         nina.Locomotion!.Move(Vector2.UnitX);
         Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // she is free again
     }
