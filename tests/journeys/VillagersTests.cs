@@ -11,7 +11,7 @@ namespace journeys;
 /// <summary>Everybody in the village lives by her own clock, and has a moment for her.</summary>
 public sealed class VillagersTests : IDisposable
 {
-    private const int Apple = 55, Soap = 30;
+    private const int Apple = 55, Soap = 30, PlasticChair = 1;
 
     private readonly Play _play = new(seed: 5);
 
@@ -204,7 +204,7 @@ public sealed class VillagersTests : IDisposable
         GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
         ActorSystem.AddItemReceiver(nina, errand);
         ActorSystem.AddItemReceiver(nina, errand); // and waits only once
-        foreach (int id in (int[])[Soap, Apple]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        foreach (int id in (int[])[Soap, Apple, PlasticChair]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
         _play.GoTo("Area 1").GoTo("Warteg");
 
         _play.Drag("bag1", Play.FaceOf(nina));
@@ -212,6 +212,11 @@ public sealed class VillagersTests : IDisposable
 
         _play.Drag("bag2", Play.FaceOf(nina));
         Assert.Equal(2, errand.Offers);
+        Assert.Equal([Apple], presents);
+        ListenToTheEnd();
+
+        _play.Drag("bag3", Play.FaceOf(nina)); // it belongs to her story
+        Assert.Equal(3, errand.Offers);
         Assert.Equal([Apple], presents);
     }
 
