@@ -145,6 +145,22 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
+    public void On_his_way_home_he_still_has_a_word_for_her()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.RideTo("Area 2").At("18:58");
+        GLOBAL.Player.Position = pepeng.Position;
+        _play.Wait(seconds: 2.3f).TapWorld(Play.FaceOf(pepeng)).See<Widget>("talk");
+        ListenToTheEnd();
+
+        Vector2 before = pepeng.Position;
+        _play.Wait(seconds: 1);
+        Assert.InRange(Vector2.Distance(before, pepeng.Position), 1, 4);
+        _play.Wait(seconds: 30);
+        Assert.Equal((null, null), (pepeng.Scene, pepeng.SceneObject));
+    }
+
+    [Fact]
     public void She_taps_somebody_and_they_talk()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");

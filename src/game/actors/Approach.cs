@@ -25,7 +25,7 @@ internal sealed class Approach(ITalker other)
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <summary>He has a body now. It forgets these by itself when he gives it back.</summary>
+    /// <summary>He has a body now, and hears from it what she does. When he gives it back it forgets him by itself.</summary>
     public void Begin(ActorObject body)
     {
         body.Events.OnClick += OnClick;
