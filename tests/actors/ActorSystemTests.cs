@@ -55,6 +55,21 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_held_back_misses_her_hour_and_is_free_tomorrow()
+    {
+        var dinda = (WorldNpcActor)Find("Dinda");
+        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
+        Actors.PauseSchedule(dinda);
+        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        Assert.False(dinda.IsWalking);
+
+        GameEvents.RaiseDayStarted();
+        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
+        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        Assert.True(dinda.IsWalking);
+    }
+
+    [Fact]
     public void Only_her_husband_has_his_home_where_she_sees_him()
     {
         JsonNode marriage = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;

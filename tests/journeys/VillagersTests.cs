@@ -133,6 +133,9 @@ public sealed class VillagersTests : IDisposable
         _play.Strike(Key.Escape).Wait(seconds: 0.5f);
         Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
 
+        before = pepeng.Position;
+        SystemLocator.ActorSystem.DespawnAll();
+        Assert.Equal(before, pepeng.Position);
         _play.GoTo("Area 2").Wait(seconds: 20); // he walks on although she has gone
         Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
 
@@ -198,17 +201,33 @@ public sealed class VillagersTests : IDisposable
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.GoTo("Area 1").At("11:00");
-        Assert.False(Invites(pepeng));
-
-        GLOBAL.Player.Position = pepeng.Position - Vector2.UnitX;
-        _play.Wait(seconds: 0.1f);
-        Assert.True(Invites(pepeng));
+        foreach ((float distance, bool isNear) in new[] { (1, true), (5, false), (1, true) })
+        {
+            GLOBAL.Player.Position = pepeng.Position - new Vector2(distance, 0);
+            _play.Wait(seconds: 0.1f);
+            Assert.Equal(isNear, Invites(pepeng));
+        }
 
         _play.At("11:59").Wait(seconds: 0.5f); // nearly an hour has passed at once, and both are still there
         Assert.True(Invites(pepeng));
 
         _play.Wait(seconds: 0.7f); // now it is time for lunch
         Assert.False(Invites(pepeng));
+    }
+
+    [Fact]
+    public void Nobody_shouts_across_the_lane_when_he_has_moved_on()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.GoTo("Area 1");
+        GLOBAL.Player.Position = pepeng.Position - new Vector2(6, 0);
+        _play.Wait(seconds: 2).TapWorld(Play.FaceOf(pepeng)).Wait(seconds: 0.5f);
+        pepeng.Position += new Vector2(3, 0);
+
+        _play.Stand();
+        Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        _play.TapWorld(Play.FaceOf(pepeng)).Stand();
+        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
     }
 
     [Fact]
