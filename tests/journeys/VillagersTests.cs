@@ -174,7 +174,7 @@ public sealed class VillagersTests : IDisposable
         FaceDirection usual = nina.FaceDirection;
 
         _play.TapWorld(Play.FaceOf(nina)).Stand();
-        Assert.Equal("started ", told);
+        Assert.Equal(("started ", false), (told, Invites(nina)));
         Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // over the counter, as guests do
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
         Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
