@@ -83,6 +83,7 @@ public sealed class ActorObjectTests : IDisposable
         hand.Press().Release();
         hand.PointAt(_quiet.Stage.World.View.ToPixels(new Vector2(0, 4.7f))).Press().Release();
         she.Emoticon.Show();
+        _quiet.Step();
         hand.Press().Release(); // the bubble over her head is hers as well
 
         Assert.Equal(["ground", "she", "ground", "she"], _told);

@@ -4,6 +4,7 @@ using core;
 using dialog;
 using gameEvent;
 using item;
+using pawn;
 using time;
 
 namespace journeys;
@@ -161,6 +162,26 @@ public sealed class VillagersTests : IDisposable
         Assert.InRange(Vector2.Distance(before, pepeng.Position), 1, 4);
         _play.Wait(seconds: 30);
         Assert.Equal((null, null), (pepeng.Scene, pepeng.SceneObject));
+    }
+
+    [Fact]
+    public void Lunch_is_eaten_sitting_down_and_nobody_gets_up_to_talk()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.RideTo("Warteg").At("11:59");
+        LiveUntil(new Time(12, 50));
+        FaceDirection toTheTable = pepeng.FaceDirection;
+        Assert.True(IsSeated());
+
+        _play.TapWorld(Play.FaceOf(pepeng)).Stand().Wait(seconds: 0.5f);
+        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        Assert.Equal((true, toTheTable), (IsSeated(), pepeng.FaceDirection));
+        ListenToTheEnd();
+
+        _play.At("13:59").Wait(seconds: 3);
+        Assert.False(IsSeated());
+
+        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.IsSeated;
     }
 
     [Fact]

@@ -69,23 +69,8 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (FindGuestPlace(his) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
+        else if (GuestPlace.Near(his, TalkDistance) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
         else Player.WalkTo(his, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
-    }
-
-    /// <summary>Where guests stand when he is behind a counter. Without a word they would walk round it.</summary>
-    private static Vector2? FindGuestPlace(Vector2 his)
-    {
-        if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
-
-        bool isBehindCounter = false;
-        for (float depth = paths.CellSize; depth < TalkDistance; depth += paths.CellSize)
-        {
-            Vector2 place = his with { Y = his.Y - depth };
-            if (!paths.IsWalkable(place)) isBehindCounter = true;
-            else if (isBehindCounter) return place;
-        }
-        return null;
     }
 
     // He may have gone while she was on her way to him.
@@ -104,7 +89,7 @@ internal sealed class Approach(ITalker other)
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = GameExtensions.IsRightward(Player.Position, his.Position);
-        his.FaceDirection = GameExtensions.IsRightward(his.Position, Player.Position);
+        if (!body.Animation.IsSeated) his.FaceDirection = GameExtensions.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

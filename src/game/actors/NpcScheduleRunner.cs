@@ -42,6 +42,9 @@ internal sealed class NpcScheduleRunner
     /// <summary>She is on her way and has no time. Whoever is on her way home has.</summary>
     public bool IsWalking => IsOnHerWay && Goal.Scene is not null;
 
+    /// <summary>She has arrived where there is a chair for her.</summary>
+    public bool IsSeated => Goal.IsSeated && !IsOnHerWay;
+
     private bool IsOnHerWay => _next < _path.Count;
 
     /// <summary>Puts her at once where she should be by now.</summary>

@@ -20,9 +20,10 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.GlobalData.suamiActivity : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
-        PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
+        PlaceSpot? seat = FindSeat(villager, activity);
+        PlaceSpot? spot = seat ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
         Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
-        return new Whereabouts(place, MakeRoom(villager, place, wanted), spot?.looks ?? default);
+        return new Whereabouts(place, MakeRoom(villager, place, wanted), spot?.looks ?? default, seat is not null && activity!.isSeated);
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)

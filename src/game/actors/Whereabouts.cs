@@ -3,5 +3,5 @@ using core;
 
 namespace actor;
 
-/// <summary>Where somebody stands and which way she looks. Without a place she is at home, where nobody sees her.</summary>
-internal readonly record struct Whereabouts(SceneData? Scene, Vector2 Position, FaceDirection Facing);
+/// <summary>Where somebody stands or sits, and which way she looks. Without a place she is at home, where nobody sees her.</summary>
+internal readonly record struct Whereabouts(SceneData? Scene, Vector2 Position, FaceDirection Facing, bool IsSeated);

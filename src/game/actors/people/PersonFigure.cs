@@ -36,10 +36,12 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private float _walkShare;
     private float _busy;
     private float _busyShare;
+    private float _seatShare;
 
     public float Pace { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
+    public bool IsSeated { get; set; }
     public float Height { get; private set; }
 
     public event Action? Stepped;
@@ -88,6 +90,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         Step(seconds);
         _walkShare = Blend(_walkShare, Pace > SlowestPace, seconds);
         _busyShare = Blend(_busyShare, IsActing, seconds);
+        _seatShare = Blend(_seatShare, IsSeated, seconds);
         PlaceLimbs();
     }
 
@@ -110,16 +113,16 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     private void Place(Limb limb, BodyPart part)
     {
-        Vector3 place = Vector3.Lerp(Standing(part), Walking(part), _walkShare);
+        Vector3 place = Vector3.Lerp(Resting(part), Walking(part), _walkShare);
         if (_busyShare > 0) place = Vector3.Lerp(place, Busy(part), _busyShare);
         limb.Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
         limb.Angle = place.Z;
     }
 
-    private Vector3 Standing(BodyPart part)
+    private Vector3 Resting(BodyPart part)
     {
         bool isMovedByBreath = part is BodyPart.Head or BodyPart.FrontArm or BodyPart.BackArm;
-        return In(Pose.Stand, part) + new Vector3(0, isMovedByBreath ? BreathHeight * Swing(_breath / BreathSeconds) : 0, 0);
+        return Vector3.Lerp(In(Pose.Stand, part), In(Pose.Sit, part), _seatShare) + new Vector3(0, isMovedByBreath ? BreathHeight * Swing(_breath / BreathSeconds) : 0, 0);
     }
 
     private Vector3 Walking(BodyPart part)

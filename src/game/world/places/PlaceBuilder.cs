@@ -17,7 +17,7 @@ public static class PlaceBuilder
     private const float StreetEnd = 40;
 
     // From the threshold: over a door, on the way out of a room, and where a street goes on.
-    private static readonly Vector2 s_signOverDoor = new(0, 104), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
+    private static readonly Vector2 s_signOverDoor = new(0, 88), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
 
     public static void Build(Scene scene, SceneData place)
     {

@@ -1,0 +1,44 @@
+using System.Numerics;
+using core;
+
+namespace actor;
+
+/// <summary>Finds her the place to talk with somebody from: before his counter, or else beside him, where both are seen.</summary>
+internal static class GuestPlace
+{
+    // Then two heads don't touch, and nobody stands in a third one.
+    private const float Beside = 1.9f;
+    private const float Room = 1.2f;
+
+    /// <summary>Null when he has neither: then she just walks up to him.</summary>
+    public static Vector2? Near(Vector2 his, float reach)
+    {
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
+
+        Vector2 side = new(GLOBAL.Player.Position.X < his.X ? -Beside : Beside, 0);
+        return BeforeCounter(paths, his, reach) ?? (IsFree(paths, his, side) ? his + side : IsFree(paths, his, -side) ? his - side : null);
+    }
+
+    /// <summary>Something stands before him, and beyond it she still reaches him. Without a word she would walk round it.</summary>
+    private static Vector2? BeforeCounter(PathGrid paths, Vector2 his, float reach)
+    {
+        bool isCounter = false;
+        for (float depth = paths.CellSize; depth < reach; depth += paths.CellSize)
+        {
+            Vector2 place = his with { Y = his.Y - depth };
+            if (!paths.IsWalkable(place)) isCounter = true;
+            else if (isCounter) return place;
+        }
+        return null;
+    }
+
+    /// <summary>Also the way from there to him: a wall between the two would keep them apart.</summary>
+    private static bool IsFree(PathGrid paths, Vector2 his, Vector2 way)
+    {
+        for (float share = 0.25f; share <= 1; share += 0.25f)
+        {
+            if (!paths.IsWalkable(his + way * share)) return false;
+        }
+        return !SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room);
+    }
+}
