@@ -2,6 +2,7 @@ using System.Collections;
 using core;
 using cutscene;
 using engine.tests;
+using gameEvent;
 using quest;
 using time;
 
@@ -14,7 +15,11 @@ public sealed class StoryTests : IDisposable
     private readonly List<string> _told = [];
     private readonly Storyteller _storyteller = new();
 
-    public StoryTests() => _quiet.Stage.Log.Written += line => _told.Add(line.Text);
+    public StoryTests()
+    {
+        EVENT.Create();
+        _quiet.Stage.Log.Written += line => _told.Add(line.Text);
+    }
 
     public void Dispose() => _quiet.EndWell();
 
