@@ -143,6 +143,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_thing_let_go_beside_the_window_falls_on_nothing_that_goes_on_there()
+    {
+        Slot NewSlot(float x) => new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
+        Slot from = NewSlot(0), half = NewSlot(1876);
+        Show(0, from, half);
+        from.Released = wasTaken => _told.Add($"taken: {wasTaken}");
+        half.Dropped = _ => true;
+
+        _hand.PointAt(from).Press().PointAt(new Vector2(1910, 44)).PointAt(new Vector2(1930, 44)).Release();
+        _hand.PointAt(from).Press().PointAt(new Vector2(1910, 44)).Release();
+
+        Assert.Equal(["taken: False", "taken: True"], _told);
+    }
+
+    [Fact]
     public void A_thing_does_not_stay_on_the_pointer_when_its_slot_is_taken_away()
     {
         var slot = new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };

@@ -5,7 +5,6 @@ using dialog;
 using gameEvent;
 using item;
 using pawn;
-using relation;
 
 namespace journeys;
 
@@ -79,19 +78,17 @@ public sealed class WandererTests
     /// <summary>Of what she carries, only a welcome present may be gone afterwards.</summary>
     private void Give(WorldNpcActor villager)
     {
-        ActorRelation relation = SystemLocator.RelationSystem.Records[villager];
         Bag[0].Clear();
         SystemLocator.InventorySystem.AddItem(Chance.Pick(GLOBAL.PickRequestCollection().ToArray()), ItemQuality.Biasa, 2);
         _play.TapWorld(Play.FaceOf(villager)).Stand();
         ComeBack();
-        if (!_play.Has("bag1")) return;
+        if (!_play.Has("bag1") || villager.Position.Y < 0) return; // he is on his way out, and behind the sign where she sells things
 
-        bool hadPresent = relation.HasGiftedToday;
-        int had = CountThings();
+        int before = CountThings();
         _play.Drag("bag1", Play.FaceOf(villager)); // if her bag lies over him, it only comes into another slot
-        Assert.Equal(relation.HasGiftedToday == hadPresent ? had : had - 1, CountThings());
+        Assert.Equal(before, CountThings());
 
-        static int CountThings() => Bag.Sum(static slot => slot.Count);
+        static int CountThings() => Bag.Sum(static slot => slot.Count) + SystemLocator.RelationSystem.Records.Values.Count(static relation => relation.HasGiftedToday);
     }
 
     /// <summary>Reads, answers and closes until she can walk about again.</summary>

@@ -74,6 +74,8 @@ public sealed class Canvases
     /// <summary>What the pointer touches here: just beside a small button is still the button, unless another lies there.</summary>
     internal Element? FindAt(Vector2 pixels)
     {
+        if (!_stage.Frame.Shows(pixels)) return null;
+
         Element? exact = FindAt(pixels, orNear: false);
         for (Element? element = exact; element is not null; element = element.Parent)
         {

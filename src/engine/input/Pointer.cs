@@ -157,7 +157,7 @@ internal sealed class Pointer(Stage stage)
         {
             if (element.IsUsable) _under.Add(element);
         }
-        if (top is null) stage.World.FindTouched(stage.World.PointAt(Position), _under);
+        if (top is null && stage.Frame.Shows(Position)) stage.World.FindTouched(stage.World.PointAt(Position), _under);
 
         // Of the things that stand one behind the other in the world, only the first lights up.
         int felt = top is null ? Math.Min(1, _under.Count) : _under.Count;
