@@ -261,7 +261,7 @@ public sealed class VillagersTests : IDisposable
         ActorSystem.AddItemReceiver(nina, errand);
         ActorSystem.AddItemReceiver(nina, errand); // and waits only once
         foreach (int id in (int[])[Soap, Apple, PlasticChair]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
-        _play.GoTo("Area 1").GoTo("Warteg");
+        _play.RideTo("Warteg"); // at its door her bag makes room for her
 
         _play.Drag("bag1", Play.FaceOf(nina));
         Assert.Equal((1, 0), (errand.Offers, presents.Count));
