@@ -263,6 +263,11 @@ public sealed class VillagersTests : IDisposable
         foreach (int id in (int[])[Soap, Apple, PlasticChair]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
         _play.RideTo("Warteg"); // at its door her bag makes room for her
 
+        GLOBAL.App.Pause();
+        _play.Drag("bag1", Play.FaceOf(nina)); // but not now
+        GLOBAL.App.Resume();
+        Assert.Equal(0, errand.Offers);
+
         _play.Drag("bag1", Play.FaceOf(nina));
         Assert.Equal((1, 0), (errand.Offers, presents.Count));
 

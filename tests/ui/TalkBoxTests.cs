@@ -82,7 +82,8 @@ public sealed class TalkBoxTests : IDisposable
     public void A_tap_beside_the_answers_does_nothing_and_her_time_runs_out()
     {
         Vector2 before = GLOBAL.Player.Position;
-        Ask(seconds: 2, ("Satu", default), ("Dua", default));
+        GLOBAL.Player.Locomotion!.MoveTo(before + Vector2.UnitX, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        Ask(seconds: 2, ("Satu", default), ("Dua", default)); // she stops and thinks
 
         _play.Wait(seconds: 0.9f);
         TapAt("speech");
