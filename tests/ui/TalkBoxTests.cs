@@ -6,6 +6,7 @@ using economy;
 using gameEvent;
 using journeys;
 using online;
+using relation;
 using tovarine.util;
 
 namespace userInterface.tests;
@@ -50,6 +51,20 @@ public sealed class TalkBoxTests : IDisposable
         _play.Tap("coupon");
 
         Assert.Equal((said, left), (_said.SingleOrDefault(), GLOBAL.Player.GetCurrency(Currency.Ticket)));
+    }
+
+    [Theory]
+    [InlineData("Bu Nina", true)]
+    [InlineData("Mama", false)]    // she has none to give
+    public void Beside_his_name_stands_how_fond_a_villager_is_of_her(string name, bool hasHearts)
+    {
+        IActor villager = Play.Villager(name);
+        villager.AddRelation(1000);
+
+        Presenter.ShowText("Makan dulu, Nduk.", villager.GetSpeakerInfo());
+
+        var hearts = Assert.IsType<HeartView>(_play.Stage.Canvases.Find("hearts"));
+        Assert.Equal((hasHearts, hasHearts ? 3 : 0), (hearts.IsVisible, hearts.Count));
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class DialogPanel : Canvas
     {
         _presenter = presenter;
         _villagerName = new NamePlate(kit, "");
-        _hearts = new HeartView(kit);
+        _hearts = new HeartView(kit) { Name = "hearts" };
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
