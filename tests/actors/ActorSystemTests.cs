@@ -77,6 +77,8 @@ public sealed class ActorSystemTests : IDisposable
         SystemLocator.PlayerSystem.Load(marriage, new LeftOut());
         Actors.UnlockActor(Find("Indra").Data);
         SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.DayOne);
+        Assert.Equal("so_Scene - Area 4", Find("Indra").Scene?.name);
+
         SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
 
         Assert.Equal((GLOBAL.PlayerHouseScene, null), (Find("Indra").Scene, Find("Suster Wulan").Scene));

@@ -57,6 +57,9 @@ public sealed class DirectionGuideTests : IDisposable
 
         Assert.Equal(["there"], _diary);
         Assert.Null(toPlace.Item ?? toPoint.Item);
+
+        _play.GoTo("Area 1");
+        Assert.DoesNotContain(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
     }
 
     [Fact]

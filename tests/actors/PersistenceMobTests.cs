@@ -35,6 +35,17 @@ public sealed class PersistenceMobTests : IDisposable
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
 
+    [Theory]
+    [InlineData(-1.5f, FaceDirection.Left)]
+    [InlineData(1.5f, FaceDirection.Right)]
+    public void She_stares_at_whoever_comes_near(float side, FaceDirection way)
+    {
+        GLOBAL.Player.Position = Place + new Vector2(side, 0);
+        _play.Wait(seconds: 0.2f);
+
+        Assert.Equal(way, _eni.Get<pawn.Locomotion>()!.FaceDirection);
+    }
+
     [Fact]
     public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
     {

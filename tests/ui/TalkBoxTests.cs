@@ -26,6 +26,7 @@ public sealed class TalkBoxTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
         Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)), ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
+        Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
         Assert.Equal("Butuh Komunikasi 1 dulu, ya.", Refusal("Pandai"));
         Assert.Equal("Pakai kuponnya, yuk.", Refusal("Kupon"));
