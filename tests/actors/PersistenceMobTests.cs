@@ -49,15 +49,15 @@ public sealed class PersistenceMobTests : IDisposable
     [Fact]
     public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
     {
-        Vector2 corner = Place;
-        var steps = new HashSet<Vector2>();
+        Vector2 corner = Place, last = corner;
+        int moves = 0;
         for (int seconds = 0; seconds < 60; seconds++)
         {
             _play.Wait(seconds: 1);
-            steps.Add(Place);
+            if (Place != last) moves++;
+            last = Place;
+            Assert.InRange(Vector2.Distance(last, corner), 0, 1.4f);
         }
-
-        Assert.InRange(steps.Count, 5, 60);
-        Assert.All(steps, place => Assert.InRange(Vector2.Distance(place, corner), 0, 1.4f));
+        Assert.InRange(moves, 2, 40);
     }
 }
