@@ -91,9 +91,10 @@ public sealed class TalkTests : IDisposable
         Assert.NotNull(_asked);
 
         _play.RideTo("Area 2").RideTo("Cafe"); // she was taken away: that was no talk yet
-        GLOBAL.Player.SetCurrency(Currency.Money, 5);
+        GLOBAL.Player.SetCurrency(Currency.Money, 7);
         LetAsk("Sekar");
         _play.Tap(Fine).Wait(seconds: 0.1f);
+        Assert.Equal(2, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.StartsWith("(berbisik) Belum pernah ada yang bayar.", _heard[^1]);
     }
 

@@ -1,5 +1,6 @@
 using actor;
 using core;
+using economy;
 using localization;
 using rules;
 
@@ -27,10 +28,18 @@ public sealed class ChoiceNode : DialogNode
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Graph.GoOn(entry.Outputs), entry.Prize);
+            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Prize);
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
+    }
+
+    /// <summary>What she offers to pay she pays, unless she has got past it.</summary>
+    private void Give(ChoiceEntry answer)
+    {
+        int coins = Math.Min(answer.Prize.coin, GLOBAL.Player.GetCurrency(Currency.Money));
+        if (coins > 0) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        Graph.GoOn(answer.Outputs);
     }
 
     private void Offer(DialogChoiceSet choices)
