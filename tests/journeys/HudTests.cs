@@ -48,6 +48,14 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void The_door_that_lies_behind_her_things_is_found_on_their_rim()
+    {
+        Assert.False(_play.Has("wayOut"));
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _play.GoTo("Rumah Ibu").WalkTo(new Vector2(20, 7)).Tap("wayOut").Arrive("Area 1");
+    }
+
+    [Fact]
     public void Her_face_is_seen_also_behind_a_sign()
     {
         Element sign = See<Gauge>("energy").Parent!;

@@ -27,6 +27,7 @@ public sealed class HUD : ContentView
     private readonly TimeView _status;
     private readonly Sign _place;
     private readonly PlayerBagView _bag;
+    private readonly WayOut _wayOut;
     private readonly IconButton _phone;
     private readonly Element[] _signs;
     private bool _isBagAway;
@@ -36,6 +37,7 @@ public sealed class HUD : ContentView
         _status = new TimeView(kit);
         _place = new Sign(kit, "");
         _bag = new PlayerBagView(kit) { Name = "atHand" };
+        _wayOut = _bag.Add(new WayOut(kit));
         _phone = new IconButton(kit, "phone", "button-round")
         {
             Name = "phone",
@@ -93,6 +95,7 @@ public sealed class HUD : ContentView
         Root.IsVisible = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // whoever speaks needs the room
         _phone.Badge.Count = SystemLocator.UISystem.NotificationState.Count;
         if (IsBagInTheWay() != _isBagAway) SlideBag(!_isBagAway);
+        _wayOut.Follow();
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
