@@ -291,7 +291,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     private static bool StandTogether(WorldNpcActor one, WorldNpcActor other) =>
-        one.Scene?.layout is not null && one.Scene == other.Scene && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1;
+        one.Scene?.layout is not null && one.Scene == other.Scene && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
 
     private static bool Stands(WorldNpcActor villager) => !villager.IsWalking && villager.Locomotion?.Velocity is null or { X: 0, Y: 0 };
 

@@ -8,7 +8,7 @@ internal static class GuestPlace
 {
     // Then two heads don't touch, and nobody stands in a third one.
     private const float Beside = 1.9f;
-    private const float Room = 1.2f;
+    private const float Room = 1.7f;
 
     /// <summary>Null when he has neither: then she just walks up to him.</summary>
     public static Vector2? Near(Vector2 his, float reach)

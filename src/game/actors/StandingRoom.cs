@@ -9,7 +9,7 @@ namespace actor;
 internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Two heads side by side.
-    private const float Room = 1.2f;
+    private const float Room = 1.7f;
     private const int StepsAside = 5;
 
     private static readonly Vector2[] s_ways = [Vector2.UnitX, -Vector2.UnitX, new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), -Vector2.UnitY, Vector2.UnitY];
