@@ -51,6 +51,11 @@ public sealed class ActorSystemTests : IDisposable
         Assert.Equal([sekar, dinda], ThoseSomewhere());
         Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina));
 
+        IActor tiara = Find("Tiara");
+        Actors.DisableForToday(tiara);
+        Actors.UnlockActor(tiara.Data);
+        Assert.Null(tiara.Scene);
+
         IActor[] ThoseSomewhere() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.Scene is not null)];
     }
 

@@ -131,7 +131,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Lets somebody come to the village.</summary>
     public void UnlockActor(ActorData person)
     {
-        if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager)) villager.StartTodaySchedule();
+        if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
     }
 
     /// <summary>She leaves the village for good.</summary>
