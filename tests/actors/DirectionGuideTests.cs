@@ -63,6 +63,16 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void A_guide_that_is_to_stay_waits_at_the_point()
+    {
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
+        _play.Wait(seconds: 0.1f);
+
+        Assert.True(guide.Item?.Object.IsActive);
+        Assert.Empty(_diary);
+    }
+
+    [Fact]
     public void Whoever_gives_a_guide_back_twice_does_not_take_it_from_the_next()
     {
         Loan<DirectionGuideInstance> first = DirectionGuidePool.Set(Lane, releaseOnArrival: false);

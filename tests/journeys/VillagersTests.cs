@@ -127,12 +127,17 @@ public sealed class VillagersTests : IDisposable
             Assert.InRange(Vector2.Distance(last, pepeng.Position), 0.01f, 0.1f);
         }
 
-        _play.Tap("phone").Wait(seconds: 0.1f);
-        Vector2 before = pepeng.Position;
-        _play.Wait(seconds: 3);
-        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // while she reads, the village waits
-        _play.Strike(Key.Escape).Wait(seconds: 0.5f);
-        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
+        Vector2 before = default;
+        foreach (Action read in (Action[])[() => _play.Tap("phone"), () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty)])
+        {
+            read();
+            _play.Wait(seconds: 0.1f);
+            before = pepeng.Position;
+            _play.Wait(seconds: 3);
+            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // while she reads, the village waits
+            _play.Strike(Key.Escape, Key.Space).Wait(seconds: 0.5f);
+            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
+        }
 
         before = pepeng.Position;
         SystemLocator.ActorSystem.DespawnAll();

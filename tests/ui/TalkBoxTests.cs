@@ -81,6 +81,19 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
+    public void A_hasty_tap_was_meant_for_the_line_before()
+    {
+        Ask(("Satu", default), ("Dua", default));
+        _play.Wait(seconds: 0.2f);
+        TapAt("Satu");
+        Assert.Empty(_said);
+
+        _play.Wait(seconds: 0.5f);
+        TapAt("Satu");
+        Assert.Equal(["Satu"], _said);
+    }
+
+    [Fact]
     public void The_keys_read_on_and_answer()
     {
         Presenter.ShowText("Makan dulu, Nduk.", Nina, () => Ask(("Satu", default), ("Dua", default), ("Tiga", default)));
