@@ -1,4 +1,5 @@
 using core;
+using economy;
 using userInterface;
 
 namespace dialog.tests;
@@ -15,6 +16,18 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         string[] expected = File.ReadAllLines(Path.Combine(ContentCopy.Talks, talk + ".heard"));
 
         Assert.Equal(expected, listener.Hear(talk, expected));
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(9, 9)]    // something else has got her past it
+    public void She_pays_what_she_offers_or_keeps_all(int coins, int left)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+
+        listener.Hear("Answers", "== talk", "> Kutraktir es teh!");
+
+        Assert.Equal(left, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]

@@ -37,8 +37,8 @@ public sealed class ChoiceNode : DialogNode
     /// <summary>What she offers to pay she pays, unless she has got past it.</summary>
     private void Give(ChoiceEntry answer)
     {
-        int coins = Math.Min(answer.Prize.coin, GLOBAL.Player.GetCurrency(Currency.Money));
-        if (coins > 0) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        int coins = answer.Prize.coin;
+        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money)) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
         Graph.GoOn(answer.Outputs);
     }
 
