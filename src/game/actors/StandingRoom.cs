@@ -20,10 +20,10 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.GlobalData.suamiActivity : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
-        PlaceSpot? seat = FindSeat(villager, activity);
-        PlaceSpot? spot = seat ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
+        PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
         Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
-        return new Whereabouts(place, MakeRoom(villager, place, wanted), spot?.looks ?? default, seat is not null && activity!.isSeated);
+        Vector2 position = MakeRoom(villager, place, wanted);
+        return new Whereabouts(place, position, spot?.looks ?? default, spot is { isSeated: true } && position == wanted);
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)

@@ -14,9 +14,6 @@ public sealed class ActivityData
     /// <summary>Its seats, in drawing units.</summary>
     public PlaceSpot[] nodes { get; init; } = [];
 
-    /// <summary>They sit down. If not, they stand in front of their seats.</summary>
-    public bool isSeated { get; init; }
-
     public static IEnumerable<(string Field, string Fault)> FaultsOf(ActivityData activity)
     {
         if (activity.scene?.layout is not { } layout) yield break;

@@ -8,4 +8,7 @@ public sealed class PlaceSpot
 {
     public required Vector2 at { get; init; }
     public FaceDirection looks { get; init; }
+
+    /// <summary>There is a chair behind her.</summary>
+    public bool isSeated { get; init; }
 }
