@@ -12,7 +12,7 @@ namespace actor;
 internal sealed class Approach(ITalker other)
 {
     // As far as she notices people. It also reaches over a counter.
-    private const float TalkDistance = 2.4f;
+    private const float TalkDistance = 2.7f;
 
     // Then their heads don't touch.
     private const float StopDistance = 1.9f;

@@ -10,20 +10,24 @@ internal static class GuestPlace
     private const float Beside = 1.9f;
     private const float Room = 1.7f;
 
+    // Or her head would cover his.
+    private const float Aside = 0.9f;
+
     /// <summary>Null when he has neither: then she just walks up to him.</summary>
     public static Vector2? Near(Vector2 his, float reach)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
 
-        Vector2 side = new(GLOBAL.Player.Position.X < his.X ? -Beside : Beside, 0);
-        return BeforeCounter(paths, his, reach) ?? (IsFree(paths, his, side) ? his + side : IsFree(paths, his, -side) ? his - side : null);
+        Vector2 side = GLOBAL.Player.Position.X < his.X ? -Vector2.UnitX : Vector2.UnitX;
+        return BeforeCounter(paths, his + side * Aside, reach) ?? BeforeCounter(paths, his - side * Aside, reach)
+            ?? BesideHim(paths, his, side * Beside) ?? BesideHim(paths, his, -side * Beside);
     }
 
     /// <summary>Something stands before him, and beyond it she still reaches him. Without a word she would walk round it.</summary>
     private static Vector2? BeforeCounter(PathGrid paths, Vector2 his, float reach)
     {
         bool isCounter = false;
-        for (float depth = paths.CellSize; depth < reach; depth += paths.CellSize)
+        for (float depth = paths.CellSize; depth < reach - paths.CellSize / 2; depth += paths.CellSize)
         {
             Vector2 place = his with { Y = his.Y - depth };
             if (!paths.IsWalkable(place)) isCounter = true;
@@ -32,13 +36,13 @@ internal static class GuestPlace
         return null;
     }
 
-    /// <summary>Also the way from there to him: a wall between the two would keep them apart.</summary>
-    private static bool IsFree(PathGrid paths, Vector2 his, Vector2 way)
+    /// <summary>Also the way between the two has to be free: a wall would keep them apart.</summary>
+    private static Vector2? BesideHim(PathGrid paths, Vector2 his, Vector2 way)
     {
         for (float share = 0.25f; share <= 1; share += 0.25f)
         {
-            if (!paths.IsWalkable(his + way * share)) return false;
+            if (!paths.IsWalkable(his + way * share)) return null;
         }
-        return !SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room);
+        return SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room) ? null : his + way;
     }
 }

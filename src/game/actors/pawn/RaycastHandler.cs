@@ -5,7 +5,8 @@ namespace pawn;
 /// <summary>Notices who comes near the player and who leaves again. It sits on her body.</summary>
 public sealed class RaycastHandler : Component
 {
-    private const float Radius = 2;
+    // She also notices who stands behind a counter.
+    private const float Radius = 2.5f;
 
     private readonly List<Body> _inside = [];
     private readonly List<Body> _found = [];
