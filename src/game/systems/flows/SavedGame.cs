@@ -2,6 +2,8 @@ using System.Collections;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
+using dialog;
 using gameEvent;
 using localization;
 using online;
@@ -26,15 +28,19 @@ internal static class SavedGame
     private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
 
     /// <summary>
-    /// Begins a life, puts it by and takes it up again, and nobody sees it. The first time that takes 100 ms: better now,
-    /// while the program starts, than when she waits for her village or walks about in it.
+    /// Begins a life, puts it by, takes it up again and talks with somebody, and nobody sees it. The first time that takes
+    /// 200 ms: better now, while the program starts, than when she waits for her village or taps a villager. Each step has
+    /// a frame of its own, so that the boot screen does not stand still.
     /// </summary>
-    public static void Practise()
+    public static IEnumerator Practise()
     {
         GLOBAL.CurrentScene = GLOBAL.MotherHouseScene;
         SystemRegistry.Load();
+        yield return null;
         string save = JsonSerializer.Serialize(SystemRegistry.Snapshot());
+        yield return null;
         SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(save));
+        yield return new Attempt(Chat()); // whatever is wrong with a talk, she can play
 
         SystemRegistry.ClearAll();
         EVENT.ClearAll();
@@ -111,5 +117,14 @@ internal static class SavedGame
         WaitTask<string> name = InputTextRequest.Ask(GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
         yield return name;
         if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
+    }
+
+    private static IEnumerator Chat()
+    {
+        yield return null;
+        WorldNpcActor villager = SystemLocator.ActorSystem.WorldNpcs.First(static villager => villager.Data.dialogData is not null);
+        villager.Data.dialogData!.PlayEventOrDefault(villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
+        for (int taps = 0; taps < 2; taps++) SystemLocator.DialogSystem.Presenter.Next();
+        SystemLocator.DialogSystem.BreakOff();
     }
 }

@@ -103,10 +103,15 @@ public sealed class DialogPanel : Canvas
     {
         _speech.Page = "";
         _villager.IsVisible = false;
-        foreach (Expression face in Enum.GetValues<Expression>()) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
         _player.Draw(Expression.Normal);
+        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
+    }
+
+    private static void DrawOtherFaces()
+    {
+        foreach (Expression face in Enum.GetValues<Expression>()) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
     }
 
     private void ShowVillager(SpeakerInfo speaker)
