@@ -1,0 +1,29 @@
+using actor;
+using BenchmarkDotNet.Attributes;
+using core;
+using time;
+
+namespace bench;
+
+/// <summary>A day with everybody about in the village, a minute in each frame, and the night. It takes at most 160 ms, so a year is over in a minute.</summary>
+public class DayBench : GameBench
+{
+    [GlobalSetup]
+    public void Begin()
+    {
+        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time._6AM));
+        Boot();
+        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+    }
+
+    [Benchmark]
+    public void Day()
+    {
+        Date today = Date.Now;
+        while (Date.Now == today) Stage.Step(1);
+        GLOBAL.App.ToNextDay();
+        do StepOnce();
+        while (GLOBAL.App.IsInFlow);
+    }
+}

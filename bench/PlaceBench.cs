@@ -1,0 +1,50 @@
+using BenchmarkDotNet.Attributes;
+using core;
+
+namespace bench;
+
+/// <summary>
+/// From the busiest street into the library and back, besides the time that she is given to see it. No frame takes longer
+/// than 150 ms.
+/// </summary>
+public class PlaceBench : GameBench
+{
+    private TimeSpan _longest;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Stage.Pictures.HasViewer = true;
+        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", time: null));
+        Boot();
+        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
+    }
+
+    [GlobalCleanup(Target = nameof(ThereAndBack))]
+    public void TellLongestFrame()
+    {
+        Console.WriteLine($"// The longest frame took {_longest.TotalMilliseconds:0.0} ms.");
+        End();
+    }
+
+    [Benchmark]
+    public void ThereAndBack()
+    {
+        GoTo("Perpus");
+        GoTo("Area 2");
+    }
+
+    private void GoTo(string place)
+    {
+        while (!GLOBAL.App.LoadArea(Stage.Content.Get<SceneData>($"so_Scene - {place}"))) Step();
+        while (GLOBAL.App.IsInFlow) Step();
+    }
+
+    private void Step()
+    {
+        long start = TimeProvider.System.GetTimestamp();
+        Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
+        TimeSpan took = TimeProvider.System.GetElapsedTime(start);
+        if (took > _longest) _longest = took;
+    }
+}
