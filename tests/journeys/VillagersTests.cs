@@ -6,6 +6,7 @@ using gameEvent;
 using item;
 using pawn;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -167,6 +168,19 @@ public sealed class VillagersTests : IDisposable
         Assert.InRange(Vector2.Distance(before, pepeng.Position), 1, 4);
         _play.Wait(seconds: 30);
         Assert.Equal((null, null), (pepeng.Scene, pepeng.SceneObject));
+    }
+
+    [Fact]
+    public void Whoever_has_no_time_for_her_is_in_a_hurry()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.RideTo("Area 1").At("11:59").Wait(seconds: 3);
+        GLOBAL.Player.Position = pepeng.Position;
+        _play.Wait(seconds: 0.7f).TapWorld(Play.FaceOf(pepeng)).Wait(seconds: 0.1f);
+
+        Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        Element news = GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "News").Get<FloatingSpawner>()!.Children[0];
+        Assert.Equal("Mang Pepeng sedang buru-buru.", ((Label)news).Text);
     }
 
     [Fact]

@@ -76,14 +76,15 @@ internal sealed class Approach(ITalker other)
     // He may have gone while she was on her way to him.
     private void Meet()
     {
-        if (IsPlayerBusy || other.Body is not { } body || !IsNear(body)) return;
+        if (IsPlayerBusy || other.Body is not { } body) return;
 
-        if (other.Refusal is { } reason)
-        {
-            GameLog.Log($"{body.Object.Name} {reason}. ignore");
-            return;
-        }
+        if (IsNear(body) && other.Refusal is null) Greet(body);
+        else if (body.Locomotion.Velocity != Vector2.Zero) Player.ShowFloatingText(TalkTexts.InAHurry.GetText(body.Object.Name), sound: null);
+        else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
+    }
 
+    private void Greet(ActorObject body)
+    {
         GLOBAL.SoundLibrary.button.PlaySound();
         Locomotion his = body.Locomotion;
         _before = his.FaceDirection;
