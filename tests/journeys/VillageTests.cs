@@ -22,6 +22,16 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_counter_leads_before_it()
+    {
+        Vector2 goods = new Vector2(380, 205) / Thing.DrawingUnits, foot = new Vector2(336, 160) / Thing.DrawingUnits;
+        _play.BeginGame().At("08:00").RideTo("Warteg").TapWorld(goods).Stand();
+
+        Assert.InRange(GLOBAL.Player.Position.Y, foot.Y - 1.5f, foot.Y);
+        Assert.InRange(GLOBAL.Player.Position.X, goods.X - 1, goods.X + 1);
+    }
+
+    [Fact]
     public void What_is_locked_or_closed_says_why()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");

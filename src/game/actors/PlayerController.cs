@@ -87,7 +87,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private void WalkToTap(Vector2 point)
     {
-        if (_walksToTaps) Locomotion.MoveTo(point, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        if (_walksToTaps) Locomotion.MoveTo(GLOBAL.CurrentScene.GroundAt(point), canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
     // Also at the end of a way that stops short of the target: it may stand where nobody can walk.

@@ -60,6 +60,9 @@ public sealed class SceneData : IEquatable<SceneData>
         return null;
     }
 
+    /// <inheritdoc cref="PlaceLayout.GroundAt"/>
+    public Vector2 GroundAt(Vector2 point) => layout?.GroundAt(point) ?? point;
+
     /// <summary>Whether one can walk to this point from where one arrives. Who leans on a wall stands beside the free cells of the map.</summary>
     public bool CanBeReached(Vector2 point)
     {

@@ -41,6 +41,17 @@ public sealed class PlaceLayout
 
     internal WalkMap Map => field ??= new WalkMap(walk);
 
+    /// <summary>What somebody stands behind who works here.</summary>
+    private PlaceThing[] Counters => field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
+
+    /// <summary>Where she means to go who taps this point, in world units. A counter hides the ground behind it, and there she has no business.</summary>
+    public Vector2 GroundAt(Vector2 point)
+    {
+        Vector2 tapped = point * Thing.DrawingUnits;
+        PlaceThing? counter = Array.Find(Counters, counter => counter.Covers(tapped));
+        return counter is null ? point : new Vector2(tapped.X, counter.at.Y - WalkMap.Cell / 2) / Thing.DrawingUnits;
+    }
+
     /// <summary>The corners of the whole place, in world units.</summary>
     public Vector2[] Outline
     {

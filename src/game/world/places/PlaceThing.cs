@@ -25,4 +25,8 @@ public sealed class PlaceThing
     /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
     public ThingUse? use { get; init; }
     public Vector2 front { get; init; }
+
+    /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
+    internal bool Covers(Vector2 point) =>
+        MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.Cell / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;
 }
