@@ -1,6 +1,7 @@
 using actor;
 using BenchmarkDotNet.Attributes;
 using core;
+using flows;
 using time;
 
 namespace bench;

@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using core;
+using flows;
 using gameEvent;
 
 namespace bench;

@@ -1,5 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using core;
+using screens;
+using time;
 using userInterface;
 
 namespace bench;

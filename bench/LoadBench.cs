@@ -1,5 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using core;
+using environment;
+using flows;
 using save;
 
 namespace bench;

@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using screens;
 using userInterface;
 
 namespace bench;

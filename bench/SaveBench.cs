@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
+using flows;
 using item;
 using save;
 using tovarine.util;

@@ -1,5 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using core;
+using flows;
 
 namespace bench;
 

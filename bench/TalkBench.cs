@@ -1,3 +1,4 @@
+using actor;
 using BenchmarkDotNet.Attributes;
 using core;
 using dialog;

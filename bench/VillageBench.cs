@@ -1,5 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using core;
+using flows;
 using gameEvent;
 using time;
 

@@ -2,6 +2,7 @@ using actor;
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
+using flows;
 using time;
 
 namespace bench;

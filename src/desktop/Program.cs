@@ -1,4 +1,4 @@
-using core;
+using flows;
 using userInterface;
 
 if (StartOptions.Read(args) is not { } options)
@@ -10,7 +10,7 @@ if (StartOptions.Read(args) is not { } options)
 using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
 Booting.Start(stage);
-if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(new Kit(stage)));
+if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Kit));
 if (options.Place is not null || options.Time is not null) stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time));
 try
 {

@@ -3,7 +3,10 @@ using System.Text.Json.Nodes;
 using core;
 using dialog;
 using engine.tests;
+using environment;
+using flows;
 using gameEvent;
+using player;
 using time;
 
 namespace actor.tests;

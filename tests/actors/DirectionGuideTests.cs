@@ -1,6 +1,8 @@
 using System.Numerics;
 using core;
+using environment;
 using journeys;
+using time;
 using tovarine.util;
 
 namespace actor.tests;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using engine.tests;
+using flows;
 using pawn;
 
 namespace actor.tests;

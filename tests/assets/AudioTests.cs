@@ -1,5 +1,7 @@
 using core;
 using engine.tests;
+using environment;
+using flows;
 using gameEvent;
 using tovarine.util;
 

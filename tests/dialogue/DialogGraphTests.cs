@@ -1,8 +1,11 @@
+using actor;
 using core;
+using environment;
 using gameEvent;
 using journeys;
 using localization;
 using rules;
+using time;
 
 namespace dialog.tests;
 

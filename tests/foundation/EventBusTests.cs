@@ -1,5 +1,6 @@
 using System.Collections;
 using engine.tests;
+using flows;
 using tovarine.util;
 
 namespace gameEvent.tests;

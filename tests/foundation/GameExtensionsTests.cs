@@ -3,6 +3,8 @@ using System.Text.Json.Nodes;
 using actor;
 using item;
 using pawn;
+using player;
+using tovarine.util;
 
 namespace core.tests;
 
@@ -16,19 +18,19 @@ public sealed class GameExtensionsTests
     [InlineData(60, "level 3/3 | Exp 60/60 | total Exp 60")]
     [InlineData(100, "level 3/3 | Exp 60/60 | total Exp 60")]
     public void A_threshold_belongs_to_the_level_that_it_opens(int total, string progress) =>
-        Assert.Equal(progress, GameExtensions.GetLevelProgress(total, [10, 30, 60]).ToString());
+        Assert.Equal(progress, LevelProgress.At(total, [10, 30, 60]).ToString());
 
     [Theory]
     [InlineData(1536, "1.5 Kb")]
     [InlineData(1024 * 1024, "1.0 Mb")]
     [InlineData(3L * 1024 * 1024 * 1024, "3,072.0 Mb")]
     [InlineData(0, "100.0 Mb")]
-    public void A_download_says_its_size(long bytes, string size) => Assert.Equal(size, GameExtensions.FormatByteSize(bytes));
+    public void A_download_says_its_size(long bytes, string size) => Assert.Equal(size, TextFormat.FormatByteSize(bytes));
 
     [Fact]
     public void A_gain_is_green_and_a_loss_red() => Assert.Equal(
         ["<color=green>+3</color>", "0", "<color=red>-2</color>"],
-        [GameExtensions.FormatSignedColored(3), GameExtensions.FormatSignedColored(0), GameExtensions.FormatSignedColored(-2)]);
+        [TextFormat.FormatSignedColored(3), TextFormat.FormatSignedColored(0), TextFormat.FormatSignedColored(-2)]);
 
     [Theory]
     [InlineData(5, FaceDirection.Right)]
@@ -49,8 +51,8 @@ public sealed class GameExtensionsTests
     {
         IItem apple = new Piece(1, ItemQuality.Biasa), better = new Piece(1, ItemQuality.Bagus), pear = new Piece(2, ItemQuality.Biasa);
 
-        Assert.True(GameExtensions.IsSameItem(apple, new Piece(1, ItemQuality.Biasa)) && GameExtensions.IsSameItem(null, null));
-        Assert.DoesNotContain(true, new[] { better, pear, null }.Select(other => GameExtensions.IsSameItem(apple, other)));
+        Assert.True(IItem.IsSameItem(apple, new Piece(1, ItemQuality.Biasa)) && IItem.IsSameItem(null, null));
+        Assert.DoesNotContain(true, new[] { better, pear, null }.Select(other => IItem.IsSameItem(apple, other)));
     }
 
     [Theory]
@@ -64,6 +66,7 @@ public sealed class GameExtensionsTests
     private sealed record Piece(int DataId, ItemQuality Quality) : IItem
     {
         public int Id => 0;
+        public ItemData Data => null!;
         public ItemType ItemType => ItemType.None;
         public int MaxStack => 1;
 

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
-using core;
 using engine.tests;
+using flows;
 using player;
 using time;
 

@@ -1,7 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
 using core;
 using engine.tests;
+using flows;
 
 namespace item.tests;
 
@@ -181,7 +183,7 @@ public sealed class InventorySystemTests : IDisposable
     private static string[] Stacks(Inventory inventory) =>
         [.. from slot in inventory.Slots where slot.Count > 0 select slot.Count == 1 ? Name(slot.Items[0]) : $"{slot.Count} {Name(slot.Items[0])}"];
 
-    private static string Name(IItem item) => item.GetItemData()!.name + (item.Quality > ItemQuality.Biasa ? "!" : "");
+    private static string Name(IItem item) => item.Data.name + (item.Quality > ItemQuality.Biasa ? "!" : "");
 
     private static void Load(string text) => SystemRegistry.Load(new SerializeData([new SystemData("InventorySystem", text)]));
 

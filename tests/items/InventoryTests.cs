@@ -1,5 +1,3 @@
-using core;
-
 namespace item.tests;
 
 public sealed class InventoryTests
@@ -83,7 +81,7 @@ public sealed class InventoryTests
 
             Assert.Equal(pieces.Length, slots.SelectMany(slot => slot.Items).Distinct().Count());
             Assert.Equal(pieces.Length, slots.Sum(slot => slot.Count));
-            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(piece => GameExtensions.IsSameItem(piece, slot.Items[0]))));
+            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(piece => IItem.IsSameItem(piece, slot.Items[0]))));
         }
     }
 
@@ -101,6 +99,7 @@ public sealed class InventoryTests
         public event Action<IItem>? Released;
 
         public int Id => 0;
+        public ItemData Data { get; } = new() { name = "piece", id = id, icon = null! };
         public int DataId => id;
         public ItemType ItemType => ItemType.None;
         public ItemQuality Quality => quality;

@@ -1,6 +1,6 @@
-using core;
 using economy;
 using engine.tests;
+using flows;
 using gameEvent;
 using localization;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using core;
 using economy;
 using gameEvent;

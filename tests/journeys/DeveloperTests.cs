@@ -1,5 +1,7 @@
 using core;
 using economy;
+using flows;
+using item;
 using player;
 using relation;
 using time;
@@ -76,7 +78,7 @@ public sealed class DeveloperTests : IDisposable
     private static Dictionary<string, int> Count()
     {
         var counts = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
-        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots).SelectMany(slot => slot.Items).Count(item => item.GetItemData()!.name == thing);
+        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots).SelectMany(slot => slot.Items).Count(item => item.Data.name == thing);
         foreach (Currency currency in Enum.GetValues<Currency>()) counts[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
         foreach (ActorRelation villager in SystemLocator.RelationSystem.Records.Values) counts[villager.Actor.Name] = villager.Relation;
         foreach (SkillType skill in Enum.GetValues<SkillType>()) counts[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;

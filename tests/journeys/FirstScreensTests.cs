@@ -1,4 +1,4 @@
-using userInterface;
+using screens;
 
 namespace journeys;
 

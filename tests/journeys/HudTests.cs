@@ -3,6 +3,7 @@ using actor;
 using core;
 using economy;
 using item;
+using screens;
 using time;
 using userInterface;
 
@@ -74,7 +75,7 @@ public sealed class HudTests : IDisposable
     public void While_she_looks_at_her_phone_the_village_stands_still()
     {
         NPCData writer = GLOBAL.Npcs[0];
-        SystemLocator.UISystem.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+        SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
         _play.At("09:00").Wait(seconds: 0.1f);
         Assert.Equal(1, See<IconButton>("phone").Badge.Count);
 

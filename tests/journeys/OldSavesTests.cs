@@ -1,4 +1,7 @@
+using actor;
 using core;
+using environment;
+using player;
 using save.tests;
 using time;
 

@@ -2,6 +2,8 @@ using System.Numerics;
 using actor;
 using core;
 using engine.tests;
+using environment;
+using flows;
 using pawn;
 using save;
 using time;

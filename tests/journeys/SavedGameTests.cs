@@ -1,5 +1,7 @@
+using actor;
 using core;
 using economy;
+using environment;
 using item;
 using outfit;
 using player;

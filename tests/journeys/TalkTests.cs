@@ -5,7 +5,6 @@ using economy;
 using item;
 using relation;
 using time;
-using userInterface;
 
 namespace journeys;
 

@@ -1,5 +1,7 @@
 using System.Numerics;
+using actor;
 using core;
+using environment;
 using time;
 
 namespace journeys;

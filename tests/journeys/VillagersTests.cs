@@ -2,11 +2,11 @@ using System.Numerics;
 using actor;
 using core;
 using dialog;
+using environment;
 using gameEvent;
 using item;
 using pawn;
 using time;
-using userInterface;
 
 namespace journeys;
 

@@ -2,9 +2,12 @@ using System.Numerics;
 using actor;
 using core;
 using dialog;
+using environment;
 using gameEvent;
 using item;
 using pawn;
+using relation;
+using time;
 
 namespace journeys;
 

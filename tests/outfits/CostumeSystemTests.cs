@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using actor;
 using core;
 using engine.tests;
+using flows;
 using pawn;
 using player;
 

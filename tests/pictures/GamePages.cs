@@ -4,10 +4,11 @@ using actor;
 using core;
 using economy;
 using environment;
+using flows;
 using item;
 using outfit;
-using phone;
 using save;
+using screens;
 using time;
 using userInterface;
 
@@ -148,7 +149,7 @@ internal sealed class GamePages(Stage stage)
         GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
         int[] things = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
         foreach (int thing in things) SystemLocator.InventorySystem.AddItem(Item(thing));
-        foreach (NPCData writer in GLOBAL.Npcs.Take(3)) SystemLocator.UISystem.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+        foreach (NPCData writer in GLOBAL.Npcs.Take(3)) SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
     }
 
     /// <summary>After a long day.</summary>

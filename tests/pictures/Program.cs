@@ -1,5 +1,5 @@
 using System.Numerics;
-using core;
+using flows;
 using item;
 using localization;
 using pictures;
@@ -20,7 +20,7 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
     Task reading = stage.Content.AddKinds().Load();
     while (!reading.IsCompleted) stage.Step(0);
     Localization.Init();
-    ItemDatabase.Initialize();
+    ItemDatabase.Initialize(ItemClasses.CreateFactories());
     IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
     isFine &= new Gallery(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
 }

@@ -1,7 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
 using item;
 

@@ -1,8 +1,12 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
 using core;
 using engine.tests;
+using environment;
+using flows;
 using item;
+using rules;
 using time;
 
 namespace player.tests;
@@ -33,7 +37,7 @@ public sealed class PlayerSystemTests : IDisposable
         JsonNode saved = JsonSerializer.SerializeToNode(Player.Save())!;
 
         Assert.Matches("^../../.... ..:..:..$", (string?)saved["lastSave"]);
-        Assert.Equal(APP.SaveFacts(), (string?)saved["facts"]);
+        Assert.Equal(GLOBAL.SaveFacts(), (string?)saved["facts"]);
         (saved["lastSave"], saved["facts"]) = ("", "");
         Assert.Equal(
             JsonNode.Parse("""

@@ -1,9 +1,10 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
-using userInterface;
 
 namespace player.tests;
 

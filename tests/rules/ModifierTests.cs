@@ -2,6 +2,7 @@ using actor;
 using core;
 using economy;
 using engine.tests;
+using flows;
 using item;
 using player;
 using relation;
@@ -44,7 +45,7 @@ public sealed class ModifierTests : IClassFixture<Village>
 
         Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // whoever takes coins has asked before
         Assert.Equal((1, 2), (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
-        Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.GetItemData()!.name));
+        Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.Data.name));
         Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
     }
 
@@ -53,7 +54,7 @@ public sealed class ModifierTests : IClassFixture<Village>
     {
         Apply("4 of Makanan Awal");
 
-        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.GetItemData()), static sort => sort.Count() == 4);
+        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.Data), static sort => sort.Count() == 4);
     }
 
     [Fact]

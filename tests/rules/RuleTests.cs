@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using environment;
 using gameEvent;
 using outfit;
 using player;

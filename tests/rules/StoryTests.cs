@@ -2,6 +2,7 @@ using System.Collections;
 using core;
 using cutscene;
 using engine.tests;
+using flows;
 using gameEvent;
 using quest;
 using time;

@@ -1,5 +1,6 @@
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
 
 namespace rules.tests;

@@ -1,5 +1,7 @@
+using actor;
 using core;
 using engine.tests;
+using flows;
 using time;
 
 namespace save.tests;

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using flows;
 using gameEvent;
 using online;
 using tovarine.util;

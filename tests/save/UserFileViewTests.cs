@@ -1,5 +1,6 @@
 using core;
 using engine.tests;
+using flows;
 using online.tests;
 using userInterface;
 

@@ -1,7 +1,11 @@
 using System.Collections;
+using actor;
 using engine.tests;
+using environment;
+using flows;
 using gameEvent;
 using save;
+using screens;
 using time;
 using tovarine.util;
 using userInterface;

@@ -1,5 +1,6 @@
 using audio;
 using engine.tests;
+using flows;
 
 namespace core.tests;
 

@@ -1,4 +1,5 @@
 using engine.tests;
+using flows;
 
 namespace core.tests;
 

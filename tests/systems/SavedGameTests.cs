@@ -4,9 +4,11 @@ using actor;
 using economy;
 using engine.tests;
 using environment;
+using flows;
 using item;
 using outfit;
 using player;
+using relation;
 using save;
 using time;
 

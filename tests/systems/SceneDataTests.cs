@@ -1,5 +1,6 @@
 using System.Numerics;
 using engine.tests;
+using environment;
 
 namespace core.tests;
 

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using engine.tests;
+using flows;
 using gameEvent;
 using tovarine.util;
 

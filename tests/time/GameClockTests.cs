@@ -1,4 +1,3 @@
-using core;
 using engine.tests;
 using gameEvent;
 

@@ -1,7 +1,8 @@
 using System.Numerics;
 using actor;
-using core;
 using engine.tests;
+using flows;
+using screens;
 
 namespace userInterface.tests;
 

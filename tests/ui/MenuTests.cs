@@ -1,7 +1,9 @@
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
 using online;
+using screens;
 using tovarine.util;
 
 namespace userInterface.tests;

@@ -1,5 +1,5 @@
-using core;
 using engine.tests;
+using flows;
 using item;
 
 namespace userInterface.tests;

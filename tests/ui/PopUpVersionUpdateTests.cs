@@ -1,7 +1,9 @@
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
 using online;
+using screens;
 using tovarine.util;
 
 namespace userInterface.tests;
@@ -14,7 +16,7 @@ public sealed class PopUpVersionUpdateTests : IDisposable
     {
         EVENT.Create();
         WebServices.Open(_quiet.Stage.Machine);
-        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
     public void Dispose() => _quiet.EndWell();

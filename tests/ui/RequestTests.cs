@@ -1,7 +1,9 @@
 using System.Collections;
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
+using screens;
 using tovarine.util;
 
 namespace userInterface.tests;
@@ -16,7 +18,7 @@ public sealed class RequestTests : IDisposable
     {
         _hand = new Hand(_quiet);
         EVENT.Create();
-        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
     public void Dispose() => _quiet.EndWell();

@@ -1,6 +1,8 @@
 using core;
 using engine.tests;
+using flows;
 using gameEvent;
+using screens;
 using tovarine.util;
 
 namespace userInterface.tests;
@@ -25,7 +27,7 @@ public sealed class WidgetTests : IDisposable
     public void Buttons_open_and_close_panels()
     {
         EVENT.Create();
-        RoutineRunner.Run(SystemRegistry.Initialize([new UISystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
         var open = new TextButton(_kit, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
         var back = new TextButton(_kit, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
         var close = new TextButton(_kit, "") { Type = ButtonType.Pop };

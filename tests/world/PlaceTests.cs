@@ -1,6 +1,6 @@
 using System.Numerics;
-using core;
 using engine.tests;
+using flows;
 using time;
 
 namespace environment.tests;

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using core;
 using engine.tests;
+using flows;
 
 namespace environment.tests;
 

@@ -1,5 +1,5 @@
-using core;
 using engine.tests;
+using flows;
 using item;
 
 namespace environment.tests;
@@ -12,7 +12,7 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         await _quiet.Stage.Content.AddKinds().Load();
-        ItemDatabase.Initialize();
+        ItemDatabase.Initialize(ItemClasses.CreateFactories());
         _quiet.Stage.Log.Written += line => _warnings.Add(line.Text);
     }
 

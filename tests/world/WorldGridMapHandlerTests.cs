@@ -4,6 +4,7 @@ using core;
 using gameEvent;
 using item;
 using journeys;
+using time;
 
 namespace environment.tests;
 

@@ -1,4 +1,4 @@
-using userInterface;
+using asset;
 
 namespace actor;
 

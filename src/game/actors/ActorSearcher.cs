@@ -1,4 +1,5 @@
 using core;
+using relation;
 
 namespace actor;
 

@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using environment;
 using gameEvent;
 using localization;
 using pawn;
@@ -102,7 +103,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Everybody but the player, also who has yet to come.</summary>
     public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
 
-    internal DirectionGuidePool Guides { get; } = new(new Kit(Stage.Current));
+    internal DirectionGuidePool Guides { get; } = new(Stage.Current.Kit);
 
     public void RaiseTalkStarted(IActor villager) => TalkStarted.Tell(villager, Stage.Current.Log);
     public void RaiseTalkFinished(IActor villager) => TalkFinished.Tell(villager, Stage.Current.Log);

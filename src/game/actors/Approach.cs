@@ -1,7 +1,8 @@
 using System.Numerics;
+using audio;
 using core;
+using dialog;
 using pawn;
-using userInterface;
 
 namespace actor;
 
@@ -89,8 +90,8 @@ internal sealed class Approach(ITalker other)
         Locomotion his = body.Locomotion;
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
-        Player.FaceDirection = GameExtensions.IsRightward(Player.Position, his.Position);
-        if (!body.Animation.IsSeated) his.FaceDirection = GameExtensions.IsRightward(his.Position, Player.Position);
+        Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
+        if (!body.Animation.IsSeated) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

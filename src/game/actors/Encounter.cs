@@ -3,6 +3,7 @@ using dialog;
 using gameEvent;
 using item;
 using pawn;
+using player;
 using relation;
 
 namespace actor;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using environment;
 
 namespace actor;
 

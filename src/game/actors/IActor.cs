@@ -1,6 +1,6 @@
 using System.Numerics;
-using core;
 using dialog;
+using environment;
 using pawn;
 
 namespace actor;

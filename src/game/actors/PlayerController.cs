@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using environment;
 using item;
 using pawn;
 using userInterface;
@@ -12,7 +13,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     // Over her head, and over the bubble of whoever she has just talked with.
     private const float NewsHeight = 5.5f;
 
-    private readonly FloatingSpawner _news = new(new Kit(Stage.Current));
+    private readonly FloatingSpawner _news = new(Stage.Current.Kit);
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -97,7 +98,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
         _request = null;
         Locomotion.Stop();
-        FaceDirection = GameExtensions.IsRightward(Position, request.Target);
+        FaceDirection = Facings.IsRightward(Position, request.Target);
         if (request.PlayAction) body.Animation.PlayActionAnimation(request.OnArrive);
         else request.OnArrive?.Invoke();
     }

@@ -17,7 +17,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {
         // Only her husband is seen at home.
-        ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.GlobalData.suamiActivity : entry.activityData;
+        ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.HusbandAtHome : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);

@@ -1,4 +1,5 @@
 using core;
+using time;
 
 namespace actor;
 

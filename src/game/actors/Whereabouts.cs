@@ -1,5 +1,5 @@
 using System.Numerics;
-using core;
+using environment;
 
 namespace actor;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using dialog;
+using environment;
 using pawn;
 using time;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using core;
+using environment;
 using gameEvent;
 
 namespace asset;

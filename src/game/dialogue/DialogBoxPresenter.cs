@@ -1,5 +1,6 @@
 using System.Collections;
 using asset;
+using audio;
 using core;
 using tovarine.util;
 

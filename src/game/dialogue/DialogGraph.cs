@@ -141,7 +141,7 @@ public class DialogGraph(string name) : DialogData(name)
 
     /// <summary>The villager as he looks and feels in this talk. Who has no life of his own is called like his talks.</summary>
     internal SpeakerInfo Speaker(Expression expression) => OverrideRenderData is { } look
-        ? GameExtensions.BuildSpeakerInfo(look, Current?.Name ?? Name, isPlayer: false, expression, actor: null)
+        ? SpeakerInfo.Of(look, Current?.Name ?? Name, isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);

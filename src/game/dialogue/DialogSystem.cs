@@ -1,6 +1,7 @@
 using System.Collections;
 using core;
 using gameEvent;
+using userInterface;
 
 namespace dialog;
 
@@ -19,6 +20,7 @@ public sealed class DialogSystem : IGameSystem
     {
         _graphs = Stage.Current.Content.All<DialogGraph>();
         foreach (DialogGraph talks in _graphs) talks.System = Presenter;
+        SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Kit, Presenter);
         yield break;
     }
 

@@ -1,6 +1,9 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using actor;
 using core;
+using environment;
+using relation;
 
 namespace dialog;
 

@@ -1,4 +1,5 @@
 using actor;
+using core;
 
 namespace dialog;
 
@@ -7,4 +8,21 @@ public readonly record struct SpeakerInfo(
     IActor? Actor, bool IsPlayer, string? Name, Picture? Portrait, Picture? ExpressionSprite, Expression Expression)
 {
     public static SpeakerInfo Empty => default;
+
+    /// <summary>The player, where she speaks for herself: nobody looks for her actor then.</summary>
+    public static SpeakerInfo OfPlayer(Expression expression) =>
+        Of(GLOBAL.PlayerData.RenderData, GLOBAL.Player.Name, isPlayer: true, expression, actor: null);
+
+    public static SpeakerInfo Of(ActorRenderData look, string name, bool isPlayer, Expression expression, IActor? actor) =>
+        new(actor, isPlayer, name, look.portrait, look[expression], expression);
+}
+
+public static class Speakers
+{
+    public static SpeakerInfo GetSpeakerInfo(this IActor? actor, Expression expression = Expression.Normal) =>
+        actor is null ? SpeakerInfo.Empty : SpeakerInfo.Of(actor.Data.RenderData, actor.Name, actor == GLOBAL.Player, expression, actor);
+
+    /// <summary>A villager who speaks without being there.</summary>
+    public static SpeakerInfo GetDataSpeakerInfo(this ActorData data, Expression expression) =>
+        SpeakerInfo.Of(data.RenderData, data.Name, isPlayer: false, expression, actor: null);
 }

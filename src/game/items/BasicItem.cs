@@ -1,5 +1,8 @@
+using actor;
+using audio;
 using core;
 using localization;
+using player;
 
 namespace item;
 

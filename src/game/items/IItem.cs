@@ -10,10 +10,14 @@ public interface IItem
     int Id { get; }
 
     /// <summary>What it is a piece of.</summary>
+    ItemData Data { get; }
     int DataId { get; }
     ItemType ItemType { get; }
     ItemQuality Quality { get; }
 
     /// <summary>How many of it one slot holds.</summary>
     int MaxStack { get; }
+
+    /// <summary>Whether two pieces can lie in one stack.</summary>
+    static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
 }

@@ -1,5 +1,3 @@
-using core;
-
 namespace item;
 
 /// <summary>
@@ -86,11 +84,11 @@ public sealed class InventorySlot
     }
 
     private bool Takes(IItem item) =>
-        !Locked && (Count == 0 || (Count < MaxStack && GameExtensions.IsSameItem(_items[0], item)));
+        !Locked && (Count == 0 || (Count < MaxStack && IItem.IsSameItem(_items[0], item)));
 
     private void Put(IItem item)
     {
-        if (Count == 0) (DataId, Quality, MaxStack, Icon) = (item.DataId, item.Quality, item.MaxStack, item.GetItemData()?.icon);
+        if (Count == 0) (DataId, Quality, MaxStack, Icon) = (item.DataId, item.Quality, item.MaxStack, item.Data.icon);
         _items.Add(item);
         item.Released += Drop;
     }

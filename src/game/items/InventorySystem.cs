@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using core;
+using economy;
 using localization;
 using tovarine.util;
 
@@ -60,7 +61,7 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Gives it to her. A bigger bag takes the place of the old one at once.</summary>
     public void AddItem(IItem item)
     {
-        if (item.GetItemData() is ScriptedItem bag)
+        if (item.Data is ScriptedItem bag)
         {
             OpenSlots(bag.slotCapacity);
             return;

@@ -10,9 +10,10 @@ public static class ItemDatabase
     private static IReadOnlyDictionary<Type, IItemFactory> _factories = new Dictionary<Type, IItemFactory>();
 
     /// <summary>Comes once, when the content has been loaded.</summary>
-    public static void Initialize()
+    /// <param name="factories">Who makes the pieces, by the class of what authors wrote.</param>
+    public static void Initialize(IReadOnlyDictionary<Type, IItemFactory> factories)
     {
-        _factories = ItemClasses.CreateFactories();
+        _factories = factories;
         _items.Clear();
         foreach (ItemData item in Stage.Current.Content.All<ItemData>()) _items.TryAdd(item.id, item);
     }

@@ -78,7 +78,7 @@ public static class WebServices
             : ValueRequestResult.Success(OldSaves.Sort(userId, documents.value), code: 0);
     }
 
-    /// <summary>The server's date and time, in its own time zone. <see cref="GLOBAL.LastServerTime"/> keeps it.</summary>
+    /// <summary>The server's date and time, in its own time zone. <see cref="GLOBAL"/> keeps it.</summary>
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
     {
         string key = Endpoints.ApiKeyServerTime;

@@ -1,6 +1,6 @@
 using actor;
+using asset;
 using core;
-using userInterface;
 
 namespace outfit;
 

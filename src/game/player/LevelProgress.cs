@@ -6,5 +6,19 @@ public readonly record struct LevelProgress(int level, int maxLevel, int totalEx
     /// <summary>What she needs all in all for each level of a stat or a skill.</summary>
     public static IReadOnlyList<int> LevelThresholds { get; } = [100, 300, 650, 1250, 2100];
 
+    /// <summary>
+    /// The level that a total has reached. Thresholds ascend, and each is the total at which the next level begins. At the
+    /// top the bar is full, and what goes beyond it counts no more.
+    /// </summary>
+    public static LevelProgress At(int total, IReadOnlyList<int> thresholds)
+    {
+        int top = thresholds[^1], level = 0;
+        if (total >= top) return new LevelProgress(thresholds.Count, thresholds.Count, top, top, top);
+
+        while (total >= thresholds[level]) level++;
+        int begin = level == 0 ? 0 : thresholds[level - 1];
+        return new LevelProgress(level, thresholds.Count, total, total - begin, thresholds[level] - begin);
+    }
+
     public override string ToString() => $"level {level}/{maxLevel} | Exp {exp}/{expForNext} | total Exp {totalExp}";
 }

@@ -6,9 +6,12 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
+using environment;
 using gameEvent;
 using item;
 using localization;
+using online;
+using rules;
 using time;
 
 namespace player;
@@ -50,7 +53,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             perpusMember = GLOBAL.LibraryMember,
             playerHouse = GLOBAL.HomeScene.name,
             lastScene = GLOBAL.CurrentScene.name,
-            facts = APP.SaveFacts(),
+            facts = GLOBAL.SaveFacts(),
             haveHouse = GLOBAL.HaveHouse,
             husbandId = GLOBAL.Husband?.id ?? Nobody,
             playerPosX = position.X,
@@ -134,7 +137,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         try
         {
-            APP.LoadFacts(Record.facts);
+            GLOBAL.LoadFacts(Record.facts);
         }
         catch (JsonException damage)
         {

@@ -28,7 +28,7 @@ public sealed class SkillSystem : IGameSystem
         yield break;
     }
 
-    public LevelProgress GetLevel(SkillType skill) => GameExtensions.GetLevelProgress(_exp.Get(skill), LevelProgress.LevelThresholds);
+    public LevelProgress GetLevel(SkillType skill) => LevelProgress.At(_exp.Get(skill), LevelProgress.LevelThresholds);
 
     public void AddExp(SkillType skill, int amount)
     {

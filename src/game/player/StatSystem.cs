@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Text.Json.Nodes;
+using actor;
+using audio;
 using core;
 using gameEvent;
 using localization;
@@ -52,7 +54,7 @@ public sealed class StatSystem : IGameSystem
     /// <summary>The fitter she is, the more she gets done in a day.</summary>
     public int GetMaxEnergy() => UntrainedEnergy + EnergyPerLevel * GetLevel(StatType.Fitness).level;
 
-    public LevelProgress GetLevel(StatType stat) => GameExtensions.GetLevelProgress(_exp.Get(stat), LevelProgress.LevelThresholds);
+    public LevelProgress GetLevel(StatType stat) => LevelProgress.At(_exp.Get(stat), LevelProgress.LevelThresholds);
 
     /// <summary>What she has learnt, or lost. She reads it over her head.</summary>
     public void AddStat(StatType stat, int amount)

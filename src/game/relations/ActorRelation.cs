@@ -1,5 +1,6 @@
 using System.Text.Json;
 using actor;
+using audio;
 using core;
 using player;
 using tovarine.util;
@@ -32,7 +33,7 @@ public class ActorRelation(IActor actor)
     public int Relation { get; private set; } = actor.Data.startingRelation;
 
     /// <summary>The hearts, and how far it is to the next.</summary>
-    public LevelProgress Level => GameExtensions.GetLevelProgress(Relation, Hearts);
+    public LevelProgress Level => LevelProgress.At(Relation, Hearts);
     public ItemNeedList ItemNeeds { get; } = new();
 
     /// <summary>How many points each heart takes.</summary>

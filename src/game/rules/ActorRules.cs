@@ -1,5 +1,6 @@
 using actor;
 using core;
+using environment;
 using relation;
 
 namespace rules;

@@ -1,4 +1,5 @@
 using core;
+using environment;
 using outfit;
 using player;
 

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 using actor;
-using core;
+using environment;
 
 namespace rules;
 

@@ -1,4 +1,3 @@
-using core;
 using time;
 
 namespace rules;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using core;
+using gameEvent;
 using tovarine.util;
 
 namespace save;
@@ -26,6 +27,7 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 
         UserId = search.Result;
         if (UserId != copy) machine.Preferences.Set(SecondCopy, UserId);
+        EVENT.Register<OpenUserFilePanelRequest>(UserFileView.Answer);
     }
 
     private static string Find(Machine machine, string copy)

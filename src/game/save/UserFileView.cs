@@ -32,6 +32,13 @@ public sealed class UserFileView : PopUpView
         Children = [kit.Shade(), Window];
     }
 
+    public static void Answer(OpenUserFilePanelRequest request)
+    {
+        UserFileView view = UISystem.GetPopUp<UserFileView>();
+        request.Close = view.Hide;
+        view.Set(request.onSlot, request.allowDelete, request.canUserClose);
+    }
+
     /// <param name="onClick">Gets the place that she taps, and closes the panel if he has a use for it.</param>
     /// <param name="allowDelete">Changes nothing: a save is replaced, never thrown away.</param>
     /// <param name="canUserClose">Whether she can leave it without a choice.</param>

@@ -6,7 +6,7 @@ using localization;
 namespace core;
 
 /// <summary>
-/// A long-lived part of the game: one for the whole run, listed in <see cref="GameSystems"/>. It starts with the program,
+/// A long-lived part of the game: one for the whole run, listed in <c>flows/GameSystems.cs</c>. It starts with the program,
 /// hears of every new game, and gives and takes its part of a save.
 /// </summary>
 public interface IGameSystem

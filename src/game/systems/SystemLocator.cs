@@ -1,20 +1,11 @@
 using System.Collections;
-using actor;
-using asset;
-using audio;
-using dialog;
-using economy;
-using environment;
-using item;
-using outfit;
-using player;
-using relation;
-using time;
-using userInterface;
 
 namespace core;
 
-/// <summary>Where the game finds its systems and services. The front door of this folder; the systems themselves stand in <see cref="GameSystems"/>.</summary>
+/// <summary>
+/// Where the game finds its systems and services. The front door of this folder. Each area adds its own system in a file
+/// that begins with Global; the list of all of them is handed over when the program starts.
+/// </summary>
 public static class SystemLocator
 {
     /// <summary>All systems have started.</summary>
@@ -25,28 +16,13 @@ public static class SystemLocator
 
     public static SceneLoader SceneLoader { get; private set; } = null!;
     public static InputService InputService { get; private set; } = null!;
-    public static GameClock GameClock { get; private set; } = null!;
-    public static RainState RainState { get; private set; } = new();
 
-    public static AudioSystem AudioSystem => SystemRegistry.Get<AudioSystem>()!;
-    public static UISystem UISystem => SystemRegistry.Get<UISystem>()!;
-    public static AssetHubSystem AssetHubSystem => SystemRegistry.Get<AssetHubSystem>()!;
-    public static StatSystem StatSystem => SystemRegistry.Get<StatSystem>()!;
-    public static SkillSystem SkillSystem => SystemRegistry.Get<SkillSystem>()!;
-    public static EconomySystem EconomySystem => SystemRegistry.Get<EconomySystem>()!;
-    public static CostumeSystem CostumeSystem => SystemRegistry.Get<CostumeSystem>()!;
-    public static InventorySystem InventorySystem => SystemRegistry.Get<InventorySystem>()!;
-    public static ActorSystem ActorSystem => SystemRegistry.Get<ActorSystem>()!;
-    public static EnvironmentSystem EnvironmentSystem => SystemRegistry.Get<EnvironmentSystem>()!;
-    public static RelationSystem RelationSystem => SystemRegistry.Get<RelationSystem>()!;
-    public static DialogSystem DialogSystem => SystemRegistry.Get<DialogSystem>()!;
-
-    public static PlayerSystem PlayerSystem => SystemRegistry.Get<PlayerSystem>()!;
-
+    /// <summary>The system of this class, or the one that keeps this contract; null when there is none.</summary>
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();
 
-    public static IEnumerator Initialize()
+    /// <param name="createSystems">Makes them all, as soon as the services are there.</param>
+    public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems)
     {
         Stage.Current.Machine.MemoryLow -= RecordLowMemory;
         Stage.Current.Machine.MemoryLow += RecordLowMemory;
@@ -55,10 +31,7 @@ public static class SystemLocator
         Initialized = null;
         InputService = new InputService();
         SceneLoader = new SceneLoader();
-        GameClock = new GameClock();
-        RainState = new RainState();
-        GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
-        yield return SystemRegistry.Initialize();
+        yield return SystemRegistry.Initialize(createSystems());
 
         Initialized.Tell(Stage.Current.Log);
         IsReady = true;

@@ -12,8 +12,6 @@ public static class SystemRegistry
     /// <summary>Whose game this is.</summary>
     public static string UserId { get; private set; } = "";
 
-    public static IEnumerator Initialize() => Initialize(GameSystems.CreateAll());
-
     /// <summary>Starts these, one after the other, by their priority.</summary>
     public static IEnumerator Initialize(IEnumerable<IGameSystem> systems)
     {
@@ -35,7 +33,7 @@ public static class SystemRegistry
         }
     }
 
-    /// <summary>The system of this class, or the one that keeps this contract; null when there is none.</summary>
+    /// <inheritdoc cref="SystemLocator.Get{T}"/>
     public static T? Get<T>() where T : class
     {
         for (int i = 0; i < _systems.Count; i++) // asked for in every frame

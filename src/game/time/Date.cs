@@ -14,13 +14,18 @@ public readonly record struct Date(int date, Month month, int year)
     public static readonly Date DayOne = new(1, Month.Jan, 1);
 
     /// <summary>Today in the village.</summary>
-    public static Date Now => new(GLOBAL.CurrentDay, GLOBAL.CurrentMonth, GLOBAL.CurrentYear);
+    public static Date Now => GLOBAL.CurrentDate;
     public static Date Tomorrow => Now.NextDay();
 
     /// <summary>Whether it stands in a calendar. A damaged save may hold anything.</summary>
     public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
 
-    public bool IsAfter(Date other) => this.GetDayOfYear() > other.GetDayOfYear();
+    /// <summary>1 for 1 January, 360 for 30 December.</summary>
+    public int GetDayOfYear() => LastOfMonth * (int)month + date;
+    public Weekday GetWeekday() => (Weekday)((GetDayOfYear() - 1) % 7);
+    public bool IsToday() => this == Now;
+
+    public bool IsAfter(Date other) => GetDayOfYear() > other.GetDayOfYear();
     public bool IsAtOrBefore(Date other) => !IsAfter(other);
 
     public Date NextDay()

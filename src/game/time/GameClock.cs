@@ -79,8 +79,7 @@ public sealed class GameClock
 
     private void Publish()
     {
-        GLOBAL.CurrentTime = _time;
-        (GLOBAL.CurrentDay, GLOBAL.CurrentMonth, GLOBAL.CurrentYear) = _date;
+        (GLOBAL.CurrentTime, GLOBAL.CurrentDate) = (_time, _date);
         GameEvents.RaiseTimeChanged();
 
         bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNews = isMonday && !_isMondayTold;

@@ -26,6 +26,7 @@ public readonly record struct Time(int hour, int minutes)
     /// <summary>Whether a clock ever shows it. A damaged save may hold anything.</summary>
     public bool Exists() => hour is >= 0 and < 24 && minutes is >= 0 and < 60;
 
+    public bool IsNow() => this == Now;
     public int TotalMinutes() => hour * 60 + minutes;
 
     public bool IsBefore(Time other) => TotalMinutes() < other.TotalMinutes();

@@ -1,5 +1,3 @@
-using core;
-
 namespace time;
 
 /// <summary>When a place is open. The first entry for a day of the week decides; a day without one is open all day.</summary>

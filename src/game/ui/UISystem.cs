@@ -1,26 +1,28 @@
 using System.Collections;
 using core;
 using gameEvent;
-using save;
 
 namespace userInterface;
 
 /// <summary>
-/// The user interface: the stack of panels, the pop-ups, and the badges of the menus. Whoever wants to tell or ask her
-/// something raises one of the <c>requests/</c>. Which screens there are stands in <see cref="ViewTemplates"/>; read
-/// <see cref="ContentView"/> and <see cref="PopUpView"/> next.
+/// The user interface: the stack of panels, and the pop-ups. Whoever wants to tell or ask her something raises one of the
+/// <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next.
 /// </summary>
 public sealed class UISystem : IGameSystem
 {
-    private readonly Kit _kit = new(Stage.Current);
-    private readonly Scene _scene = Stage.Current.AddScene("UI");
     private readonly PanelLoader _panels;
     private readonly PopUpRegistry _popUps;
+    private readonly Type _home;
 
-    public UISystem()
+    /// <param name="panels">How each panel of the game is made.</param>
+    /// <param name="popUps">The same for the pop-ups.</param>
+    /// <param name="home">The panel that she sees while she walks about.</param>
+    public UISystem(IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
     {
-        _panels = new PanelLoader(_kit, _scene, ViewTemplates.Panels);
-        _popUps = new PopUpRegistry(_kit, _scene, ViewTemplates.PopUps);
+        Scene scene = Stage.Current.AddScene("UI");
+        _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
+        _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
+        _home = home;
     }
 
     /// <summary>The stack of open panels.</summary>
@@ -29,9 +31,8 @@ public sealed class UISystem : IGameSystem
     /// <summary>A panel or a pop-up lies over the scene.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
 
-    public string Alias => "userInterface.UI";
+    public string Alias => "UISystem";
     public int Priority => -10;
-    public MenuNotificationState NotificationState { get; } = new();
 
     /// <summary>The one pop-up of this kind.</summary>
     public static T GetPopUp<T>() where T : PopUpView => SystemLocator.UISystem._popUps.Get<T>();
@@ -42,13 +43,9 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<ShowMessageRequest>(OnShowMessage);
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
-        EVENT.Register<OpenUserFilePanelRequest>(OnOpenUserFilePanel);
         _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
-        SystemLocator.Initialized += () => DialogPanel.Add(_scene, _kit, SystemLocator.DialogSystem.Presenter);
         yield break;
     }
-
-    public void NewGame() => NotificationState.ResetActors();
 
     public void CloseAllPanels() => _panels.PopAll();
 
@@ -56,7 +53,7 @@ public sealed class UISystem : IGameSystem
     public void ReturnToHud()
     {
         _panels.PopAll();
-        _panels.Push<HUD>();
+        _panels.Push(_home);
     }
 
     /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
@@ -78,11 +75,4 @@ public sealed class UISystem : IGameSystem
 
     private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
         .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose);
-
-    private void OnOpenUserFilePanel(OpenUserFilePanelRequest request)
-    {
-        UserFileView view = _popUps.Get<UserFileView>();
-        request.Close = view.Hide;
-        view.Set(request.onSlot, request.allowDelete, request.canUserClose);
-    }
 }

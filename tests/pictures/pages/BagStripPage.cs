@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using actor;
 using item;
+using screens;
 using userInterface;
 
 namespace pictures;

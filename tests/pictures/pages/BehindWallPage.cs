@@ -1,4 +1,6 @@
+using actor;
 using core;
+using environment;
 using time;
 
 namespace pictures;

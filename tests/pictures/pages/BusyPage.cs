@@ -1,4 +1,5 @@
 using actor;
+using screens;
 using userInterface;
 
 namespace pictures;

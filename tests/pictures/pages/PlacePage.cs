@@ -1,4 +1,3 @@
-using core;
 using environment;
 
 namespace pictures;

@@ -27,9 +27,9 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
         {
             Say("Angga", Expression.Senang, "Ikut, yuk!");
             Presenter.Next();
-            Speak(GameExtensions.GetPlayerSpeakerInfo(Expression.Malu), "Aku... lihat jadwal dulu.");
+            Speak(SpeakerInfo.OfPlayer(Expression.Malu), "Aku... lihat jadwal dulu.");
         }),
-        Page("talk-eni", "Area 1", () => Speak(GameExtensions.BuildSpeakerInfo(new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
+        Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
         Page("talk-sign", "Area 2", () => Speak(SpeakerInfo.Empty, "Warteg buka pukul 08:00 sampai 20:00.")),
         Page("talk-refused", "Area 2", () =>
         {

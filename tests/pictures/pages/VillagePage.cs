@@ -1,6 +1,6 @@
 using actor;
-using core;
 using environment;
+using screens;
 using time;
 using userInterface;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using cutscene;
+using environment;
 using gameEvent;
 using tovarine.util;
 using userInterface;

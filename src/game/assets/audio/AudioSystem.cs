@@ -1,5 +1,8 @@
 using System.Collections;
 using core;
+using environment;
+using time;
+using userInterface;
 
 namespace audio;
 
@@ -7,7 +10,7 @@ namespace audio;
 /// Lets her hear the game: one music at a time, and sounds that play once. Which clips there are stands in the
 /// <see cref="SoundLibrary"/>, how loud they are in <see cref="AudioSettings"/>.
 /// </summary>
-public sealed class AudioSystem : IGameSystem
+public sealed class AudioSystem : IGameSystem, IButtonSounds
 {
     private readonly SoundChannel _music = Sounds.Channel("Music");
     private readonly SoundChannel _sfx = Sounds.Channel("SFX");
@@ -52,6 +55,8 @@ public sealed class AudioSystem : IGameSystem
 
     /// <summary>Plays it once. Who wants to can stop it early, also when it has long ended. Null when there is nothing to play.</summary>
     public SoundSource? PlaySfx(Sound? clip) => clip is null ? null : Sounds.Play(clip, _sfx);
+
+    void IButtonSounds.Play(ButtonSound sound) => PlaySfx(GLOBAL.SoundLibrary.ClipFor(sound));
 
     private void ApplyVolumes()
     {

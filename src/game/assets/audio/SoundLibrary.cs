@@ -1,4 +1,5 @@
-using core;
+using environment;
+using userInterface;
 
 namespace audio;
 
@@ -84,6 +85,17 @@ public sealed record SoundLibrary
         (true, < 21) => noonOutdoor,
         (true, _) or (false, >= 22) => afterNoonOutdoor,
         _ => overrideScene.GetValueOrDefault(place, indoorMusic),
+    };
+
+    public Sound? ClipFor(ButtonSound click) => click switch
+    {
+        ButtonSound.Success => button,
+        ButtonSound.Error => buttonError,
+        ButtonSound.Open => openWindow,
+        ButtonSound.Close => closeWindow,
+        ButtonSound.OpenInventory => openInventory,
+        ButtonSound.CloseInventory => closeInventory,
+        _ => null,
     };
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");

@@ -52,7 +52,7 @@ public sealed class ChoiceNode : DialogNode
         }
     }
 
-    private SpeakerInfo GetSpeaker() => IsPlayer ? GameExtensions.GetPlayerSpeakerInfo(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
+    private SpeakerInfo GetSpeaker() => IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
 }
 
 /// <summary>One answer, and what follows it.</summary>

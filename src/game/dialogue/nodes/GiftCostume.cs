@@ -1,4 +1,5 @@
 using core;
+using item;
 using outfit;
 using userInterface;
 

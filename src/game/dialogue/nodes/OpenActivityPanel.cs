@@ -1,6 +1,5 @@
 using core;
 using player;
-using userInterface;
 
 namespace dialog;
 

@@ -1,4 +1,3 @@
-using tovarine.util;
 using userInterface;
 
 namespace dialog;
@@ -6,11 +5,11 @@ namespace dialog;
 /// <summary>A panel opens. As with a shop, the talk goes on first.</summary>
 public sealed class OpenPanelNode : DialogNode
 {
-    public required TypeOf<ContentView> Panel { get; init; }
+    public required Type Panel { get; init; }
 
     protected override void Execute()
     {
         Next();
-        if (Panel.ToType() is { } panel) UISystem.Panels.Push(panel);
+        UISystem.Panels.Push(Panel);
     }
 }

@@ -1,7 +1,6 @@
 using actor;
 using core;
 using economy;
-using userInterface;
 
 namespace dialog;
 

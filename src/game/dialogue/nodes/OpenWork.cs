@@ -1,6 +1,5 @@
 using core;
 using minigame;
-using userInterface;
 
 namespace dialog;
 

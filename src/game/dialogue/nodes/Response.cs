@@ -1,9 +1,7 @@
-using core;
-
 namespace dialog;
 
 /// <summary>The player speaks.</summary>
 public sealed class Response : TextNode
 {
-    protected override SpeakerInfo GetSpeaker() => GameExtensions.GetPlayerSpeakerInfo(Expression);
+    protected override SpeakerInfo GetSpeaker() => SpeakerInfo.OfPlayer(Expression);
 }

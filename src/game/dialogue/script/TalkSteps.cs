@@ -7,7 +7,6 @@ using player;
 using quest;
 using rules;
 using tovarine.util;
-using userInterface;
 
 namespace dialog;
 
@@ -25,7 +24,7 @@ internal static class TalkSteps
         ("open shop SHOP", static said => Open(said.Get<Shop>(0))),
         ("sell to PERSON", static said => new OpenShop { Person = said.Get<ActorData>(0) }),
         ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShopData>(0) }),
-        ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<TypeOf<ContentView>>(0) }),
+        ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
         ("quietly", static _ => new MuteOnTalk()),
         ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }));

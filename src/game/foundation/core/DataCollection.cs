@@ -5,7 +5,7 @@ namespace core;
 
 /// <summary>
 /// A list that authors write: goods that somebody asks for, recipes, quests. What it holds can depend on how the game
-/// stands: see <see cref="RuledDataCollection{T}"/>.
+/// stands.
 /// </summary>
 public abstract class DataCollection<T> : IEnumerable<T> where T : class
 {

@@ -4,14 +4,12 @@ namespace gameEvent;
 
 /// <summary>
 /// Tells the parts of the game what happens, or asks them for something, without either side knowing the other.
-/// A kind of event is a small type marked <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>; <see cref="EventTypes"/>
-/// lists them all. The news that need no type of their own stand in <see cref="GameEvents"/>.
+/// A kind of event is a small type marked <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>;
+/// the game lists them all where it is put together. The news that need no type of their own stand in <see cref="GameEvents"/>.
 /// </summary>
 public static class EVENT
 {
     private static readonly Dictionary<Type, Listeners> _listeners = [];
-
-    public static void Create() => Create(EventTypes.All);
 
     /// <summary>Begins anew, with these kinds of events and nobody who listens.</summary>
     public static void Create(IEnumerable<Type> types)

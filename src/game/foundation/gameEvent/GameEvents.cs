@@ -1,5 +1,5 @@
 using actor;
-using core;
+using environment;
 using item;
 
 namespace gameEvent;

@@ -5,8 +5,7 @@ namespace localization;
 
 /// <summary>
 /// All that the player reads, in the language that she has chosen. The texts stand in <c>content/text</c>, a file for each
-/// <see cref="LocaleStringGroup"/>. Whoever shows one holds a <see cref="LocalizeString"/>; words for days, months and
-/// skills come from <see cref="LocalizeData"/>.
+/// <see cref="LocaleStringGroup"/>. Whoever shows one holds a <see cref="LocalizeString"/>.
 /// </summary>
 public static partial class Localization
 {

@@ -1,3 +1,4 @@
+using audio;
 using core;
 using userInterface;
 

@@ -1,5 +1,8 @@
+using actor;
+using audio;
 using core;
 using economy;
+using player;
 using userInterface;
 
 namespace item;

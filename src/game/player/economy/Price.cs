@@ -1,5 +1,6 @@
+using actor;
 using core;
-using userInterface;
+using player;
 
 namespace economy;
 
@@ -17,7 +18,7 @@ public readonly record struct Price(int Coin = 0, int Ticket = 0)
 
     public override string ToString() => (Coin, Ticket) switch
     {
-        (0, 0) => GLOBAL.GlobalData.free,
+        (0, 0) => GLOBAL.Free,
         (_, 0) => $"{Currency.Money.CurrencySpriteTag()}{Coin}",
         (0, _) => $"{Currency.Ticket.CurrencySpriteTag()}{Ticket}",
         _ => $"{Currency.Money.CurrencySpriteTag()}{Coin} {Currency.Ticket.CurrencySpriteTag()}{Ticket}",

@@ -1,4 +1,4 @@
-using core;
+using environment;
 
 namespace time;
 

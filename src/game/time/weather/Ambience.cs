@@ -1,4 +1,6 @@
+using audio;
 using core;
+using environment;
 
 namespace time;
 

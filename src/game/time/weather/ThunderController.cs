@@ -1,4 +1,5 @@
 using System.Collections;
+using audio;
 using core;
 
 namespace time;

@@ -1,17 +1,12 @@
-using tovarine.util;
-
 namespace userInterface;
 
 /// <summary>A full-screen panel. <see cref="PanelLoader"/> makes it, shows it while nothing lies on it, and ends it.</summary>
-public abstract class ContentView : View, INamedKinds
+public abstract class ContentView : View
 {
     protected ContentView() => Order = CanvasOrders.Panels;
 
     public event Action? OnActivateAction;
     public event Action? OnDeactivateAction;
-
-    /// <summary>Content knows a panel by the name of its class.</summary>
-    static IReadOnlyDictionary<string, Type> INamedKinds.Kinds { get; } = ViewTemplates.Panels.Keys.ToDictionary(static type => type.Name);
 
     public virtual void Show()
     {

@@ -1,20 +1,16 @@
-using item;
-
 namespace userInterface;
 
-/// <summary>Asks her something that she answers with yes or no; before a sale it also shows what she sells and for how much.</summary>
+/// <summary>Asks her something that she answers with yes or no.</summary>
 public sealed class PopUpQuestion : NotePopUp
 {
-    private readonly Kit _kit;
-    private readonly Card _goods;
+    private readonly Card _subject;
     private Action? _yes;
     private Action? _no;
 
     public PopUpQuestion(Kit kit) : base(kit)
     {
-        _kit = kit;
-        _goods = new Card(kit) { Width = Length.Fill };
-        Offer(_goods, new Row
+        _subject = new Card(kit) { Width = Length.Fill };
+        Offer(_subject, new Row
         {
             Spacing = 24,
             Children =
@@ -25,51 +21,20 @@ public sealed class PopUpQuestion : NotePopUp
         });
     }
 
-    public PopUpQuestion Set(string question, Action? yes, Action? no, Action? close)
+    /// <param name="question">What she is asked.</param>
+    /// <param name="yes">Runs when she has said yes.</param>
+    /// <param name="no">Runs when she has said no.</param>
+    /// <param name="close">Runs when she has closed it without an answer.</param>
+    /// <param name="subject">What it is about, if there is something to show.</param>
+    public PopUpQuestion Set(string question, Action? yes, Action? no, Action? close, Element? subject = null)
     {
-        Serve(() => Ask(question, yes, no, goods: null), close);
-        return this;
-    }
-
-    /// <summary>Asks whether she is sure that she wants to sell so many of the things in a slot.</summary>
-    public PopUpQuestion Set(string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close)
-    {
-        Serve(() => Ask(info, yes, no, Describe(slot, quantity)), close);
-        return this;
-    }
-
-    private void Ask(string question, Action? yes, Action? no, Element? goods)
-    {
-        (Words.Text, _yes, _no) = (question, yes, no);
-        _goods.IsVisible = goods is not null;
-        _goods.Children = goods is null ? [] : [goods];
-    }
-
-    private Row Describe(InventorySlot slot, int quantity)
-    {
-        ItemData data = ItemDatabase.GetItemData(slot.DataId)!;
-        return new Row
+        Serve(() =>
         {
-            Width = Length.Fill,
-            Spacing = 24,
-            Align = Anchor.Left,
-            Children =
-            [
-                new Image(data.icon) { Width = 112, Height = 112 },
-                new Column
-                {
-                    Width = Length.Fill,
-                    Spacing = 8,
-                    Children = [new Label(data.Name, _kit.Text("name")), new Label(data.Description, _kit.Text("small"))],
-                },
-                new Column
-                {
-                    Spacing = 12,
-                    Align = Anchor.TopRight,
-                    Children = [new Label($"{quantity}/{slot.Count}", _kit.Text("answer")), new PriceTag(_kit, slot.GetSellPrice(quantity))],
-                },
-            ],
-        };
+            (Words.Text, _yes, _no) = (question, yes, no);
+            _subject.IsVisible = subject is not null;
+            _subject.Children = subject is null ? [] : [subject];
+        }, close);
+        return this;
     }
 
     private void OnYes() => Leave(_yes);

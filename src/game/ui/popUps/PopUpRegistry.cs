@@ -28,7 +28,7 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
     {
         if (!templates.TryGetValue(type, out Func<Kit, PopUpView>? make))
         {
-            throw new InvalidOperationException($"{nameof(ViewTemplates)} does not say how to make the pop-up {type.Name}.");
+            throw new InvalidOperationException($"Nobody has said how to make the pop-up {type.Name}.");
         }
 
         PopUpView popUp = make(kit);

@@ -1,5 +1,3 @@
-using tovarine.util;
-
 namespace userInterface;
 
 /// <summary>What the buttons of the kit have in common: a click is heard, may open or close a panel, and then does what the button is for.</summary>
@@ -9,7 +7,7 @@ public class UIButton : Button
     public ButtonType Type { get; init; }
 
     /// <summary>The panel that it opens, or goes back to.</summary>
-    public TypeOf<ContentView> TargetType { get; init; }
+    public Type? TargetType { get; init; }
 
     /// <summary>Does what a click does.</summary>
     public void Click() => OnClick();
@@ -24,7 +22,7 @@ public class UIButton : Button
     private void TurnPanels()
     {
         if (Type == ButtonType.Pop) UISystem.Panels.Pop();
-        if (TargetType.ToType() is not { } target) return;
+        if (TargetType is not { } target) return;
 
         if (Type == ButtonType.PopPass) UISystem.Panels.PopTo(target);
         if (Type == ButtonType.Push) UISystem.Panels.Push(target);

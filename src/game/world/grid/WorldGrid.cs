@@ -1,4 +1,4 @@
-using core;
+using item;
 
 namespace environment;
 
@@ -41,7 +41,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     {
         if (!area.IsInside(cell)) throw new ArgumentOutOfRangeException(nameof(cell), cell, null);
         GridObjectItem? old = this[gridObject.Layer, cell];
-        if (GameExtensions.IsSameItem(old, gridObject)) return;
+        if (IItem.IsSameItem(old, gridObject)) return;
         if (old is not null && !Remove(old, processRelease: true)) return;
 
         (gridObject.World, gridObject.Cell) = (this, cell);

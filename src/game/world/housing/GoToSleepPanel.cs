@@ -1,7 +1,10 @@
 using System.Numerics;
+using actor;
+using audio;
 using core;
 using localization;
 using save;
+using userInterface;
 
 namespace environment;
 

@@ -27,7 +27,7 @@ public static class PlaceBuilder
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
         if (GLOBAL.Player?.SceneObject?.Stage == scene.Stage) AddLife(scene, place, scenery.Grid); // a picture of a single place has nobody in it
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
-        var kit = new Kit(scene.Stage);
+        Kit kit = scene.Stage.Kit;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
         foreach (PlaceThing thing in layout.things) ThingUses.Add(scene, thing, kit);
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));

@@ -1,5 +1,3 @@
-using core;
-
 namespace environment;
 
 /// <summary>Finds how far the places of the village are from each other, door by door.</summary>

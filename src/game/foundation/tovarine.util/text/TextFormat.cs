@@ -5,6 +5,8 @@ namespace tovarine.util;
 /// <summary>Small pieces of rich text. A text that appears letter by letter is a <see cref="TypewriterText"/>.</summary>
 public static class TextFormat
 {
+    private const float MegaByte = 1024 * 1024;
+
     private static readonly NumberFormatInfo Rupiah = new()
     {
         CurrencySymbol = "Rp",
@@ -19,6 +21,20 @@ public static class TextFormat
     public static string Bold(string text) => $"<b>{text}</b>";
 
     public static string Signed(int number) => number < 0 ? $"{number}" : $"+{number}";
+    public static string FormatSignedColored(int number) => number switch
+    {
+        > 0 => Colorize(Signed(number), "green"),
+        < 0 => Colorize(Signed(number), "red"),
+        _ => "0",
+    };
+
+    /// <summary>The size of a download. One that nobody has told is taken for 100 Mb.</summary>
+    public static string FormatByteSize(long bytes)
+    {
+        float megaBytes = bytes > 0 ? bytes / MegaByte : 100;
+        return megaBytes < 1 ? $"{megaBytes * 1024:N1} Kb" : $"{megaBytes:N1} Mb";
+    }
+
     public static string Multiplier(int number) => number == 1 ? "" : $"{number}x";
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 

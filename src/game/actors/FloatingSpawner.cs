@@ -1,0 +1,64 @@
+using System.Numerics;
+using audio;
+using userInterface;
+
+namespace actor;
+
+/// <summary>Small good news that rise over her head, one after the other: what she has earned, learnt or eaten.</summary>
+public sealed class FloatingSpawner : WorldCanvas
+{
+    private const float FadeSeconds = 0.2f;
+    private const float StaySeconds = 1;
+    private const float Height = 24;
+
+    private readonly TweenRunner _tweens;
+    private readonly Label _words;
+    private readonly Queue<(string Text, Sound? Sound)> _waiting = new();
+    private bool _isBusy;
+
+    public FloatingSpawner(Kit kit)
+    {
+        _tweens = kit.Stage.Tweens;
+        _words = new Label("", kit.Text("floating")) { Opacity = 0, Wraps = false };
+        Order = 1; // over the signs of doors
+        Children = [_words];
+    }
+
+    /// <summary>Shows it with its sound: now, or when all that came before has been read.</summary>
+    public void Emit(string text, Sound? sound)
+    {
+        if (text.Length == 0) return;
+
+        _waiting.Enqueue((text, sound));
+        if (!_isBusy) ShowNext();
+    }
+
+    /// <summary>She has left. What still waits comes with the next news.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _tweens.Stop(this);
+        _words.Opacity = 0;
+        _isBusy = false;
+    }
+
+    private void ShowNext()
+    {
+        _tweens.Stop(this);
+        _isBusy = _waiting.TryDequeue(out (string Text, Sound? Sound) news);
+        if (_isBusy) Rise(news.Text, news.Sound);
+        else Fade(to: 0);
+    }
+
+    private void Rise(string text, Sound? sound)
+    {
+        _words.Text = text;
+        sound.PlaySound();
+        Fade(to: 1);
+        _tweens.Run(Height, 0, FadeSeconds, left => _words.Shift = new Vector2(0, left)).With(Ease.Out).Named(this).Then(Stay);
+    }
+
+    private void Stay() => _tweens.Run(1, 1, StaySeconds, SetOpacity).Named(this).Then(ShowNext);
+    private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);
+    private void SetOpacity(float opacity) => _words.Opacity = opacity;
+}

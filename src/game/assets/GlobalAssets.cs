@@ -1,0 +1,19 @@
+using core;
+
+namespace asset;
+
+/// <summary>What the whole game asks of this folder.</summary>
+public static class GlobalAssets
+{
+    private static SpriteLibrary s_sprites = null!;
+
+    extension(GLOBAL)
+    {
+        public static SpriteLibrary SpriteLibrary { get => s_sprites; internal set => s_sprites = value; }
+    }
+
+    extension(SystemLocator)
+    {
+        public static AssetHubSystem AssetHubSystem => SystemLocator.Get<AssetHubSystem>()!;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Numerics;
+using online;
+using tovarine.util;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>All that she can say now, one below the other between the two who talk, and how long she may think about it.</summary>
+public sealed class Answers : Element
+{
+    // As many as there are number keys for one hand.
+    private const int Most = 6;
+
+    private const float UsualTop = 320;
+    private const float AnswerHeight = 104;
+    private const float Gap = 20;
+    private const float SmallGap = 8;
+    private const float ClockHeight = 84;
+    private const float ClockWay = 120;
+
+    // They stand between the upper edge of the screen and the names of the two.
+    private const float Highest = 12;
+    private const float Lowest = 720;
+
+    // A hasty tap was meant for the line before.
+    private const double DeafSeconds = 0.3;
+
+    private readonly Kit _kit;
+    private readonly Column _answers;
+    private readonly Element _clock;
+    private readonly Gauge _time;
+    private double _listensFrom;
+    private RoutineInstance? _watching;
+
+    public Answers(Kit kit)
+    {
+        _kit = kit;
+        _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] }; // see DialogPanel.Add
+        _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
+        _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
+        Width = 700;
+        Children = [_clock, _answers];
+    }
+
+    /// <summary>The share of her time that is left.</summary>
+    public float Time { set => _time.Value = value; }
+
+    public void Offer(DialogChoiceSet choices)
+    {
+        _answers.Children = [.. choices.Choices.Take(Most).Select(ButtonFor)];
+        _clock.IsVisible = choices.TimeLimit > 0;
+        Time = 1;
+        Stand(_answers.Children.Count);
+        _answers.PopUpInTurn();
+        _listensFrom = Canvas!.Stage.Now + DeafSeconds;
+        IsVisible = true;
+    }
+
+    /// <summary>She has answered, or somebody else speaks.</summary>
+    public void Withdraw()
+    {
+        IsVisible = false;
+        _answers.Clear();
+    }
+
+    protected override bool Opens(Vector2 point) => Canvas!.Stage.Now >= _listensFrom;
+
+    private ChoiceButton ButtonFor(DialogChoiceSet.Choice choice, int index) =>
+        new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
+
+    /// <summary>Three stand as high as the faces. More grow upwards, and six with a clock become a little lower.</summary>
+    private void Stand(int count)
+    {
+        float highest = Highest + (_clock.IsVisible ? ClockHeight + Highest : 0);
+        float gap = count == Most ? SmallGap : Gap;
+        float height = MathF.Min(count * (AnswerHeight + gap) - gap, Lowest - highest);
+        _answers.Spacing = gap;
+        _answers.Height = height;
+        _answers.Y = MathF.Min(UsualTop, Lowest - height);
+        _clock.Y = MathF.Max(Highest, _answers.Y - ClockWay);
+    }
+
+    private void WatchAdvertisement(ChoiceButton answer)
+    {
+        if (_watching is { IsComplete: false }) return; // one at a time, also when she has been asked something else since
+
+        _watching = RoutineRunner.Run(Reward(answer), "Advertisement");
+    }
+
+    /// <summary>If she has given another answer meanwhile, it was for nothing.</summary>
+    private static IEnumerator Reward(ChoiceButton answer)
+    {
+        WaitTask<Result> seen = RewardedAdRequestEvent.Request();
+        yield return seen;
+        if (answer.Canvas is null) yield break;
+
+        if (seen.Result.IsFail) ShowMessageRequest.Raise(seen.Result.message);
+        else answer.Unlock();
+    }
+}

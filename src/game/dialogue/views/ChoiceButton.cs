@@ -1,0 +1,113 @@
+using System.Collections;
+using actor;
+using core;
+using economy;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>
+/// One answer in a talk, with what it asks of her. While she lacks something it is locked, and a tap on it says what.
+/// Coupons or an advertisement get her past all of it.
+/// </summary>
+public sealed class ChoiceButton : Choice
+{
+    private const float ReadSeconds = 2;
+    private const float LeastTouchSize = 88;
+
+    private readonly Kit _kit;
+    private readonly DialogChoiceSet.Choice _choice;
+    private string? _missing;
+    private Routine? _explaining;
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="choice">What she can say. What she has for it counts as it is now.</param>
+    /// <param name="watchAdvertisement">Shows her one, and calls <see cref="Unlock"/> when she has seen it.</param>
+    public ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
+        : this(kit, choice, MissingFor(choice.Prize), watchAdvertisement) { }
+
+    private ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
+        : base(kit, choice.Text, isLocked: missing is not null)
+    {
+        (_kit, _choice, _missing) = (kit, choice, missing);
+        Name = choice.Text;
+        Clicked = choice.OnPick;
+
+        List<Element> asked = [.. Demand.Of(choice.Prize).Select(Show)];
+        if (choice.Prize.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(kit, choice.Prize.kupon, "ticket"), PayCoupons));
+        if (choice.Prize.ads) asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+        Asked = asked;
+    }
+
+    /// <summary>She says it, whatever it asks.</summary>
+    public void Unlock()
+    {
+        _missing = null;
+        Click();
+    }
+
+    protected override void OnClick()
+    {
+        if (_missing is null) base.OnClick();
+        else Refuse(_missing);
+    }
+
+    private static string? MissingFor(ChoicePrize prize)
+    {
+        foreach (Demand demand in Demand.Of(prize))
+        {
+            if (!demand.IsMet) return demand.Missing;
+        }
+        // Who has the levels that it asks for need not pay as well.
+        bool mustPay = prize is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
+        return mustPay ? MissingCoupons(prize.kupon) ?? TalkTexts.UseCoupon : null;
+    }
+
+    private static string? MissingCoupons(int needed)
+    {
+        int missing = needed - GLOBAL.Player.GetCurrency(Currency.Ticket);
+        return missing > 0 ? TalkTexts.CouponsMissing.GetText($"{missing}") : null;
+    }
+
+    private Element Show(Demand demand) => _missing is null
+        ? new PriceTag(_kit, demand.Needed, demand.Icon)
+        : new Need(_kit, _kit.Icon(demand.Icon), demand.Needed, demand.IsMet);
+
+    /// <summary>A small button on the large one.</summary>
+    private UIButton WayPast(string name, Element picture, Action take) => new()
+    {
+        Name = name,
+        Height = LeastTouchSize,
+        Look = _kit.Look("price") with { Normal = null }, // it grows under the pointer like all that has a single picture
+        Sound = ButtonSound.None,
+        Clicked = take,
+        Children = [picture],
+    };
+
+    private void PayCoupons()
+    {
+        if (MissingCoupons(_choice.Prize.kupon) is { } missing)
+        {
+            Refuse(missing);
+            return;
+        }
+        GLOBAL.Player.SetCurrency(Currency.Ticket, GLOBAL.Player.GetCurrency(Currency.Ticket) - _choice.Prize.kupon);
+        Unlock();
+    }
+
+    private void Refuse(string missing)
+    {
+        ButtonSound.Error.Play();
+        this.Shake();
+        _explaining?.Stop();
+        _explaining = Canvas!.Run(Explain(missing));
+    }
+
+    /// <summary>For a moment it says what she lacks in place of its own words.</summary>
+    private IEnumerator Explain(string missing)
+    {
+        Text = missing;
+        yield return Wait.Seconds(ReadSeconds);
+        Text = _choice.Text;
+    }
+}

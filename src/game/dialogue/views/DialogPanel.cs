@@ -1,0 +1,136 @@
+using actor;
+using asset;
+using core;
+using outfit;
+using relation;
+using userInterface;
+
+namespace dialog;
+
+/// <summary>
+/// The talk box, and behind it those who talk: the villager at the left, the player at the right. It only shows what the
+/// <see cref="IDialogPresenter"/> tells it, and hands her taps on. What she can say stands in <see cref="Answers"/>.
+/// </summary>
+public sealed class DialogPanel : Canvas
+{
+    // Their feet are behind the box.
+    private const float BustTop = 43;
+    private const float NameTop = 732;
+
+    private readonly IDialogPresenter _presenter;
+    private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
+    private readonly PlayerAvatarView _player = new() { IsBust = true, Anchor = Anchor.TopRight, X = -34, Y = BustTop };
+    private readonly NamePlate _villagerName;
+    private readonly NamePlate _playerName;
+    private readonly HeartView _hearts;
+    private readonly Row _villagerSign;
+    private readonly SpeechBox _speech;
+    private readonly Answers _answers;
+    private readonly Button _listener;
+
+    public DialogPanel(Kit kit, IDialogPresenter presenter)
+    {
+        _presenter = presenter;
+        _villagerName = new NamePlate(kit, "");
+        _hearts = new HeartView(kit) { Name = "hearts" };
+        _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
+        _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
+        _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
+        _answers = new Answers(kit) { X = 610 };
+        _listener = new Button
+        {
+            Name = "talk",
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Clicked = presenter.Next,
+            Shortcut = Key.Space,
+            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Enter }],
+        };
+        Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
+        scene.IsTouchable = false; // a tap on the words reads on as well
+        Order = CanvasOrders.Talk;
+        Children = [_listener, scene, OnScreen(_answers)];
+    }
+
+    /// <summary>
+    /// Falls asleep after a single frame, and hears who begins to speak. In that frame, behind the boot screen, all that it
+    /// is made of is drawn for the first time.
+    /// </summary>
+    public static void Add(Scene scene, Kit kit, IDialogPresenter presenter)
+    {
+        SceneObject home = scene.Add("Dialog Panel");
+        DialogPanel panel = home.Add(new DialogPanel(kit, presenter));
+        presenter.SpeakerShown += panel.ShowSpeaker;
+        presenter.PageShown += page => panel._speech.Page = page;
+        presenter.TextShown += panel._speech.Write;
+        presenter.ChoicesShown += panel.ShowChoices;
+        presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
+        presenter.Closed += panel._answers.Withdraw;
+    }
+
+    /// <summary>She has come near somebody who looks like this. If they talk, their faces should be there at once.</summary>
+    public static void Expect(ActorRenderData look)
+    {
+        look.portrait.LoadSprite(static _ => { });
+        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
+    }
+
+    // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
+    protected override void OnUpdate()
+    {
+        _speech.Invite(_listener.IsEnabled);
+        if (_presenter.IsSpeaking) return;
+
+        _answers.Withdraw();
+        Object.IsActive = false;
+    }
+
+    /// <summary>In a narrow window all of it stands on the lower edge.</summary>
+    private static Element OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
+
+    private void ShowSpeaker(SpeakerInfo speaker)
+    {
+        GLOBAL.Player.Locomotion?.Stop();
+        if (!Object.IsActive) Wake();
+        if (speaker.IsPlayer) _player.Draw(speaker.Expression);
+        else ShowVillager(speaker);
+        _player.IsVisible = speaker.IsPlayer || _villagerName.IsVisible; // a sign at a door is read, and nobody speaks
+        _playerName.IsVisible = speaker.IsPlayer;
+        _villagerSign.IsVisible = !speaker.IsPlayer;
+        _listener.IsEnabled = true;
+    }
+
+    private void Wake()
+    {
+        _speech.Page = "";
+        _villager.IsVisible = false;
+        _player.Draw(Expression.Normal);
+        PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
+        _playerName.Text = GLOBAL.Player.Name;
+        Object.IsActive = true;
+    }
+
+    private static void DrawOtherFaces()
+    {
+        foreach (Expression face in Enum.GetValues<Expression>()) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
+    }
+
+    private void ShowVillager(SpeakerInfo speaker)
+    {
+        _villager.Show(speaker);
+        _villagerName.IsVisible = !string.IsNullOrEmpty(speaker.Name);
+        _villagerName.Text = speaker.Name ?? "";
+        _hearts.Set(speaker.Actor);
+    }
+
+    /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>
+    private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
+    {
+        _player.IsVisible = _playerName.IsVisible = true;
+        _villagerSign.IsVisible |= _villager.IsVisible;
+        if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
+        _speech.Write(_speech.Page);
+        _answers.Offer(choices);
+        _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing at all
+    }
+}

@@ -1,0 +1,15 @@
+using localization;
+
+namespace dialog;
+
+/// <summary>What a locked answer says for itself, and what she sees when somebody will not stop: the texts of <c>content/text/Talk.json</c>, by name.</summary>
+internal static class TalkTexts
+{
+    public static LocalizeString CoinsMissing => Of(1, nameof(CoinsMissing));
+    public static LocalizeString LevelMissing => Of(2, nameof(LevelMissing));
+    public static LocalizeString CouponsMissing => Of(3, nameof(CouponsMissing));
+    public static LocalizeString UseCoupon => Of(4, nameof(UseCoupon));
+    public static LocalizeString InAHurry => Of(5, nameof(InAHurry));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Talk", name);
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using environment;
+using gameEvent;
+using localization;
+using save;
+using time;
+using tovarine.util;
+using userInterface;
+
+namespace flows;
+
+/// <summary>
+/// The course of play: from the main menu into a game, through its places and days, and back. Each way there is a flow
+/// with several waits; they stand in <c>flows/</c>. All of them go through one gate, <see cref="Play"/>, so that no two
+/// ever meet.
+/// </summary>
+public sealed class APP : Component, IApp
+{
+    private static readonly LocalizeString Trouble = new(1, "App", "Ada yang tidak beres");
+    private static readonly LocalizeString BroughtHome = new(2, "App", "Kamu diantar pulang");
+
+    private readonly PassingTime _time = new();
+    private Routine? _flow;
+    private bool _isPaused;
+
+    public bool IsInFlow => _flow is { IsDone: false };
+
+    public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null)
+    {
+        if (IsInFlow) return false;
+
+        _flow = Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? Trouble));
+        return true;
+    }
+
+    public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
+
+    public bool ToMainMenu() => Play(MenuAndGame.Leave(), rescue: MenuAndGame.Leave);
+
+    public bool LoadArea(SceneData target) => Play(PlaceChange.GoTo(target));
+
+    public bool FastTravel(SceneData target, Vector2? position = null) => Play(PlaceChange.RideTo(target, position));
+
+    public bool ToNextDay() => Play(Night.Sleep());
+
+    public bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
+        Play(_time.Forward(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+
+    public bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
+        Play(_time.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+
+    public void Pause()
+    {
+        if (_isPaused) return;
+
+        _isPaused = true;
+        GLOBAL.Player.Locomotion?.Stop();
+        SystemLocator.InputService.Disable();
+        SystemLocator.GameClock.Stop();
+        AppPausedEvent.Raise();
+    }
+
+    public void Resume()
+    {
+        if (!_isPaused) return;
+
+        _isPaused = false;
+        SystemLocator.GameClock.Start();
+        SystemLocator.InputService.Enable();
+        AppResumedEvent.Raise();
+    }
+
+    protected override void OnCreate()
+    {
+        EVENT.Register<SaveGameRequest>(OnSaveRequest);
+        EVENT.Register<LoadGameRequest>(OnLoadRequest);
+    }
+
+    // The window may close in the middle of a game, without a flow that leaves it.
+    protected override void OnDisable() => GameEvents.TimeChanged -= LateHours.Watch;
+
+    // On her way from place to place she is in neither, and in the main menu there is no game: it would replace a real one.
+    private IEnumerator OnSaveRequest(SaveGameRequest request)
+    {
+        bool canSave = !GLOBAL.InMainMenu && Play(SavedGame.Save(request));
+        if (canSave) yield return _flow;
+        else request.result = RequestResult.Fail(SavedGame.NotNow);
+    }
+
+    private void OnLoadRequest(LoadGameRequest request) =>
+        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved) && !saved.isEmpty && this.PlayFromSaveFile(saved);
+
+    private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
+    {
+        yield return null; // whoever asks for it may not have finished yet: the clock is just about to start, say
+        var attempt = new Attempt(flow);
+        yield return attempt;
+        if (attempt.Failure is null) yield break;
+
+        _time.HideActivity();
+        BusyOverlayRequest.Raise(false); // what failed may have been saving
+        var rescuing = new Attempt(rescue());
+        yield return rescuing;
+        if (rescuing.Failure is not null) yield return new Attempt(MenuAndGame.Leave());
+
+        yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
+        yield return SystemLocator.SceneLoader.FadeIn(0);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : BroughtHome, null);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using gameEvent;
+using item;
+using localization;
+using online;
+using save;
+using screens;
+using time;
+using tovarine.util;
+using userInterface;
+
+namespace flows;
+
+/// <summary>
+/// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
+/// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
+/// </summary>
+public sealed class Booting : Component
+{
+    // Not among the texts of the game: they may be what is missing.
+    private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
+
+    private const string AlreadyOpen = "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.";
+
+    // However fast the computer is, she can read the first tip.
+    private const double LeastSeconds = 1;
+
+    private const float LeaveSeconds = 0.2f;
+
+    private BootScreen _screen = null!;
+
+    /// <summary>The game begins on this stage, in a window or without one.</summary>
+    public static void Start(Stage stage)
+    {
+        Scene scene = stage.AddScene("BootScene");
+        stage.Activate(scene);
+        scene.Add("Booting").Add(new Booting());
+    }
+
+    protected override void OnCreate()
+    {
+        UserFileService.ResetCache();
+        EVENT.Create();
+        GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
+        _screen = Object.Add(new BootScreen(Stage.Kit) { Order = CanvasOrders.Boot });
+    }
+
+    protected override void OnStart()
+    {
+        if (Stage.Machine.IsSecondRun) _screen.Stop(AlreadyOpen);
+        else Run(BootOrExplain());
+    }
+
+    private IEnumerator BootOrExplain()
+    {
+        var boot = new Attempt(Boot());
+        yield return boot;
+        if (boot.Failure is null) Leave();
+        else _screen.Stop(CannotStart);
+    }
+
+    private IEnumerator Boot()
+    {
+        double earliestEnd = Stage.Now + LeastSeconds;
+        AudioSettings.Initialize();
+        WebServices.Open(Stage.Machine);
+        _ = GameLog.Init();
+        yield return Stage.Content.AddKinds().Load();
+        Localization.Init();
+        GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
+        GLOBAL.GlobalData.RefuseGaps();
+        GLOBAL.GlobalData.HandOut();
+        GLOBAL.People = new People(Stage);
+        ItemDatabase.Initialize(ItemClasses.CreateFactories());
+
+        SystemLocator.GameClock = new GameClock();
+        SystemLocator.RainState = new RainState();
+        GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
+        yield return SystemLocator.Initialize(GameSystems.CreateAll);
+        BootProgressEvent.Raise(LoadingTips.Random(), 1);
+        yield return new Attempt(FetchSaves());
+        GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
+        yield return SavedGame.Practise();
+        yield return MenuAndGame.ShowMainMenu();
+        yield return Wait.Until(() => Stage.Now >= earliestEnd);
+    }
+
+    /// <summary>Without them she can still begin a new game.</summary>
+    private static IEnumerator FetchSaves()
+    {
+        WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
+        yield return fetching;
+        if (fetching.Result.IsFail) ShowMessageRequest.Raise(fetching.Result.message);
+    }
+
+    /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>
+    private void Leave() =>
+        Stage.Tweens.Run(1, 0, LeaveSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
+}

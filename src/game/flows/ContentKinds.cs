@@ -1,0 +1,75 @@
+using actor;
+using asset;
+using audio;
+using cutscene;
+using dialog;
+using economy;
+using environment;
+using item;
+using localization;
+using minigame;
+using outfit;
+using player;
+using quest;
+using rules;
+using screens;
+using time;
+using tovarine.util;
+
+namespace flows;
+
+/// <summary>All that authors can write: each kind of asset by its folder, and each value that stands there as a text. A new one is added here.</summary>
+public static class ContentKinds
+{
+    public static ContentStore AddKinds(this ContentStore content) => content
+        .Kind<GlobalData>("catalogue")
+        .Kind<LocaleStringGroup>("text")
+        .Kind<LocalizeData>("labels")
+        .Kind<SoundLibrary>("sound")
+        .Kind<SpriteLibrary>("icons")
+        .Kind<Blackboard>("facts") // before all that has conditions: they look for their facts in it
+        .Kind<CostumeData>("costumes", static costume => costume.id)
+        .Kind<CostumePoint>("tastes")
+        .Kind<Outfit>("outfits")
+        .Kind<Gradient>("gradients")
+        .Kind<ThingLight>("light")
+        .Kind<Climate>("weather")
+        .Kind<SceneData>("places", static place => place.id)
+        .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<ActivityData>("activities")
+        .Rule<ActivityData>(ActivityData.FaultsOf)
+        .Kind<ActorData>("actors", static person => person.id)
+        .Choice<ActorData>(new Dictionary<string, Type>
+        {
+            ["player"] = typeof(PlayerData),
+            ["villager"] = typeof(NPCData),
+            ["bachelor"] = typeof(BachelorData),
+            ["antagonist"] = typeof(AntagonistData),
+        })
+        .Rule<NPCData>(WeekCheck.FaultsOf)
+        .Rule<BachelorData>(WeekCheck.FaultsOf)
+        .Rule<AntagonistData>(WeekCheck.FaultsOf)
+        .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), TalkReader.Read)
+        .Kind<WorkShopData>("jobs")
+        .Kind<QuestData>("quests", static quest => quest.id)
+        .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
+        .Kind<ItemData>("items", static item => item.id)
+        .Choice<ItemData>(ItemClasses.Words)
+        .Kind<ItemDataCollection>("lists")
+        .Kind<Shop>("shops")
+        .Kind<Recipe>("recipes", static recipe => recipe.id)
+        .Rule<Recipe>(Recipe.FaultsOf)
+        .Kind<RecipeCollection>("books")
+        .Value(GameScenes.Parse)
+        .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
+        .Value(Time.Parse)
+        .Value(ActorSearcher.Parse)
+        .Value(FactValue.Parse)
+        .Value(MinMaxInt.Parse)
+        .Value(RuleWords.Parse)
+        .Value(ModifierWords.Parse)
+        .Value(ScheduleEntry.Parse)
+        .Value(GridSize.Parse)
+        .Value(static folder => new WallPieces(folder))
+        .Value(WorldText.Open);
+}

@@ -1,0 +1,40 @@
+using actor;
+using asset;
+using audio;
+using core;
+using dialog;
+using economy;
+using environment;
+using item;
+using online;
+using outfit;
+using player;
+using relation;
+using save;
+using screens;
+
+namespace flows;
+
+/// <summary>The map of the game: every system, in the order in which they start where their priorities are equal. A new one is added here.</summary>
+public static class GameSystems
+{
+    public static IReadOnlyList<IGameSystem> CreateAll() =>
+    [
+        new AudioSystem(),
+        ViewTemplates.CreateSystem(),
+        new MenuNotificationState(),
+        new CloudAccountSystem(),
+        new AssetHubSystem(),
+        new StatSystem(),
+        new SkillSystem(),
+        new EconomySystem(),
+        new CostumeSystem(),
+        new InventorySystem(),
+        new ActorSystem(),
+        new EnvironmentSystem(),
+        new RelationSystem(),
+        new DialogSystem(),
+        new OnlineServerTime(),
+        new PlayerSystem(),
+    ];
+}

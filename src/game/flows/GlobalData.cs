@@ -1,0 +1,75 @@
+using actor;
+using asset;
+using audio;
+using core;
+using economy;
+using environment;
+using item;
+using localization;
+using player;
+using relation;
+using rules;
+using time;
+
+namespace flows;
+
+/// <summary>
+/// The catalogue: which of all that authors have written plays a part of its own. It is the one file of
+/// <c>content/catalogue</c>. What the game needs all of, such as every talk, simply stands in its folder.
+/// </summary>
+public sealed class GlobalData
+{
+    public required SceneReference mainMenuScene { get; init; }
+    public required SceneReference loadingScene { get; init; }
+
+    public required SceneData rumahIbu { get; init; }
+    public required SceneData rumahPlayer { get; init; }
+
+    /// <summary>Where her husband is at home, when the other villagers go to where nobody sees them.</summary>
+    public ActivityData? suamiActivity { get; init; }
+
+    public required Blackboard appBlackboardRef { get; init; }
+    public required Blackboard sceneBlackboardRef { get; init; }
+    public required Blackboard dayBlackboardRef { get; init; }
+
+    public required PlayerData playerDataRef { get; init; }
+
+    // Authors must give these, too, but the game can be played without them: in silence, for one.
+    public required SoundLibrary soundLibrary { get; init; } = Activator.CreateInstance<SoundLibrary>();
+    public required SpriteLibrary spriteLibraryRef { get; init; } = Activator.CreateInstance<SpriteLibrary>();
+    public required LocalizeData localizationDataRef { get; init; } = Activator.CreateInstance<LocalizeData>();
+
+    public required RecipeCollection cookingRecipeRef { get; init; } = [];
+    public required RecipeCollection craftingRecipeRef { get; init; } = [];
+
+    public required BachelorEventBinding bachelorEventBinding { get; init; } = new();
+
+    public required RequestLists requests { get; init; } = Activator.CreateInstance<RequestLists>();
+
+    /// <summary>What stands on a price tag when a thing costs nothing.</summary>
+    public required LocalizeString free { get; init; }
+
+    /// <summary>Throws when something is missing without which no game can begin.</summary>
+    internal void RefuseGaps()
+    {
+        ArgumentNullException.ThrowIfNull(mainMenuScene);
+        ArgumentNullException.ThrowIfNull(loadingScene);
+        ArgumentNullException.ThrowIfNull(rumahIbu);
+        ArgumentNullException.ThrowIfNull(appBlackboardRef);
+        ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
+        ArgumentNullException.ThrowIfNull(dayBlackboardRef);
+        ArgumentNullException.ThrowIfNull(playerDataRef);
+    }
+
+    /// <summary>Gives each area what belongs to it.</summary>
+    internal void HandOut()
+    {
+        (GLOBAL.MotherHouseScene, GLOBAL.PlayerHouseScene) = (rumahIbu, rumahPlayer);
+        (GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard) = (appBlackboardRef, sceneBlackboardRef, dayBlackboardRef);
+        (GLOBAL.PlayerData, GLOBAL.HusbandAtHome) = (playerDataRef, suamiActivity);
+        (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
+        (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
+        (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
+        (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
+    }
+}

@@ -1,0 +1,43 @@
+using actor;
+using core;
+using cutscene;
+using environment;
+using player;
+using quest;
+using rules;
+using save;
+
+namespace flows;
+
+/// <summary>What the top floor adds for itself and for those who start the game.</summary>
+public static class GlobalGame
+{
+    private static GlobalData s_data = null!;
+
+    extension(GLOBAL)
+    {
+        public static GlobalData GlobalData { get => s_data; internal set => s_data = value; }
+
+        /// <summary>Forgets the last game. Another one begins, or she goes back to the main menu.</summary>
+        public static void ResetForNewGame()
+        {
+            GLOBAL.CurrentScene = GLOBAL.PreviousScene = SceneData.Empty;
+            GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
+            GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
+            GLOBAL.AppBlackboard.Reset();
+            GLOBAL.SceneBlackboard.Reset();
+            GLOBAL.DayBlackboard.Reset();
+            foreach (CutsceneGraph scene in Stage.Current.Content.All<CutsceneGraph>()) scene.Reset();
+            foreach (QuestData quest in Stage.Current.Content.All<QuestData>()) quest.Reset();
+            GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
+            GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
+            GLOBAL.Husband = null;
+        }
+    }
+
+    extension(IApp app)
+    {
+        /// <summary>She goes on where she has saved.</summary>
+        public bool PlayFromSaveFile(UserFile saved) => app.Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, SavedGame.CannotOpen);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using dialog;
+using environment;
+using gameEvent;
+using time;
+using userInterface;
+
+namespace flows;
+
+/// <summary>The ways between the main menu and a game.</summary>
+internal static class MenuAndGame
+{
+    private const float FadeSeconds = 0.2f;
+
+    private static readonly Time StartTime = Time._10AM;
+    private static readonly Date StartDate = Date.DayOne;
+
+    private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+    private static SceneReference MainMenu => GLOBAL.GlobalData.mainMenuScene;
+
+    public static IEnumerator ShowMainMenu()
+    {
+        GLOBAL.InMainMenu = true;
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.Load(MainMenu);
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        SystemLocator.AudioSystem.PlaySceneMusic();
+    }
+
+    public static IEnumerator BeginNewGame(string playerName)
+    {
+        yield return LeaveForGame();
+        SystemRegistry.Load();
+        GLOBAL.Player.SetName(playerName);
+
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
+        yield return PlaceChange.Live();
+        GameplayStartedEvent.Raise();
+        GameEvents.RaiseDayStarted();
+        GameEvents.RaiseGameplayStarted();
+        yield return SceneLoader.FadeIn(FadeSeconds);
+    }
+
+    public static IEnumerator Leave()
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return new Attempt(Forget()); // whatever is broken in the game, the menu comes
+        yield return ShowMainMenu();
+    }
+
+    private static IEnumerator Forget()
+    {
+        GLOBAL.App.Pause();
+        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.UISystem.CloseAllPanels();
+        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
+        SystemLocator.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+        GLOBAL.CameraRig.ShoutDown();
+    }
+
+    /// <summary>Out of the menu, with a world in which nothing has happened yet.</summary>
+    public static IEnumerator LeaveForGame()
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.Unload(MainMenu);
+        GLOBAL.ResetForNewGame();
+        EVENT.ClearAll();
+        GameEvents.Clear();
+        SystemLocator.GameClock.Set(StartTime, StartDate);
+        GLOBAL.Player.SetName("Player");
+        GameEvents.TimeChanged += LateHours.Watch;
+    }
+}

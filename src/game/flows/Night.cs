@@ -1,0 +1,70 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using dialog;
+using environment;
+using gameEvent;
+using localization;
+using rules;
+using time;
+using userInterface;
+
+namespace flows;
+
+/// <summary>How a day ends: in her bed, or on her feet.</summary>
+internal static class Night
+{
+    private const float FadeSeconds = 0.2f;
+    private const float NightSeconds = 1;
+
+    private static readonly Time TooLate = new(2, 0);
+
+    private static readonly LocalizeString FellAsleep = new(5, "App", "Kamu tertidur sambil berdiri");
+
+    private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+    private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
+
+    /// <summary>Nobody can stay up that long.</summary>
+    public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
+
+    /// <summary>How long she can still stay up.</summary>
+    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : (TooLate.TotalMinutes() - now.TotalMinutes() + 24 * 60) % (24 * 60);
+
+    /// <summary>She sleeps where she is, and it is morning.</summary>
+    /// <param name="atDawn">What happens when the new day has begun, and before she sees it.</param>
+    public static IEnumerator Sleep(IEnumerator? atDawn = null)
+    {
+        GLOBAL.App.Pause();
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        SystemLocator.DialogSystem.BreakOff();
+        yield return SceneLoader.Load(LoadingScene);
+        SystemLocator.ActorSystem.DespawnAll();
+        SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        yield return Wait.Seconds(NightSeconds);
+
+        GLOBAL.SceneBlackboard.Reset();
+        GLOBAL.DayBlackboard.Reset();
+        GameEvents.RaiseDayStarted();
+        SystemLocator.AudioSystem.PlaySceneMusic();
+        SystemLocator.ActorSystem.SpawnSceneActors();
+        if (atDawn is not null) yield return atDawn;
+        SystemLocator.UISystem.ReturnToHud();
+        yield return SceneLoader.Unload(LoadingScene);
+        yield return SceneLoader.FadeIn(FadeSeconds);
+    }
+
+    /// <summary>She has fallen asleep on her feet. Whoever finds her brings her home.</summary>
+    public static IEnumerator PassOut()
+    {
+        GLOBAL.App.Pause();
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return ShowMessageRequest.Wait(FellAsleep);
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+        GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
+        yield return Sleep();
+    }
+
+    /// <summary>After midnight the calendar has turned already.</summary>
+    private static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
+}

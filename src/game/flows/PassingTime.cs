@@ -1,0 +1,57 @@
+using System.Collections;
+using core;
+using gameEvent;
+using screens;
+using time;
+using userInterface;
+
+namespace flows;
+
+/// <summary>Hours that pass at once, behind a picture that says what she does meanwhile.</summary>
+internal sealed class PassingTime
+{
+    private const float FadeSeconds = 0.2f;
+    private const float ForwardSeconds = 3;
+
+    private readonly ActivityOverlay _activity = new(Stage.Current.Kit);
+
+    public PassingTime() => GLOBAL.PersistentScene.Add("Activity").Add(_activity).IsEnabled = false;
+
+    private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+    private static GameClock Clock => SystemLocator.GameClock;
+
+    public IEnumerator Forward(int minutes, string actionName, Action? beforeFadeOut, Action? onComplete)
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        GLOBAL.App.Pause();
+        yield return ShowActivity(minutes, actionName);
+        SystemLocator.UISystem.ReturnToHud();
+        beforeFadeOut?.Invoke();
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        onComplete?.Invoke();
+        GameEvents.RaiseTimeForwarded(minutes);
+    }
+
+    public IEnumerator ForwardQuietly(int minutes, string actionName, Action? beforeFadeOut, Action? onComplete)
+    {
+        bool wasRunning = Clock.IsRunning;
+        Clock.Stop();
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return ShowActivity(minutes, actionName);
+        beforeFadeOut?.Invoke();
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        if (wasRunning) Clock.Start();
+        onComplete?.Invoke();
+    }
+
+    public void HideActivity() => _activity.IsEnabled = false;
+
+    private IEnumerator ShowActivity(int minutes, string actionName)
+    {
+        _activity.Text = actionName;
+        _activity.IsEnabled = true;
+        for (int left = Math.Min(minutes, Night.MinutesLeft(Time.Now)); left > 0; left--) Clock.AddMinutes(1);
+        yield return Wait.Seconds(ForwardSeconds);
+        HideActivity();
+    }
+}

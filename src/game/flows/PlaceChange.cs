@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using dialog;
+using environment;
+using gameEvent;
+using localization;
+using rules;
+using userInterface;
+
+namespace flows;
+
+/// <summary>The ways from one place to another. There are never two places at once.</summary>
+internal static class PlaceChange
+{
+    private const float FadeSeconds = 0.2f;
+
+    // However quickly a place is there, she sees that she is on her way.
+    private const float LeastLoadingSeconds = 1.5f;
+
+    private static readonly LocalizeString ClosingTime = new(3, "App", "Sudah tutup");
+
+    private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+    private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    public static IEnumerator GoTo(SceneData target)
+    {
+        yield return SceneLeavingEvent.Raise(target);
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        GLOBAL.CameraRig.ShoutDown();
+        yield return SceneChangeEvent.Raise(target);
+        GLOBAL.App.Pause();
+        yield return Change(target);
+        Arrive();
+        yield return SceneEnteredEvent.Raise(target);
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        SystemLocator.AudioSystem.PlaySceneMusic();
+        if (target.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound();
+        yield return AreaShownEvent.Raise(target);
+    }
+
+    public static IEnumerator RideTo(SceneData target, Vector2? position)
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        Player.Despawn();
+        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.App.Pause();
+        yield return Change(target);
+        if (position is { } point) Player.Position = point;
+        Player.Spawn();
+        Arrive();
+        yield return SceneLoader.FadeIn(FadeSeconds);
+        SystemLocator.AudioSystem.PlaySceneMusic();
+    }
+
+    /// <summary>The place closes: she is told so, and is out in the street.</summary>
+    public static IEnumerator SeeOut()
+    {
+        SceneData place = GLOBAL.CurrentScene;
+        GLOBAL.App.Pause();
+        GLOBAL.SoundLibrary.quitWork.PlaySound();
+        yield return ShowMessageRequest.Wait($"{place.Name} {ClosingTime}");
+        yield return GoTo(place.gatesDic.Keys.LastOrDefault(neighbour => neighbour.IsOutdoors) ?? GLOBAL.HomeScene);
+    }
+
+    /// <summary>Something has gone wrong on her way: at home she can always play on.</summary>
+    public static IEnumerator BringHome()
+    {
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return PutUp(GLOBAL.HomeScene);
+        GLOBAL.SceneBlackboard.Reset();
+        yield return Live();
+    }
+
+    /// <summary>The bare change, behind a dark screen: the old place goes, the new one comes.</summary>
+    public static IEnumerator PutUp(SceneData place)
+    {
+        SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
+        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
+        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
+        SceneLoader.Place(scene);
+        GLOBAL.PreviousScene = GLOBAL.CurrentScene;
+        GLOBAL.CurrentScene = place;
+        SystemLocator.EnvironmentSystem.OnSceneLoaded();
+        SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
+    }
+
+    /// <summary>Life begins in the place that was put up.</summary>
+    public static IEnumerator Live()
+    {
+        Player.Spawn();
+        SystemLocator.ActorSystem.RefreshSchedules();
+        Arrive();
+        GLOBAL.App.Pause(); // no minute passes while she and her place are drawn for the first time
+        yield return SceneLoader.Settle();
+        GLOBAL.App.Resume();
+        SystemLocator.AudioSystem.PlaySceneMusic();
+    }
+
+    private static IEnumerator Change(SceneData place)
+    {
+        double earliestEnd = Stage.Current.Now + LeastLoadingSeconds;
+        yield return SceneLoader.Load(LoadingScene);
+        GameEvents.RaiseSceneChanging(place);
+        yield return PutUp(place);
+        yield return SceneLoader.Settle();
+        GLOBAL.SceneBlackboard.Reset();
+        GameEvents.RaiseSceneChanged();
+        yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
+        yield return SceneLoader.Unload(LoadingScene);
+    }
+
+    private static void Arrive()
+    {
+        GLOBAL.CameraRig.Activated(Player.SceneObject);
+        SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+    }
+}

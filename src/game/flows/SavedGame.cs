@@ -1,0 +1,132 @@
+using System.Collections;
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using dialog;
+using environment;
+using gameEvent;
+using localization;
+using online;
+using player;
+using save;
+using tovarine.util;
+using userInterface;
+
+namespace flows;
+
+/// <summary>How a game is put by, and how she goes on with it another day.</summary>
+internal static class SavedGame
+{
+    private const float FadeSeconds = 0.2f;
+
+    public static readonly LocalizeString NotNow = new(14, "App", "Sebentar, masih ada yang berjalan");
+    public static readonly LocalizeString CannotOpen = new(21, "App", "Permainan ini belum bisa dibuka");
+
+    private static readonly LocalizeString NameIt = new(11, "App", "Name save file");
+    private static readonly LocalizeString WillBeReplaced = new(12, "App", "Save file mu akan di ganti.");
+    private static readonly LocalizeString WhatIsYourName = new(22, "App", "Silahkan masukan nama kamu");
+    private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
+
+    /// <summary>
+    /// Begins a life, puts it by, takes it up again and talks with somebody, and nobody sees it. The first time that takes
+    /// 200 ms: better now, while the program starts, than when she waits for her village or taps a villager. Each step has
+    /// a frame of its own, so that the boot screen does not stand still.
+    /// </summary>
+    public static IEnumerator Practise()
+    {
+        GLOBAL.CurrentScene = GLOBAL.MotherHouseScene;
+        SystemRegistry.Load();
+        yield return null;
+        string save = JsonSerializer.Serialize(SystemRegistry.Snapshot());
+        yield return null;
+        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(save));
+        yield return new Attempt(Chat()); // whatever is wrong with a talk, she can play
+
+        SystemRegistry.ClearAll();
+        EVENT.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+    }
+
+    public static IEnumerator Save(SaveGameRequest request)
+    {
+        request.result = RequestResult.Fail(SaveTexts.NotSaved);
+        BusyOverlayRequest.Raise(false); // it would lie over the question
+        UserFile saved = UserFileService.GetFile(request.fileType);
+        WaitTask<string> name = InputTextRequest.Ask(
+            saved.fileName ?? "", saved.isEmpty ? NameIt : WillBeReplaced, InputTextRequest.IsValidPlayerName, request.forceOpen);
+        yield return name;
+        if (name.IsYieldBreak)
+        {
+            request.result = RequestResult.Success(0);
+            yield break;
+        }
+
+        var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
+        yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
+    }
+
+    public static IEnumerator GoOn(UserFile saved)
+    {
+        yield return MenuAndGame.LeaveForGame();
+        LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
+        if (!saved.IsWhole) leftOut.Add(LeftOut.Others, "its record is damaged, or has members that nobody knows");
+        if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
+        GLOBAL.Player.SetName(saved.playerName ?? "Player");
+
+        PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;
+        SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
+        yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
+        GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
+        yield return PlaceChange.Live();
+        GameplayStartedEvent.Raise();
+        GameEvents.RaiseGameplayStarted();
+
+        if (GLOBAL.Player.Name == "Player") yield return AskForName();
+        yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
+        if (leftOut.Parts.Count == 0) yield break;
+
+        IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOut.Others); // "and some other things" comes last
+        ShowMessageRequest.Raise(SomethingIsMissing.GetText(string.Join(", ", parts)));
+    }
+
+    private static IEnumerator Write(SaveGameRequest request, string fileName)
+    {
+        BusyOverlayRequest.Raise(true);
+        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
+        yield return saving;
+        request.result = saving.Result;
+        BusyOverlayRequest.Raise(false);
+    }
+
+    /// <summary>Older versions kept apart what is the player system's part today. Its members are called the same, but for one letter.</summary>
+    private static SerializeData PartsOf(UserFile saved)
+    {
+        IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
+        if (!saved.oldGlobalSerialize.isValid) return new SerializeData([.. parts]);
+
+        JsonNode world = JsonSerializer.SerializeToNode(saved.oldGlobalSerialize)!;
+        world["playerPosy"] = world["playerPosY"]!.DeepClone();
+        PlayerSystem system = SystemLocator.PlayerSystem;
+        return new SerializeData([.. parts.Where(part => SystemRegistry.Find(part.name) != system), new SystemData(system.Alias, world)]);
+    }
+
+    /// <summary>Some older saves have lost it.</summary>
+    private static IEnumerator AskForName()
+    {
+        WaitTask<string> name = InputTextRequest.Ask(GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
+        yield return name;
+        if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
+    }
+
+    private static IEnumerator Chat()
+    {
+        yield return null;
+        WorldNpcActor villager = SystemLocator.ActorSystem.WorldNpcs.First(static villager => villager.Data.dialogData is not null);
+        villager.Data.dialogData!.PlayEventOrDefault(villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
+        for (int taps = 0; taps < 2; taps++) SystemLocator.DialogSystem.Presenter.Next();
+        SystemLocator.DialogSystem.BreakOff();
+    }
+}

@@ -1,0 +1,56 @@
+using userInterface;
+
+namespace flows;
+
+/// <summary>A line in the corner of the screen where developers type what <see cref="PintuKebunIbu"/> understands. Over it stands what the log said last.</summary>
+public sealed class DeveloperConsole : Canvas
+{
+    private readonly Label _answer;
+    private volatile string _lastLine = "";
+
+    public DeveloperConsole(Kit kit)
+    {
+        _answer = new Label("", kit.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
+        Order = CanvasOrders.Console;
+        TakesFocus = false;
+        Children = [new Column { Anchor = Anchor.BottomLeft, X = 28, Y = -320, Spacing = 8, Children = [_answer, new Line(kit)] }];
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Stage.Log.Written += Remember;
+    }
+
+    protected override void OnUpdate() => _answer.Text = _lastLine;
+
+    protected override void OnDisable()
+    {
+        Stage.Log.Written -= Remember;
+        base.OnDisable();
+    }
+
+    // Also other threads write to the log.
+    private void Remember(LogLine line) => _lastLine = line.Text;
+
+    private sealed class Line : InputField
+    {
+        public Line(Kit kit) : base(kit, "F1")
+        {
+            Name = "console";
+            Width = 380;
+            Shortcut = Key.F1;
+        }
+
+        protected override void OnShortcut() => Stage!.Input.Focused = this;
+
+        protected override bool OnKey(Key key)
+        {
+            if (key != Key.Enter) return base.OnKey(key);
+
+            PintuKebunIbu.Run(Text);
+            Text = "";
+            return true;
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using actor;
+using asset;
+using core;
+using economy;
+using environment;
+using item;
+using player;
+using relation;
+
+namespace flows;
+
+/// <summary>
+/// The back door of Mother's house. Developers come in here and help themselves to coins, things, hearts, skills and
+/// hours, so that they see at once what takes a player weeks. They knock with a line such as <c>ADDITEM 55 10</c>.
+/// </summary>
+public static class PintuKebunIbu
+{
+    private const int Apple = 55;
+
+    private static readonly Dictionary<string, Command> s_commands = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["ADDCOIN"] = new("amount", static given => SystemLocator.EconomySystem.AddCurrency(Currency.Money, given[0])),
+        ["ADDKUPON"] = new("amount", static given => SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, given[0])),
+        ["ADDITEM"] = new("id count", static given => AddItem(given[0], given[1])),
+        ["APELMANIAC"] = new("", static _ => AddItem(Apple, 10)),
+        ["RELACTOR"] = new("id points", static given => AddRelation(given[0], given[1])),
+        ["ADDINDRA"] = new("points", static given => AddRelation(1, given[0])),
+        ["ADDANGGA"] = new("points", static given => AddRelation(2, given[0])),
+        ["ADDAZRIL"] = new("points", static given => AddRelation(3, given[0])),
+        ["ADDREZA"] = new("points", static given => AddRelation(4, given[0])),
+        ["EXPFISH"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Fishing, given[0])),
+        ["EXPGARDEN"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Gardening, given[0])),
+        ["EXPCOOKING"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Cooking, given[0])),
+        ["EXPCRAFTING"] = new("amount", static given => SystemLocator.SkillSystem.AddExp(SkillType.Crafting, given[0])),
+        ["EXPBEAUTY"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Beauty, given[0])),
+        ["EXPFIT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Fitness, given[0])),
+        ["EXPCOM"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Communication, given[0])),
+        ["EXPINT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Intelligence, given[0])),
+        ["UNLOCK"] = new("id", static given => Unlock(given[0])),
+        ["GUIDE"] = new("place", static given => Guide(given[0])),
+        ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
+        ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
+        ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
+    };
+
+    /// <summary>Does what the line says. What is wrong with it stands in the log.</summary>
+    public static void Run(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 0) return;
+
+        if (!s_commands.TryGetValue(words[0], out Command? command)) GameLog.Log($"There is no {words[0]}, only {string.Join(", ", s_commands.Keys)}");
+        else if (!SystemLocator.IsReady || GLOBAL.InMainMenu) GameLog.Log("First begin a game.");
+        else if (!command.TryRun(words[1..])) GameLog.Log($"Say it like this: {words[0]} {command.Numbers}");
+    }
+
+    private static void AddItem(int id, int count)
+    {
+        if (ItemDatabase.GetItemData(id) is { } item) SystemLocator.InventorySystem.AddItem(item, ItemQuality.Biasa, count);
+        else GameLog.Log($"Tidak ada item dg ID {id}");
+    }
+
+    private static void AddRelation(int id, int points)
+    {
+        if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) villager.AddRelation(points);
+        else GameLog.Log($"Tidak ada actor dg ID {id}");
+    }
+
+    private static void Unlock(int id)
+    {
+        if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager)) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        else GameLog.Log($"Tidak ada actor dg ID {id}");
+    }
+
+    private static void Guide(int id)
+    {
+        if (SystemLocator.EnvironmentSystem.AllScenes.FirstOrDefault(place => place.id == id) is { } place) DirectionGuidePool.Set(place, releaseOnArrival: true);
+        else GameLog.Log($"Tidak ada tempat dg ID {id}");
+    }
+
+    /// <param name="Numbers">What the numbers after its name are for.</param>
+    /// <param name="Do">Gets just as many.</param>
+    private sealed record Command(string Numbers, Action<int[]> Do)
+    {
+        /// <summary>False when these are not the numbers that it needs.</summary>
+        public bool TryRun(string[] words)
+        {
+            int[] given = [.. words.Select(ToNumber).OfType<int>()];
+            bool fits = given.Length == words.Length && given.Length == Numbers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+            if (fits) Do(given);
+            return fits;
+        }
+
+        private static int? ToNumber(string word) => int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
+    }
+}

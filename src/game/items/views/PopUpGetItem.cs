@@ -1,0 +1,72 @@
+using userInterface;
+
+namespace item;
+
+/// <summary>Shows her what she has just got. Of several things, a tap on one tells what it is.</summary>
+public sealed class PopUpGetItem : NotePopUp
+{
+    private const int MostInRow = 5;
+
+    private readonly Kit _kit;
+    private readonly Grid _tiles = new() { Columns = 1, Spacing = 16 };
+    private readonly Label _description;
+    private readonly Label _hint;
+    private readonly Card _hintParent;
+
+    public PopUpGetItem(Kit kit) : base(kit, width: 912, spacing: 28)
+    {
+        _kit = kit;
+        _description = new Label("", kit.Text("text")) { TextAlign = TextAlign.Middle };
+        _hint = new Label("", kit.Text("small")) { TextAlign = TextAlign.Middle };
+        _hintParent = new Card(kit) { Width = Length.Fill, Align = Anchor.Middle, Children = [_hint] };
+        Words.Style = kit.Text("name");
+        Offer(_tiles, _description, _hintParent, new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+    }
+
+    /// <param name="item">One of the pieces.</param>
+    /// <param name="count">How many she got of it.</param>
+    /// <param name="close">Runs when she has closed it.</param>
+    /// <param name="hint">What she may do next, if there is something to say.</param>
+    public PopUpGetItem Set(IItem item, int count, Action? close = null, string hint = "")
+    {
+        ItemData data = item.Data;
+        return Set(BagTexts.Got.GetText(data.Name), data.Description, close, hint, new GetItemView(_kit, data.icon, count, item.Quality));
+    }
+
+    /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
+    public PopUpGetItem Set(IEnumerable<(IItem item, int count)> items, Action? close = null, string hint = "") =>
+        Set(BagTexts.GotAll, "", close, hint, [.. items.Select(entry => TileFor(entry.item, entry.count))]);
+
+    /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
+    public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
+        Set(BagTexts.RecipeFor.GetText(recipe.name), recipe.Icon, close, hint);
+
+    /// <summary>The same for what is no thing in her bag.</summary>
+    public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>
+        Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_kit, picture));
+
+    private PopUpGetItem Set(string title, string description, Action? close, string hint, params GetItemView[] tiles)
+    {
+        Serve(() =>
+        {
+            Tell(title, description);
+            _tiles.Columns = Math.Clamp(tiles.Length, 1, MostInRow);
+            _tiles.Children = tiles;
+            _hint.Text = hint;
+            _hintParent.IsVisible = hint.Length > 0;
+        }, close);
+        return this;
+    }
+
+    private GetItemView TileFor(IItem item, int count)
+    {
+        ItemData data = item.Data; // the piece itself may be eaten before she taps
+        return new GetItemView(_kit, data.icon, count, item.Quality) { Name = data.name, Clicked = () => Tell(data.Name, data.Description) };
+    }
+
+    private void Tell(string title, string description)
+    {
+        (Words.Text, _description.Text) = (title, description);
+        _description.IsVisible = description.Length > 0;
+    }
+}

@@ -1,0 +1,35 @@
+using core;
+
+namespace player;
+
+/// <summary>What the whole game asks of this folder.</summary>
+public static class GlobalPlayer
+{
+    private static LocalizeData s_labels = null!;
+    private static DateTime s_lastSave = GLOBAL.NeverSaved;
+    private static bool s_haveHouse;
+    private static bool s_isLibraryMember;
+
+    extension(GLOBAL)
+    {
+        public static LocalizeData LocalizeData { get => s_labels; internal set => s_labels = value; }
+
+        public static bool HaveHouse { get => s_haveHouse; internal set => s_haveHouse = value; }
+
+        /// <summary>She may use the library.</summary>
+        public static bool LibraryMember { get => s_isLibraryMember; internal set => s_isLibraryMember = value; }
+
+        /// <summary>By the clock of the real world.</summary>
+        public static DateTime LastSaveTime { get => s_lastSave; internal set => s_lastSave = value; }
+
+        /// <summary>The time of the last save, for a game that has none.</summary>
+        public static DateTime NeverSaved => new(2000, 1, 1);
+    }
+
+    extension(SystemLocator)
+    {
+        public static StatSystem StatSystem => SystemLocator.Get<StatSystem>()!;
+        public static SkillSystem SkillSystem => SystemLocator.Get<SkillSystem>()!;
+        public static PlayerSystem PlayerSystem => SystemLocator.Get<PlayerSystem>()!;
+    }
+}

@@ -1,0 +1,28 @@
+using localization;
+using time;
+
+namespace player;
+
+/// <summary>
+/// What the player reads for the things that code only counts: stats, skills, days, months. One without a text shows by
+/// the name that it has in code.
+/// </summary>
+public sealed record LocalizeData
+{
+    /// <summary>To talk: the first thing that one can do with a villager.</summary>
+    public required LocalizeString ngobrol { get; init; }
+    public required Dictionary<StatType, LocalizeString> stat { get; init; } = [];
+    public required Dictionary<SkillType, LocalizeString> skill { get; init; } = [];
+    public required Dictionary<Weekday, LocalizeString> day { get; init; } = [];
+    public required Dictionary<Month, LocalizeString> month { get; init; } = [];
+    public required Dictionary<DayPhase, LocalizeString> dayTime { get; init; } = [];
+
+    public string GetLabel(StatType value) => LabelOf(value, stat);
+    public string GetLabel(SkillType value) => LabelOf(value, skill);
+    public string GetLabel(Weekday value) => LabelOf(value, day);
+    public string GetLabel(Month value) => LabelOf(value, month);
+    public string GetLabel(DayPhase value) => LabelOf(value, dayTime);
+
+    private static string LabelOf<T>(T value, Dictionary<T, LocalizeString> labels) where T : struct, Enum =>
+        labels.TryGetValue(value, out LocalizeString label) && label.TryGetText(out string text) ? text : value.ToString();
+}

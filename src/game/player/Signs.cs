@@ -1,0 +1,59 @@
+using asset;
+using core;
+using economy;
+using time;
+
+namespace player;
+
+/// <summary>The words and pictures that stand for what she can and has: as a tag within a text, or by themselves.</summary>
+public static class Signs
+{
+    public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
+    public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
+    public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);
+    public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);
+    public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
+
+    public static string GetStatSpriteTag(this StatType stat) => stat switch
+    {
+        StatType.Beauty => "<sprite=0>",
+        StatType.Fitness => "<sprite=13>",
+        StatType.Communication => "<sprite=14>",
+        StatType.Intelligence => "<sprite=15>",
+        _ => stat.ToString(),
+    };
+
+    public static string SkillSpriteTag(this SkillType skill) => skill switch
+    {
+        SkillType.Fishing => "<sprite=12>",
+        SkillType.Gardening => "<sprite=1>",
+        SkillType.Cooking => "<sprite=2>",
+        SkillType.Crafting => "<sprite=3>",
+        _ => skill.ToString(),
+    };
+
+    public static string CurrencySpriteTag(this Currency currency) => currency switch
+    {
+        Currency.Money => "<sprite=4>",
+        Currency.Ticket => "<sprite=5>",
+        _ => currency.ToString(),
+    };
+
+    public static Picture? StatIcon(this StatType stat) => stat switch
+    {
+        StatType.Beauty => GLOBAL.SpriteLibrary.beauty,
+        StatType.Fitness => GLOBAL.SpriteLibrary.fitness,
+        StatType.Communication => GLOBAL.SpriteLibrary.communication,
+        StatType.Intelligence => GLOBAL.SpriteLibrary.intelligence,
+        _ => null,
+    };
+
+    public static Picture? SkillIcon(this SkillType skill) => skill switch
+    {
+        SkillType.Fishing => GLOBAL.SpriteLibrary.fishing,
+        SkillType.Gardening => GLOBAL.SpriteLibrary.gardening,
+        SkillType.Cooking => GLOBAL.SpriteLibrary.cooking,
+        SkillType.Crafting => GLOBAL.SpriteLibrary.crafting,
+        _ => null,
+    };
+}

@@ -1,0 +1,36 @@
+using item;
+using save;
+using tovarine.util;
+using userInterface;
+
+namespace screens;
+
+/// <summary>Every panel and pop-up of the game, and how it is made. A new one is added here.</summary>
+public abstract class ViewTemplates : INamedKinds
+{
+    /// <summary>What <see cref="PanelLoader"/> can open.</summary>
+    public static IReadOnlyDictionary<Type, Func<Kit, ContentView>> Panels { get; } = new Dictionary<Type, Func<Kit, ContentView>>
+    {
+        [typeof(HUD)] = static kit => new HUD(kit),
+        [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
+        [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+    };
+
+    /// <summary>Content knows a panel by the name of its class.</summary>
+    public static IReadOnlyDictionary<string, Type> Kinds { get; } = Panels.Keys.ToDictionary(static type => type.Name);
+
+    /// <summary>What <see cref="PopUpRegistry"/> can hand out.</summary>
+    public static IReadOnlyDictionary<Type, Func<Kit, PopUpView>> PopUps { get; } = new Dictionary<Type, Func<Kit, PopUpView>>
+    {
+        [typeof(PopUpInfo)] = static kit => new PopUpInfo(kit),
+        [typeof(PopUpQuestion)] = static kit => new PopUpQuestion(kit),
+        [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
+        [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
+        [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(UserFileView)] = static kit => new UserFileView(kit),
+        [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
+        [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),
+    };
+
+    public static UISystem CreateSystem() => new(Panels, PopUps, home: typeof(HUD));
+}

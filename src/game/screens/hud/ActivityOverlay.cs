@@ -1,0 +1,19 @@
+using userInterface;
+
+namespace screens;
+
+/// <summary>Hours pass: says what she does meanwhile.</summary>
+public sealed class ActivityOverlay : Canvas
+{
+    private readonly Label _activity;
+
+    public ActivityOverlay(Kit kit)
+    {
+        _activity = new Label("", kit.Text("greeting")) { Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
+        Order = CanvasOrders.Loading;
+        TakesFocus = false;
+        Children = [_activity];
+    }
+
+    public string Text { get => _activity.Text; set => _activity.Text = value; }
+}

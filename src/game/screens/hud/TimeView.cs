@@ -1,0 +1,68 @@
+using core;
+using economy;
+using gameEvent;
+using player;
+using time;
+using userInterface;
+
+namespace screens;
+
+/// <summary>How her day goes, at a glance: the hour, what is in her purse, and how much energy she has left.</summary>
+public sealed class TimeView : Element
+{
+    private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
+
+    private readonly DayCard _day;
+    private readonly Chip _coins;
+    private readonly Chip _tickets;
+    private readonly EnergyChip _energy;
+
+    public TimeView(Kit kit)
+    {
+        _day = new DayCard(kit) { X = 28, Y = 22 };
+        _coins = new Chip(kit, "coin") { Name = "coins", Anchor = Anchor.TopRight, X = -236, Y = 32, Width = 228 };
+        _tickets = new Chip(kit, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
+        _energy = new EnergyChip(kit) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
+        Width = Length.Fill;
+        Children = [_day, _coins, _tickets, _energy];
+        Refresh(); // before it is seen: only what changes then runs to its new number
+    }
+
+    private static StatSystem Stats => SystemLocator.StatSystem;
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    public void Follow()
+    {
+        Refresh();
+        GameEvents.TimeChanged += Refresh;
+        Economy.WalletChanged += ShowWallet;
+        Stats.EnergyChanged += ShowEnergy;
+    }
+
+    public void Leave()
+    {
+        GameEvents.TimeChanged -= Refresh;
+        Economy.WalletChanged -= ShowWallet;
+        Stats.EnergyChanged -= ShowEnergy;
+    }
+
+    // All of it once a minute: a night's rest and a new level change her energy without a word.
+    private void Refresh()
+    {
+        ShowTime(GLOBAL.CurrentTime, Date.Now);
+        ShowWallet(new CurrencyAmounts(Economy.GetCurrency(Currency.Money), Economy.GetCurrency(Currency.Ticket)));
+        ShowEnergy(Stats.Energy);
+    }
+
+    private void ShowTime(Time now, Date today)
+    {
+        DayPhase phase = now.DayTime();
+        _day.Time = now.ToString();
+        _day.Date = $"{today.GetWeekday().GetWeekdayLabel()}, {today.date} {today.month} {today.year}";
+        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel());
+    }
+
+    private void ShowWallet(CurrencyAmounts wallet) => (_coins.Amount, _tickets.Amount) = (wallet.Money, wallet.Ticket);
+
+    private void ShowEnergy(int energy) => _energy.Show(energy, Stats.GetMaxEnergy());
+}

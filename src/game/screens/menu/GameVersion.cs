@@ -1,0 +1,17 @@
+namespace screens;
+
+/// <summary>A version of the game: 1.4.0, or 1.4.0b for one with the beta mark.</summary>
+public sealed record GameVersion(Version Number, bool IsBeta)
+{
+    /// <summary>Null when it is written in another way.</summary>
+    public static GameVersion? Read(string text)
+    {
+        bool isBeta = text.EndsWith('b');
+        return Version.TryParse(isBeta ? text[..^1] : text, out Version? number) && number is { Build: >= 0, Revision: < 0 }
+            ? new GameVersion(number, isBeta)
+            : null;
+    }
+
+    /// <summary>The beta mark makes no difference.</summary>
+    public bool IsNewerThan(GameVersion other) => Number > other.Number;
+}

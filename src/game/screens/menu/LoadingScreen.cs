@@ -1,0 +1,26 @@
+using core;
+using userInterface;
+
+namespace screens;
+
+/// <summary>What she sees while she is on her way to another place: Eni waddles along with her.</summary>
+public sealed class LoadingScreen : Canvas
+{
+    private readonly WayHome _way;
+
+    public LoadingScreen(Kit kit)
+    {
+        _way = new WayHome(kit) { Anchor = Anchor.Middle, Y = 60 };
+        Order = CanvasOrders.Loading;
+        TakesFocus = false;
+        Children =
+        [
+            new Fill(kit.Color("paper")),
+            new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+            _way,
+        ];
+    }
+
+    protected override void OnStart() => _way.Hear(LoadingTips.Random(), 1);
+    protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
+}

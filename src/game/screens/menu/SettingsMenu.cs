@@ -1,0 +1,77 @@
+using audio;
+using core;
+using userInterface;
+
+namespace screens;
+
+/// <summary>How the game sounds and whether it fills the screen; and the ways out of it. This computer remembers all of it, no saved game does.</summary>
+public sealed class SettingsMenu : ContentView
+{
+    private const float LabelWidth = 312;
+    private const float ButtonWidth = 376;
+
+    private readonly Kit _kit;
+    private readonly Toggle _fullScreen;
+
+    public SettingsMenu(Kit kit)
+    {
+        _kit = kit;
+        _fullScreen = new Toggle(kit) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
+        Children = [kit.Shade(), LayOut()];
+    }
+
+    // F11 switches it, too.
+    protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
+
+    private Panel LayOut() => new(_kit, MenuTexts.Settings, "settings")
+    {
+        Anchor = Anchor.Middle,
+        Width = 960,
+        Children =
+        [
+            new Column
+            {
+                Width = Length.Fill,
+                Spacing = 16,
+                Children =
+                [
+                    Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
+                    Line(MenuTexts.Sounds, Volume("sfx", AudioSettings.Sfx, static decibels => AudioSettings.Sfx = decibels)),
+                    Line(MenuTexts.Footsteps, new Toggle(_kit)
+                    {
+                        Name = "footstep",
+                        IsOn = AudioSettings.FootstepEnabled,
+                        Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
+                    }),
+                    Line(MenuTexts.FullScreen, _fullScreen),
+                    new Row { Margin = new Edges(0, 24, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
+                ],
+            },
+            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" },
+        ],
+    };
+
+    private Element[] Buttons() =>
+    [
+        new TextButton(_kit, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu },
+        new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame },
+    ];
+
+    private Row Line(string label, Element control) => new()
+    {
+        Width = Length.Fill,
+        Height = 88,
+        Align = Anchor.Left,
+        Children = [new Label(label, _kit.Text("text")) { Width = LabelWidth }, control],
+    };
+
+    private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
+        new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
+
+    private static void ToMainMenu()
+    {
+        if (GLOBAL.InMainMenu || GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+    }
+
+    private void QuitGame() => Stage.Machine.Quit();
+}

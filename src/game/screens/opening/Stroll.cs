@@ -1,0 +1,40 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+
+namespace screens;
+
+/// <summary>Lets somebody walk up and down the lane, with a rest now and then.</summary>
+internal sealed class Stroll(float from, float to) : Component
+{
+    // In a stride of a walking figure, a foot on the ground moves back just as fast.
+    private const float UnitsPerSecond = 2.4f;
+
+    protected override void OnStart()
+    {
+        if (Object.Get<IFigure>() is { } figure) Run(WalkAbout(figure));
+    }
+
+    private IEnumerator WalkAbout(IFigure figure)
+    {
+        while (true)
+        {
+            yield return WalkTo(figure, Stage.Chance.Range(from, to));
+            yield return Wait.Seconds(Stage.Chance.Range(1f, 6));
+        }
+    }
+
+    private IEnumerator WalkTo(IFigure figure, float goal)
+    {
+        figure.LooksRight = goal > Object.Position.X;
+        figure.Pace = UnitsPerSecond;
+        while (Object.Position.X != goal)
+        {
+            float step = UnitsPerSecond * Stage.DeltaSeconds;
+            float left = goal - Object.Position.X;
+            Object.Position += new Vector3(Math.Clamp(left, -step, step), 0, 0);
+            yield return null;
+        }
+        figure.Pace = 0;
+    }
+}

@@ -1,0 +1,51 @@
+using userInterface;
+
+namespace screens;
+
+/// <summary>Her phone. What it shows are the children of its page.</summary>
+public class PhoneFrame : Image
+{
+    // What the settings beside it leave free.
+    private const float GreetingWidth = 464;
+
+    private readonly Kit _kit;
+    private readonly Label _time;
+    private readonly Label _date;
+    private readonly Label _greeting;
+
+    public PhoneFrame(Kit kit) : base(kit.Piece("phone-frame"))
+    {
+        _kit = kit;
+        TextStyle small = kit.Text("small") with { Color = kit.Color("paper") };
+        _time = new Label("", small) { X = 68, Y = 46 };
+        _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
+        _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // her name is in it, as she typed it
+        Page = new Element { X = 24, Y = 200, Width = 652, Height = 792 };
+        Children =
+        [
+            _time,
+            _date,
+            new Element { X = 68, Y = 113, Height = 58, Align = Anchor.Left, Children = [_greeting] },
+            Page,
+            new Button { X = 306, Y = 910, Width = 88, Height = 88, Clicked = () => HomeClicked?.Invoke() },
+        ];
+    }
+
+    public Element Page { get; }
+    public Action? HomeClicked { get; set; }
+    public string Time { get => _time.Text; set => _time.Text = value; }
+    public string Date { get => _date.Text; set => _date.Text = value; }
+
+    /// <summary>In smaller letters if her name is long.</summary>
+    public string Greeting
+    {
+        get => _greeting.Text;
+        set
+        {
+            TextStyle usual = _kit.Text("greeting");
+            float width = new TextBlock(_kit.Stage.Texts, usual) { Text = value, IsLiteral = true }.Size.X;
+            _greeting.Text = value;
+            _greeting.Style = usual with { Size = usual.Size * MathF.Min(1, GreetingWidth / width) };
+        }
+    }
+}

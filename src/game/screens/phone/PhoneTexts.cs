@@ -1,0 +1,24 @@
+using localization;
+using time;
+
+namespace screens;
+
+/// <summary>What stands on her phone: the texts of <c>content/text/Phone.json</c>, by name.</summary>
+internal static class PhoneTexts
+{
+    private const int FirstGreeting = 11;
+
+    public static LocalizeString Chat => Of(1, nameof(Chat));
+    public static LocalizeString Quest => Of(2, nameof(Quest));
+    public static LocalizeString People => Of(3, nameof(People));
+    public static LocalizeString Map => Of(4, nameof(Map));
+    public static LocalizeString Gift => Of(5, nameof(Gift));
+    public static LocalizeString Gallery => Of(6, nameof(Gallery));
+    public static LocalizeString Profile => Of(7, nameof(Profile));
+    public static LocalizeString Clothes => Of(8, nameof(Clothes));
+    public static LocalizeString Ride => Of(9, nameof(Ride));
+
+    public static LocalizeString Greeting(DayPhase phase) => Of(FirstGreeting + (int)phase, nameof(Greeting));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Phone", name);
+}

@@ -1,0 +1,22 @@
+using core;
+
+namespace time;
+
+/// <summary>What comes after a day or a month, and where a single one stands among several.</summary>
+public static class Calendar
+{
+    public static Month NextMonth(this Month current) =>
+        Enum.IsDefined(current) ? (Month)(((int)current + 1) % 12) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
+
+    public static Weekday NextWeekday(this Weekday current) =>
+        Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
+
+    public static WeekdayFlags ToFlag(this Weekday day) =>
+        Enum.IsDefined(day) ? (WeekdayFlags)(1 << (int)day) : throw new ArgumentOutOfRangeException(nameof(day), day, null);
+
+    public static bool IsIn(this DayPhase phase, DayPhaseMask mask) =>
+        Enum.IsDefined(phase) && mask.HasFlag((DayPhaseMask)(1 << (int)phase));
+
+    public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
+    public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
+}

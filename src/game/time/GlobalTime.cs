@@ -1,0 +1,26 @@
+using core;
+
+namespace time;
+
+/// <summary>What the whole game asks of this folder.</summary>
+public static class GlobalTime
+{
+    private static Time s_time;
+    private static Date s_date = Date.DayOne;
+    private static GameClock s_clock = null!;
+    private static RainState s_rain = new();
+
+    extension(GLOBAL)
+    {
+        // Written by the game clock alone.
+        public static Time CurrentTime { get => s_time; internal set => s_time = value; }
+        public static Date CurrentDate { get => s_date; internal set => s_date = value; }
+        public static DayPhase CurrentDayPhase => s_time.Phase();
+    }
+
+    extension(SystemLocator)
+    {
+        public static GameClock GameClock { get => s_clock; internal set => s_clock = value; }
+        public static RainState RainState { get => s_rain; internal set => s_rain = value; }
+    }
+}

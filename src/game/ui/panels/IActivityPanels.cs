@@ -1,9 +1,0 @@
-using player;
-
-namespace userInterface;
-
-/// <summary>What talks ask of whoever shows the trainings.</summary>
-public interface IActivityPanels
-{
-    void OpenActivity(ActivityType activity);
-}

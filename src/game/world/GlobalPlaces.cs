@@ -1,0 +1,29 @@
+using core;
+
+namespace environment;
+
+/// <summary>What the whole game asks of this folder.</summary>
+public static class GlobalPlaces
+{
+    private static SceneData s_current = SceneData.Empty;
+    private static SceneData s_previous = SceneData.Empty;
+    private static SceneData s_home = SceneData.Empty;
+    private static SceneData s_mothers = SceneData.Empty;
+    private static SceneData s_players = SceneData.Empty;
+
+    extension(GLOBAL)
+    {
+        public static SceneData CurrentScene { get => s_current; internal set => s_current = value; }
+        public static SceneData PreviousScene { get => s_previous; internal set => s_previous = value; }
+
+        /// <summary>Where she sleeps: her mother's house, until she has her own.</summary>
+        public static SceneData HomeScene { get => s_home; internal set => s_home = value; }
+        public static SceneData MotherHouseScene { get => s_mothers; internal set => s_mothers = value; }
+        public static SceneData PlayerHouseScene { get => s_players; internal set => s_players = value; }
+    }
+
+    extension(SystemLocator)
+    {
+        public static EnvironmentSystem EnvironmentSystem => SystemLocator.Get<EnvironmentSystem>()!;
+    }
+}

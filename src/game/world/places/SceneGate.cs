@@ -1,0 +1,150 @@
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using dialog;
+using localization;
+using time;
+
+namespace environment;
+
+/// <summary>
+/// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
+/// says why not. Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
+/// </summary>
+public sealed class SceneGate(SceneData target) : Component
+{
+    private const float StopDistance = 0.1f;
+
+    private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
+    private static readonly LocalizeString OpeningHours = new(6, "App", "Jam buka");
+
+    private Trigger? _threshold;
+    private WorldButton? _button;
+    private (string Text, bool AsPlayer)? _cutsceneLock;
+    private Action? _onCutsceneEnter;
+    private bool _isUnlockedByCutscene;
+    private bool _isEntering;
+    private bool _isRefusing;
+
+    public SceneData TargetScene => target;
+
+    /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
+    public required Vector2 SpawnPosition { get; init; }
+
+    /// <summary>Whether walking into it leads through. Into the open it always does.</summary>
+    public bool IsDirect { get; init; }
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <summary>She has tapped it: she walks there and goes in.</summary>
+    public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
+
+    /// <summary>A scene waits for her to go in here: it goes on by itself then, and she stays where she is.</summary>
+    public void UnlockByCutscene(Action onEnter)
+    {
+        Object.IsActive = true;
+        _onCutsceneEnter = onEnter;
+        _isUnlockedByCutscene = true;
+    }
+
+    /// <summary>A scene wants her to go elsewhere, and tells her so here: in her own words, or in nobody's.</summary>
+    public void LockByCutscene(string text, bool asPlayer)
+    {
+        Object.IsActive = true;
+        _cutsceneLock = (text, asPlayer);
+    }
+
+    protected override void OnCreate()
+    {
+        target.GateObject = Object;
+        _threshold = Object.Get<Trigger>();
+        _button = Object.Get<WorldButton>();
+        if (_threshold is not null) _threshold.Entered += OnWalkedInto;
+        if (_button is not null) _button.OnClick += Interact;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (target.GateObject == Object) target.GateObject = null;
+        if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
+        if (_button is not null) _button.OnClick -= Interact;
+        if (_isRefusing) BreakOff();
+    }
+
+    private void OnWalkedInto(Body body)
+    {
+        if (IsRunning && (target.IsOutdoors || IsDirect)) Enter();
+    }
+
+    private void Enter()
+    {
+        if (!CanEnter()) return;
+
+        SceneData from = GLOBAL.CurrentScene;
+        _isEntering = GLOBAL.App.LoadArea(target);
+        if (_isEntering) SoundOfLeaving(from).PlaySound();
+    }
+
+    private bool CanEnter()
+    {
+        if (_isUnlockedByCutscene)
+        {
+            (Action? goOn, _onCutsceneEnter) = (_onCutsceneEnter, null);
+            goOn?.Invoke();
+            return false;
+        }
+        if (_cutsceneLock is { } told)
+        {
+            Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, StepBack);
+            return false;
+        }
+        if (_isEntering) return false;
+        if (target.isLock)
+        {
+            Refuse(target.lockReason?.GetText() ?? "", Herself(), StepBack);
+            return false;
+        }
+        if (IsOpen(out TimeSchedule.Entry hours)) return true;
+
+        GLOBAL.SoundLibrary.locked.PlaySound();
+        string sign = hours.IsDayOff ? $"{target.Name} {ClosedToday}" : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
+        Refuse(sign, SpeakerInfo.Empty, afterwards: null);
+        return false;
+    }
+
+    private bool IsOpen(out TimeSchedule.Entry hours)
+    {
+        hours = default;
+        return target.schedule is null || target.schedule.IsOpenNow(out hours);
+    }
+
+    /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
+    private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
+    {
+        _isRefusing = true;
+        _button?.IsEnabled = false;
+        Player.Locomotion?.Freeze();
+        SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
+        {
+            _isRefusing = false;
+            _button?.IsEnabled = true;
+            Player.Locomotion?.Unfreeze();
+            afterwards?.Invoke();
+        });
+    }
+
+    /// <summary>She was taken away while she read: she fell asleep on her feet, say.</summary>
+    private static void BreakOff()
+    {
+        SystemLocator.DialogSystem.Presenter.Hide();
+        Player.Locomotion?.Unfreeze();
+    }
+
+    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+
+    private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
+
+    private Sound SoundOfLeaving(SceneData from) =>
+        target.isDoorSoundScene || from.isDoorSoundScene ? GLOBAL.SoundLibrary.doorMove : GLOBAL.SoundLibrary.footStep;
+}
