@@ -20,7 +20,7 @@ public sealed class VirtualCameraTests : IDisposable
         Enter(x: 50);
         Assert.Equal(50, View.Middle.X, 0.05f);
 
-        camera.ShoutDown();
+        camera.ShutDown();
         she.Position = new Vector3(70, 10, 0);
         _quiet.Play(1);
         Assert.Equal(50, View.Middle.X, 0.05f);

@@ -61,7 +61,7 @@ internal static class MenuAndGame
         SystemLocator.ClearAll();
         GameEvents.Clear();
         GLOBAL.ResetForNewGame();
-        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.CameraRig.ShutDown();
     }
 
     /// <summary>Out of the menu, with a world in which nothing has happened yet.</summary>

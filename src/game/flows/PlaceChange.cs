@@ -30,7 +30,7 @@ internal static class PlaceChange
     {
         yield return SceneLeavingEvent.Raise(target);
         yield return SceneLoader.FadeOut(FadeSeconds);
-        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.CameraRig.ShutDown();
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
         yield return Change(target);
@@ -46,7 +46,7 @@ internal static class PlaceChange
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         Player.Despawn();
-        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.CameraRig.ShutDown();
         GLOBAL.App.Pause();
         yield return Change(target);
         if (position is { } point) Player.Position = point;

@@ -19,7 +19,7 @@ internal sealed class BehindWallPage : Component
 
     protected override void OnDestroy()
     {
-        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.CameraRig.ShutDown();
         GLOBAL.Player.Despawn();
     }
 }

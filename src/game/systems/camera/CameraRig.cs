@@ -12,7 +12,7 @@ public interface CameraRig
     void SetFocus(SceneObject target);
 
     /// <summary>Switches the camera off. The view stays where it was.</summary>
-    void ShoutDown();
+    void ShutDown();
 
     /// <summary>Keeps the view inside this outline.</summary>
     void SetBound(IReadOnlyList<Vector2> outline);

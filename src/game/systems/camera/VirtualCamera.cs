@@ -14,7 +14,7 @@ public sealed class VirtualCamera : Component, CameraRig
     }
 
     public void SetFocus(SceneObject target) => _camera.JumpTo(target);
-    public void ShoutDown() => Object.IsActive = false;
+    public void ShutDown() => Object.IsActive = false;
     public void SetBound(IReadOnlyList<Vector2> outline) => _camera.Bounds = outline;
 
     protected override void OnCreate() => Object.Add(_camera);

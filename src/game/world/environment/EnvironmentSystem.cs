@@ -38,7 +38,7 @@ public sealed class EnvironmentSystem : IGameSystem
             if (place.gridData is { } text) _pathGrids.Add(place, PathGridSerializer.Read(text));
         }
         GLOBAL.CameraRig = GLOBAL.PersistentScene.Add("Camera").Add(new VirtualCamera());
-        GLOBAL.CameraRig.ShoutDown();
+        GLOBAL.CameraRig.ShutDown();
         yield break;
     }
 
