@@ -41,6 +41,7 @@ internal static class Night
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        yield return WaitingScenes.Play();
         yield return Wait.Seconds(NightSeconds);
 
         GLOBAL.SceneBlackboard.Reset();

@@ -34,6 +34,7 @@ internal static class PlaceChange
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
         yield return Change(target);
+        yield return WaitingScenes.Play();
         Arrive();
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeSeconds);
@@ -50,6 +51,7 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         yield return Change(target);
         if (position is { } point) Player.Position = point;
+        yield return WaitingScenes.Play();
         Player.Spawn();
         Arrive();
         yield return SceneLoader.FadeIn(FadeSeconds);
