@@ -61,6 +61,7 @@ public static class ContentKinds
         .Kind<RecipeCollection>("books")
         .Value(GameScenes.Parse)
         .Value(TypeOf.Parse<ContentView>)
+        .Value(Wording.Parse)
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)

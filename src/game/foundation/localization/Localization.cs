@@ -38,9 +38,9 @@ public static partial class Localization
     {
         text = "";
         if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? found)) return false;
-        if (!found.Texts.TryGetValue(keyID, out string[]? wordings) || wordings.Length <= (int)locale) return false;
+        if (!found.Texts.TryGetValue(keyID, out Wording wording)) return false;
 
-        text = Fill(wordings[(int)locale], args);
+        text = Fill(wording[locale], args);
         return true;
     }
 
