@@ -101,7 +101,7 @@ public sealed class SceneGate(SceneData target) : Component
         if (_isEntering) return false;
         if (target.isLock)
         {
-            Refuse(target.lockReason?.GetText() ?? "", Herself(), StepBack);
+            Refuse(target.lockReason ?? "", Herself(), StepBack);
             return false;
         }
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
