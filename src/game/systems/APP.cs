@@ -17,9 +17,6 @@ namespace core;
 /// </summary>
 public sealed class APP : Component
 {
-    private static readonly LocalizeString Trouble = new(1, "App", "Ada yang tidak beres");
-    private static readonly LocalizeString BroughtHome = new(2, "App", "Kamu diantar pulang");
-
     private readonly PassingTime _time = new();
     private Routine? _flow;
     private bool _isPaused;
@@ -36,7 +33,7 @@ public sealed class APP : Component
     public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
 
     /// <summary>She goes on where she has saved.</summary>
-    public bool PlayFromSaveFile(UserFile saved) => Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, SavedGame.CannotOpen);
+    public bool PlayFromSaveFile(UserFile saved) => Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
 
     public bool ToMainMenu() => Play(MenuAndGame.Leave(), rescue: MenuAndGame.Leave);
 
@@ -102,7 +99,7 @@ public sealed class APP : Component
     {
         bool canSave = !GLOBAL.InMainMenu && Play(SavedGame.Save(request), rescue: PlaceChange.BringHome);
         if (canSave) yield return _flow;
-        else request.result = RequestResult.Fail(SavedGame.NotNow);
+        else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
     private void OnLoadRequest(LoadGameRequest request) =>
@@ -113,7 +110,7 @@ public sealed class APP : Component
     {
         if (IsInFlow) return false;
 
-        _flow = Run(PlayOrRescue(flow, rescue, trouble ?? Trouble));
+        _flow = Run(PlayOrRescue(flow, rescue, trouble ?? AppTexts.Trouble));
         return true;
     }
 
@@ -132,6 +129,6 @@ public sealed class APP : Component
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);
-        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : BroughtHome, null);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : AppTexts.BroughtHome, null);
     }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using actor;
 using dialog;
 using environment;
-using localization;
 using time;
 
 namespace core;
@@ -14,9 +13,6 @@ namespace core;
 public sealed class SceneGate(SceneData target) : Component
 {
     private const float StopDistance = 0.1f;
-
-    private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
-    private static readonly LocalizeString OpeningHours = new(6, "App", "Jam buka");
 
     private Trigger? _threshold;
     private WorldButton? _button;
@@ -107,7 +103,9 @@ public sealed class SceneGate(SceneData target) : Component
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
-        string sign = hours.IsDayOff ? $"{target.Name} {ClosedToday}" : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
+        string sign = hours.IsDayOff
+            ? $"{target.Name} {AppTexts.ClosedToday}"
+            : AppTexts.OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
         Refuse(sign, SpeakerInfo.Empty, afterwards: null);
         return false;
     }
