@@ -23,6 +23,8 @@ public static class ContentKinds
     public static ContentStore AddKinds(this ContentStore content) => content
         .Kind<GlobalData>("catalogue")
         .Kind<LocaleStringGroup>("text")
+        .Need<LocaleStringGroup>(ProgramTexts.Groups)
+        .Rule<LocaleStringGroup>(ProgramTexts.FaultsOf)
         .Kind<LocalizeData>("labels")
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
