@@ -78,7 +78,8 @@ public sealed class LocalizationTests : IDisposable
         {
             foreach ((int number, Wording wording) in group.Texts)
             {
-                Assert.True(PlacesOf(wording.Indonesia) == PlacesOf(wording.English), $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
+                bool isAlike = PlacesOf(wording.Indonesia) == PlacesOf(wording.English);
+                Assert.True(isAlike, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
             }
         }
     }

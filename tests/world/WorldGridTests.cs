@@ -154,8 +154,15 @@ public sealed class WorldGridTests : IDisposable
         offsetContainer = new(0, 2),
     });
 
-    private FloorItem Floor(int id) =>
-        Make<FloorItem>(new FloorData { name = "", id = id, itemName = default, itemDescription = default, icon = Flower, sprite = Flower });
+    private FloorItem Floor(int id) => Make<FloorItem>(new FloorData
+    {
+        name = "",
+        id = id,
+        itemName = default,
+        itemDescription = default,
+        icon = Flower,
+        sprite = Flower,
+    });
 
     private Picture Flower => _quiet.Stage.Pictures.Get("ui/missing");
 
