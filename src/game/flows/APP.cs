@@ -18,9 +18,6 @@ namespace flows;
 /// </summary>
 public sealed class APP : Component, IApp
 {
-    private static readonly LocalizeString Trouble = new(1, "App", "Ada yang tidak beres");
-    private static readonly LocalizeString BroughtHome = new(2, "App", "Kamu diantar pulang");
-
     private readonly PassingTime _time = new();
     private readonly FlowGate _gate = new();
     private readonly List<Routine> _waiting = [];
@@ -30,7 +27,7 @@ public sealed class APP : Component, IApp
     public bool IsBusy => _gate.IsClosed;
 
     public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null) =>
-        _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? Trouble)));
+        _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? AppTexts.Trouble)));
 
     public Routine PlayInTurn(IEnumerator flow)
     {
@@ -110,7 +107,7 @@ public sealed class APP : Component, IApp
     {
         bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SavedGame.Save(request));
         if (canSave) yield return _gate.Flow;
-        else request.result = RequestResult.Fail(SavedGame.NotNow);
+        else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
     private void OnLoadRequest(LoadGameRequest request) =>
@@ -137,6 +134,6 @@ public sealed class APP : Component, IApp
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);
-        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : BroughtHome, null);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : AppTexts.BroughtHome, null);
     }
 }

@@ -6,7 +6,6 @@ using core;
 using dialog;
 using environment;
 using gameEvent;
-using localization;
 using rules;
 using userInterface;
 
@@ -19,8 +18,6 @@ internal static class PlaceChange
 
     // However quickly a place is there, she sees that she is on her way.
     private const float LeastLoadingSeconds = 1.5f;
-
-    private static readonly LocalizeString ClosingTime = new(3, "App", "Sudah tutup");
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
@@ -64,7 +61,7 @@ internal static class PlaceChange
         SceneData place = GLOBAL.CurrentScene;
         GLOBAL.App.Pause();
         GLOBAL.SoundLibrary.quitWork.PlaySound();
-        yield return ShowMessageRequest.Wait($"{place.Name} {ClosingTime}");
+        yield return ShowMessageRequest.Wait($"{place.Name} {AppTexts.ClosingTime}");
         yield return GoTo(place.gatesDic.Keys.LastOrDefault(neighbour => neighbour.IsOutdoors) ?? GLOBAL.HomeScene);
     }
 
