@@ -13,6 +13,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
 {
     private const int Bed = 140;
     private const int Chest = 148;
+    private const int Carpet = 153;
 
     private readonly Play _play = new Play().BeginGame();
     private readonly WorldGrid _home = GLOBAL.MotherHouseScene.World!;
@@ -51,6 +52,15 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         Date tomorrow = Date.Tomorrow;
         _play.Tap("Tidur").Wait(seconds: 3);
         Assert.Equal(tomorrow, Date.Now);
+    }
+
+    [Fact]
+    public void On_her_carpet_she_walks_to_where_the_player_taps()
+    {
+        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Carpet, ItemQuality.Biasa)!, new(17, 3));
+        _play.WalkTo(MiddleOf(18, 4)).TapWorld(MiddleOf(20, 4)).Stand();
+
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, MiddleOf(20, 4)), 0, 0.1f);
     }
 
     [Fact]
