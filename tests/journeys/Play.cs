@@ -158,7 +158,7 @@ public sealed class Play : IDisposable
     /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
     public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
 
-    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep")));
+    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 
     public Play Save(string slot)
     {
