@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using environment;
 using relation;
 
@@ -33,5 +34,6 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEventKind targetEvent) : Rule
 {
     public override bool Evaluate() =>
-        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { isComplete: true };
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { } scene
+        && SystemLocator.CutsceneSystem.IsComplete(scene);
 }
