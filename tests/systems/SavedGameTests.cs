@@ -127,7 +127,9 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
-        WorldGrid garden = content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
+        places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
+        WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
 

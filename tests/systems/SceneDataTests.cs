@@ -17,7 +17,6 @@ public sealed class SceneDataTests : IDisposable
             [
               {
                 "name": "Lane", "id": 1, "placeName": { "group": "Place", "keyID": 1, "name": "Gang" },
-                "lockDefault": true, "defaultLockReason": { "group": "Place", "keyID": 101, "name": "Banjir" },
                 "doors": [{ "to": "House", "at": [100, 50], "leads": "Up" }, { "to": "Square", "steps": 3 }],
               },
               { "name": "House", "id": 2, "placeName": { "group": "Place", "keyID": 2, "name": "Rumah" }, "doors": [{ "to": "Lane" }] },
@@ -30,10 +29,5 @@ public sealed class SceneDataTests : IDisposable
 
         Assert.Equal(new Vector2(100, 26) / 25, lane.gatesDic[house]);
         Assert.Equal((0, 1, 4), (house.costDic[house], house.costDic[lane], house.costDic[square]));
-
-        lane.ResetLock();
-        house.ResetLock();
-        Assert.Equal((true, "#Place.101"), (lane.isLock, $"{lane.lockReason}"));
-        Assert.Equal((false, null), (house.isLock, house.lockReason));
     }
 }
