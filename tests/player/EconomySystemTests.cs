@@ -101,7 +101,8 @@ public sealed class EconomySystemTests : IDisposable
 
         var forFriends = new ShopOffer(stall, hearts: 2);
         Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(forFriends).Skip(4));
-        Assert.Equal([(3, "Rantang Komplit")], forFriends.Locked.Select(static locked => (locked.Hearts, locked.Entry.items.Single().name)));
+        (int hearts, Shop.Entry secret) = Assert.Single(forFriends.Locked);
+        Assert.Equal((3, "Rantang Komplit"), (hearts, secret.items.Single().name));
     }
 
     private static IEnumerable<string> Names(ShopOffer offer) => offer.Items.Select(item => item.name);

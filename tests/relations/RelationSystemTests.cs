@@ -134,7 +134,10 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     {
         Find("Azril").AddRelation(20);
         GameEvents.RaiseDayStarted();
-        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries)) SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"Azril {step}"), default);
+        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"Azril {step}"), default);
+        }
 
         Assert.Equal(lists, Draw(GLOBAL.PickRequestCollection).Count);
         Assert.Equal(hardest.Split(", ").Select(_content.Get<ItemDataCollection>).ToHashSet(), Draw(GLOBAL.PickTopRequestCollection));

@@ -168,7 +168,10 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
 
-        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"]) SystemLocator.QuestSystem.SetComplete(_village.Content.Get<QuestData>(quest));
+        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"])
+        {
+            SystemLocator.QuestSystem.SetComplete(_village.Content.Get<QuestData>(quest));
+        }
         AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
 
         Village.Begin();

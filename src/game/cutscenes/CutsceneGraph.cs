@@ -1,6 +1,6 @@
 namespace cutscene;
 
-/// <summary>A scene of her story, as authors wrote it down. Whether she has seen it is known by the <see cref="CutsceneSystem"/>.</summary>
+/// <summary>A scene of her story, as authors wrote it down. The <see cref="CutsceneSystem"/> knows whether she has seen it.</summary>
 public sealed class CutsceneGraph
 {
     public required string name { get; init; }

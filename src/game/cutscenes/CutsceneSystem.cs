@@ -36,8 +36,7 @@ public sealed class CutsceneSystem : IGameSystem
     public void NewGame() => Clear();
     public void Clear() => _completed.Clear();
 
-    public object Save() =>
-        new SerializeData([.. _scenesById.Values.Select(scene => new CutsceneSerialize(scene.id, IsComplete(scene), _completed.GetValueOrDefault(scene)))]);
+    public object Save() => new SerializeData([.. _scenesById.Values.Select(Write)]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -50,6 +49,8 @@ public sealed class CutsceneSystem : IGameSystem
         }
         if (saved.ReadList<int>("registerPlayCutscene").Count > 0) saved.LeaveOut("nobody can play the scenes that wait in it");
     }
+
+    private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
 
     private sealed record SerializeData(CutsceneSerialize[] cutscenes);
 

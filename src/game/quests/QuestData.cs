@@ -2,7 +2,7 @@ using core;
 
 namespace quest;
 
-/// <summary>Something that somebody asks of her, as authors wrote it down. Whether she has done it is known by the <see cref="QuestSystem"/>.</summary>
+/// <summary>What somebody asks of her, as authors wrote it down. The <see cref="QuestSystem"/> knows whether she has done it.</summary>
 public sealed class QuestData
 {
     public required string name { get; init; }

@@ -1,6 +1,5 @@
 using actor;
 using core;
-using cutscene;
 using environment;
 using relation;
 
@@ -34,6 +33,5 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEventKind targetEvent) : Rule
 {
     public override bool Evaluate() =>
-        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { } scene
-        && SystemLocator.CutsceneSystem.IsComplete(scene);
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.HasHad(bachelor, targetEvent);
 }

@@ -4,7 +4,7 @@ using tovarine.util;
 
 namespace economy;
 
-/// <summary>What a shop puts out today for somebody who has so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
+/// <summary>What a shop has today for somebody with so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
 public sealed class ShopOffer
 {
     public ShopOffer(Shop shop, int hearts)
