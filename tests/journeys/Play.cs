@@ -209,7 +209,8 @@ public sealed class Play : IDisposable
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
     public SceneObject Gate(string place) =>
-        Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
+        SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
+        ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
 
     /// <summary>Where a door or a thing is tapped.</summary>
     public static Vector2 MiddleOf(SceneObject thing) =>

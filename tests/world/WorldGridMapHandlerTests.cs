@@ -16,7 +16,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     private const int Carpet = 153;
 
     private readonly Play _play = new Play().BeginGame();
-    private readonly WorldGrid _home = GLOBAL.MotherHouseScene.World!;
+    private readonly WorldGrid _home = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.MotherHouseScene)!;
     private readonly Bell _bell = (Bell)new ItemFactory<Bell>().CreateItem(new BellData
     {
         name = "bell",

@@ -4,6 +4,7 @@ using actor;
 using core;
 using environment;
 using relation;
+using userInterface;
 
 namespace dialog;
 

@@ -39,7 +39,7 @@ public sealed class RequestLists
     {
         if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;
 
-        bool HasHad(BachelorEventKind step) => GLOBAL.BachelorEventBinding.Get(man, step) is { isComplete: true };
+        bool HasHad(BachelorEventKind step) => GLOBAL.BachelorEventBinding.HasHad(man, step);
         if (HasHad(BachelorEventKind.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
         if (HasHad(BachelorEventKind.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
         if (HasHad(BachelorEventKind.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];

@@ -8,7 +8,6 @@ namespace environment;
 /// <summary>Asks her at a bed what she wants to do before the day is over.</summary>
 internal static class GoToSleepPanel
 {
-
     public static void Open()
     {
         SystemLocator.UISystem.ShowButtonMenu(
