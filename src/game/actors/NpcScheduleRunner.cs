@@ -68,6 +68,14 @@ internal sealed class NpcScheduleRunner
         Halt();
     }
 
+    /// <summary>He goes no further. If a scene has put him here, the chair that he had is elsewhere.</summary>
+    public void Stay()
+    {
+        bool isSeated = IsSeated && _villager.Position == Goal.Position;
+        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, isSeated);
+        Halt();
+    }
+
     /// <summary>A minute has passed: she may have to go.</summary>
     public void OnTimeChanged()
     {

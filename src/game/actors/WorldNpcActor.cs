@@ -58,7 +58,7 @@ public sealed class WorldNpcActor : IActor
 
     internal ActorObject? Body { get; private set; }
     internal Whereabouts Goal => _day.Goal;
-    internal bool IsSeen => Scene == GLOBAL.CurrentScene;
+    internal bool IsSeen => Scene == GLOBAL.CurrentScene && !SystemLocator.ActorSystem.AreVillagersAway;
     internal List<IItemReceiver> ItemReceivers => _encounter.Receivers;
 
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene)
@@ -72,13 +72,11 @@ public sealed class WorldNpcActor : IActor
 
     public void Spawn()
     {
-        if (Body is not null) return;
+        if (Body is not null || !IsSeen) return;
 
-        Body = _pawns.Get();
-        Body.Object.Name = Name;
+        Body = _pawns.Get(this);
         Body.Locomotion.Position = _position;
         Body.Locomotion.FaceDirection = _facing;
-        Body.Identifier.Current = this;
         _encounter.Begin(Body);
     }
 
@@ -87,7 +85,7 @@ public sealed class WorldNpcActor : IActor
         if (Body is null) return;
 
         (_position, _facing) = (Position, FaceDirection); // she may be in the middle of a walk, which goes on
-        _pawns.Release(Body);
+        Body.Release();
         Body = null;
     }
 
@@ -110,6 +108,9 @@ public sealed class WorldNpcActor : IActor
         Scene = null;
         _day.Stop();
     }
+
+    /// <inheritdoc cref="NpcScheduleRunner.Stay"/>
+    internal void Stay() => _day.Stay();
 
     internal void OnTimeChanged() => _day.OnTimeChanged();
 

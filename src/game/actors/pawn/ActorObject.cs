@@ -59,8 +59,8 @@ public sealed class ActorObject : PooledComponent
     {
         Object.Name = "Actor Object";
         Identifier.Current = null;
-        Locomotion.Stop();
         Locomotion.Unfreeze();
+        Locomotion.Speed = Locomotion.UsualSpeed;
         Events.Clear();
         Emoticon.Clear();
         base.OnRelease();
