@@ -85,7 +85,8 @@ public sealed class ActorSystemTests : IDisposable
         string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
         for (int times = 0; times < 2; times++)
         {
-            Loan<ActorObject>[] cast = [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
+            Loan<ActorObject>[] cast =
+                [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
             _quiet.Step();
             Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
 

@@ -30,7 +30,10 @@ public sealed class SceneTests : IDisposable
 
     /// <summary>Who is to be seen beside her, each as often as he is.</summary>
     private IEnumerable<string> Seen =>
-        from body in _play.Stage.Persistent.Roots where body.IsActive && body != GLOBAL.Player.SceneObject && body.Get<ActorObject>() is not null orderby body.Name select body.Name;
+        from body in _play.Stage.Persistent.Roots
+        where body.IsActive && body != GLOBAL.Player.SceneObject && body.Get<ActorObject>() is not null
+        orderby body.Name
+        select body.Name;
 
     private static IEnumerable<string> Expected =>
         from villager in Actors.WorldNpcs where villager.Scene == GLOBAL.CurrentScene orderby villager.Name select villager.Name;
@@ -84,9 +87,13 @@ public sealed class SceneTests : IDisposable
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         Assert.NotEmpty(Seen);
         IDisposable scene = Actors.KeepVillagersAway(), within = Actors.KeepVillagersAway();
-        foreach (Action happening in (Action[])[
+        Action[] happenings =
+        [
             Actors.SpawnSceneActors, Actors.RefreshSchedules, GameEvents.RaiseDayStarted, Play.Villager("Bu Nina").Spawn,
-            () => _play.At("11:59").Wait(seconds: 50), () => _play.RideTo("Area 2"), () => _play.RideTo("Warteg"), within.Dispose, within.Dispose])
+            () => _play.At("11:59").Wait(seconds: 50), () => _play.RideTo("Area 2"), () => _play.RideTo("Warteg"),
+            within.Dispose, within.Dispose,
+        ];
+        foreach (Action happening in happenings)
         {
             happening();
             Assert.Empty(Seen);
@@ -104,7 +111,8 @@ public sealed class SceneTests : IDisposable
         WorldNpcActor nina = Play.Villager("Bu Nina");
         string[] offered = [];
         Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(static choice => choice.Text)];
-        Actors.TalkStarted += static villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", OnPick: null, default));
+        var order = new DialogChoiceSet.Choice("Pesanan", OnPick: null, default);
+        Actors.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
         for (int times = 0; times < 2; times++)
         {
             _play.TapWorld(Play.FaceOf(nina)).Stand().Wait(seconds: 0.5f);

@@ -53,7 +53,7 @@ internal sealed class Encounter : ITalker
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
 
-    /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he goes on with his day.</summary>
+    /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>
     private IEnumerator ChatOrElse()
     {
         var menu = new DialogChoiceSet();

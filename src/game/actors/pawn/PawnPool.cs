@@ -42,11 +42,13 @@ public sealed class PawnPool(People people, PathFinder findPath)
 
     private MonoPool<ActorObject> PoolOf(string look)
     {
-        if (!_bodies.TryGetValue(look, out MonoPool<ActorObject>? bodies))
-        {
-            bodies = new MonoPool<ActorObject>(() => Stage.Current.Persistent.Add("Actor Object").Add(new ActorObject(people, findPath, look: look)));
-            _bodies.Add(look, bodies);
-        }
+        if (!_bodies.TryGetValue(look, out MonoPool<ActorObject>? bodies)) _bodies[look] = bodies = new(() => Make(look));
         return bodies;
+    }
+
+    private ActorObject Make(string look)
+    {
+        SceneObject home = Stage.Current.Persistent.Add("Actor Object");
+        return home.Add(new ActorObject(people, findPath, look: look));
     }
 }

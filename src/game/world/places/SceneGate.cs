@@ -119,7 +119,7 @@ public sealed class SceneGate(SceneData target) : Component
         return target.schedule is null || target.schedule.IsOpenNow(out hours);
     }
 
-    /// <summary>Says why she can't go in. She stands still until she has read it, or is taken away: she fell asleep on her feet, say.</summary>
+    /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>
     private IEnumerator Refuse(string reason, SpeakerInfo speaker, bool stepsBack)
     {
         _button?.IsEnabled = false;
