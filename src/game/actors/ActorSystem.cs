@@ -135,7 +135,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>The player or a villager; null while no game runs.</summary>
     public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
 
-    /// <summary>Whether she is not to be met: she has yet to come, or has left.</summary>
+    /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
 
@@ -145,7 +145,7 @@ public sealed class ActorSystem : IGameSystem
         if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
     }
 
-    /// <summary>She leaves the village for good.</summary>
+    /// <summary>He leaves the village for good.</summary>
     public void Ban(IActor actor)
     {
         if (!_banned.Add(actor)) return;
@@ -155,7 +155,7 @@ public sealed class ActorSystem : IGameSystem
         (actor as WorldNpcActor)?.StopSchedule();
     }
 
-    /// <summary>She is not to be seen before tomorrow.</summary>
+    /// <summary>He is not to be seen before tomorrow.</summary>
     public void DisableForToday(IActor actor)
     {
         if (_disabledToday.Add(actor)) (actor as WorldNpcActor)?.StopSchedule();
@@ -205,7 +205,7 @@ public sealed class ActorSystem : IGameSystem
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
     public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
 
-    /// <summary>Puts everybody where the plan of the day wants her by now.</summary>
+    /// <summary>Puts everybody where the plan of his day wants him by now.</summary>
     public void RefreshSchedules()
     {
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule(); // first, so that all spots are free
