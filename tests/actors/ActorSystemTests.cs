@@ -6,8 +6,10 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
+using pawn;
 using player;
 using time;
+using tovarine.util;
 
 namespace actor.tests;
 
@@ -75,6 +77,26 @@ public sealed class ActorSystemTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
         SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
         Assert.True(dinda.IsWalking);
+    }
+
+    [Fact]
+    public void A_scene_borrows_a_body_for_anybody()
+    {
+        string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
+        for (int times = 0; times < 2; times++)
+        {
+            Loan<ActorObject>[] cast =
+                [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
+            _quiet.Step();
+            Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
+
+            foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // twice does no harm
+            Assert.All(cast, static body => Assert.Null(body.Item));
+        }
+
+        static string Look(SceneObject body) =>
+            body.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().SingleOrDefault()?.Limbs[0].Pictures.Single().Name
+            ?? body.Components.OfType<Sprite>().First(static sprite => sprite.Picture is not null).Picture!.Name;
     }
 
     [Fact]

@@ -47,6 +47,23 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
+    public void While_a_scene_plays_she_greets_nobody()
+    {
+        pawn.EventHandler news = _eni.Get<pawn.EventHandler>()!;
+        GLOBAL.Player.Position = Place;
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
+
+        using (SystemLocator.ActorSystem.KeepVillagersAway())
+        {
+            _play.Wait(seconds: 0.1f);
+            Assert.False(news.IsPlayerNear);
+        }
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
+    }
+
+    [Fact]
     public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
     {
         Vector2 corner = Place, last = corner;

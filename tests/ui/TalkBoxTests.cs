@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using core;
@@ -78,6 +79,23 @@ public sealed class TalkBoxTests : IDisposable
         Assert.Empty(_said);
         TapAt("speech");
         Assert.Equal(["read"], _said);
+    }
+
+    [Fact]
+    public void Whoever_has_spoken_does_not_vanish_when_she_answers()
+    {
+        RoutineRunner.Run(Talk(), "Talk");
+        _play.Strike(Key.Space).Strike(Key.Space).Wait(seconds: 0.1f);
+
+        Assert.Equal(["Mau."], _said);
+        Assert.True(_play.Stage.Canvases.Find("speech")!.Parent!.Children.OfType<VillagerPortrait>().Single().IsVisible);
+
+        IEnumerator Talk()
+        {
+            yield return Presenter.Say("Makan dulu?", Nina);
+            _said.Add("Mau.");
+            yield return Presenter.Say("Mau.", SpeakerInfo.OfPlayer(Expression.Normal));
+        }
     }
 
     [Fact]

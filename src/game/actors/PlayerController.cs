@@ -14,6 +14,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     private const float NewsHeight = 5.5f;
 
     private readonly FloatingSpawner _news = new(Stage.Current.Kit);
+    private readonly RaycastHandler _senses = new();
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -24,6 +25,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public ILocomotion Locomotion => body.Locomotion;
     public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
+
+    /// <summary>Whether she notices who is near, and they her.</summary>
+    internal bool NoticesOthers { set => _senses.IsEnabled = value; }
 
     public void SetName(string name) => Name = name;
     public void ShowFloatingText(string text, Sound? sound) => _news.Emit(text, sound);
@@ -47,9 +51,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     protected override void OnCreate()
     {
-        RaycastHandler senses = Object.Add(new RaycastHandler());
-        senses.OnOtherColliderEnter += Approach;
-        senses.OnOtherColliderExit += Leave;
+        _senses.OnOtherColliderEnter += Approach;
+        _senses.OnOtherColliderExit += Leave;
+        Object.Add(_senses);
         body.Events.OnDrop += Eat;
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
@@ -74,7 +78,6 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     protected override void OnDisable()
     {
         SystemLocator.InputService.RemoveTapListener(WalkToTap);
-        Locomotion.Stop();
         _request = null;
     }
 

@@ -5,7 +5,10 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds a villager the spot where she is to be. It looks where everybody else stands or is about to, so that nobody ever stands in somebody.</summary>
+/// <summary>
+/// Finds a villager the spot where he is to be. It looks where everybody else stands or is about to, so that nobody ever
+/// stands in somebody.
+/// </summary>
 internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Two heads side by side.

@@ -2,7 +2,7 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds where the week of a villager would leave her without a plan or without a spot to stand on.</summary>
+/// <summary>Finds where the week of a villager would leave him without a plan or without a spot to stand on.</summary>
 public static class WeekCheck
 {
     public static IEnumerable<(string Field, string Fault)> FaultsOf(NPCData person)

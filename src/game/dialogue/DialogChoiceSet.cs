@@ -15,7 +15,10 @@ public sealed class DialogChoiceSet
 
     public IReadOnlyList<Choice> Choices => _choices;
 
-    public void AddChoice(string text, Action? onPick, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
+    /// <summary>Which of them she has given. None when she has said nothing, or has yet to.</summary>
+    internal int? Answer { get; set; }
+
+    public void AddChoice(string text, Action? onPick = null, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
 
     public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize);
 }

@@ -18,13 +18,13 @@ internal static class WaitingScenes
     {
         if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
 
+        using IDisposable stage = SystemLocator.ActorSystem.KeepVillagersAway();
         SystemLocator.InventorySystem.HoldInventory();
         SystemLocator.RelationSystem.HoldRelationChange();
         try
         {
             GLOBAL.Player.Locomotion?.Speed = StoryWalkSpeed;
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-            SystemLocator.ActorSystem.DespawnAll();
             yield return SceneLoader.FadeIn(0);
             yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
             yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on
@@ -36,7 +36,6 @@ internal static class WaitingScenes
             SystemLocator.RelationSystem.ReleaseRelationChange();
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
-            SystemLocator.ActorSystem.SpawnSceneActors();
         }
     }
 }

@@ -4,7 +4,7 @@ namespace actor;
 public enum BodyPart { Head, Body, FrontArm, BackArm, FrontLeg, BackLeg }
 
 /// <summary>
-/// Standing; sitting, with her hands on the table; the four moments of walking: each foot set down, and each leg passing the
-/// other; and two between which her hands go when they are busy.
+/// Standing; sitting, with the hands on the table; the four moments of walking: each foot set down, and each leg passing the
+/// other; and two between which busy hands go.
 /// </summary>
 public enum Pose { Stand, Sit, Step1, Pass1, Step2, Pass2, Busy1, Busy2 }

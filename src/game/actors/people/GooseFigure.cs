@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: she stands, waddles or honks.</summary>
+/// <summary>Shows Eni the goose in the world: it stands, waddles or honks.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const double StepSeconds = 0.16;
@@ -14,7 +14,7 @@ public sealed class GooseFigure : Component, IFigure
     public float Pace { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
-    public bool IsSeated { get; set; } // she would rather not
+    public bool IsSeated { get; set; } // it would rather not
     public float Height => 34 / Thing.DrawingUnits;
 
     public event Action? Stepped;

@@ -8,7 +8,7 @@ namespace actor;
 /// </summary>
 public sealed class People
 {
-    /// <summary>She who dresses piece by piece.</summary>
+    /// <summary>The only one who dresses piece by piece.</summary>
     public const string Player = "player";
 
     private const string TableName = "people/people.json";
@@ -30,13 +30,13 @@ public sealed class People
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
 
-    /// <summary>Somebody as a talk shows her from the left side.</summary>
+    /// <summary>Somebody as a talk shows him from the left side.</summary>
     public Picture Portrait(string id, Expression face) =>
         Draw(id, $"portrait-{face}", Painter.Bust, person => _painter.Portrait(person, face));
 
     public Picture Icon(string id) => Draw(id, "icon", Painter.Round, _painter.Icon);
 
-    /// <summary>The limbs of her figure in the world, dressed.</summary>
+    /// <summary>The limbs of his figure in the world, dressed.</summary>
     public Picture Sheet(string id) => Draw(id, "world", Painter.Limbs, _painter.Sheet);
 
     /// <summary>

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>Shows one of the village in the world: she stands and breathes, walks, or is busy. Where she goes is for others to say.</summary>
+/// <summary>Shows one of the village in the world: he stands and breathes, walks, or is busy. Where he goes is for others to say.</summary>
 public sealed class PersonFigure(People people, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
 
-    // At this pace a foot on the ground moves back just as fast as she goes on.
+    // At this pace a foot on the ground moves back just as fast as he goes on.
     private const float UsualPace = 2.4f;
     private const float SlowestPace = 0.1f;
 
@@ -49,13 +49,13 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     // Who hurries takes quicker steps, and longer ones.
     private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
 
-    /// <summary>Shows this person from now on, in her usual clothes.</summary>
+    /// <summary>Shows this person from now on, in his usual clothes.</summary>
     public void Show(string id)
     {
         _figure.Limbs.Clear();
         if (people.Find(id) is not { } person)
         {
-            _shadow.Picture = people.Sheet(id); // a flower stands in for her
+            _shadow.Picture = people.Sheet(id); // a flower stands in for him
             return;
         }
         _shadow.Picture = Stage.Pictures.Get("people/shadow");
@@ -65,7 +65,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         Wear(people.Sheet(id));
     }
 
-    /// <summary>Dresses her in what is drawn on this sheet.</summary>
+    /// <summary>Dresses him in what is drawn on this sheet.</summary>
     public void Wear(Picture sheet)
     {
         _figure.Limbs.Clear();
@@ -94,11 +94,11 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         PlaceLimbs();
     }
 
-    /// <summary>From one way to hold herself into another she needs as long as for a step.</summary>
+    /// <summary>From one way to hold himself into another he needs as long as for a step.</summary>
     private static float Blend(float share, bool isWanted, float seconds) =>
         Math.Clamp(share + (isWanted ? seconds : -seconds) / StepSeconds, 0, 1);
 
-    /// <summary>A foot comes down in every second pose, and when she comes to rest.</summary>
+    /// <summary>A foot comes down in every second pose, and when he comes to rest.</summary>
     private void Step(float seconds)
     {
         int before = (int)_steps;

@@ -1,9 +1,11 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using audio;
 using core;
 using dialog;
 using time;
+using tovarine.util;
 
 namespace environment;
 
@@ -21,7 +23,6 @@ public sealed class SceneGate(SceneData target) : Component
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
     private bool _isEntering;
-    private bool _isRefusing;
 
     public SceneData TargetScene => target;
 
@@ -63,7 +64,6 @@ public sealed class SceneGate(SceneData target) : Component
     {
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
         if (_button is not null) _button.OnClick -= Interact;
-        if (_isRefusing) BreakOff();
     }
 
     private void OnWalkedInto(Body body)
@@ -90,13 +90,13 @@ public sealed class SceneGate(SceneData target) : Component
         }
         if (_cutsceneLock is { } told)
         {
-            Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, StepBack);
+            Run(Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, stepsBack: true));
             return false;
         }
         if (_isEntering) return false;
         if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Refuse(target.defaultLockReason ?? "", Herself(), StepBack);
+            Run(Refuse(target.defaultLockReason ?? "", Herself(), stepsBack: true));
             return false;
         }
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
@@ -105,7 +105,7 @@ public sealed class SceneGate(SceneData target) : Component
         string sign = hours.IsDayOff
             ? $"{target.Name} {AppTexts.ClosedToday}"
             : AppTexts.OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
-        Refuse(sign, SpeakerInfo.Empty, afterwards: null);
+        Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
         return false;
     }
 
@@ -115,26 +115,22 @@ public sealed class SceneGate(SceneData target) : Component
         return target.schedule is null || target.schedule.IsOpenNow(out hours);
     }
 
-    /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
-    private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
+    /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>
+    private IEnumerator Refuse(string reason, SpeakerInfo speaker, bool stepsBack)
     {
-        _isRefusing = true;
         _button?.IsEnabled = false;
         Player.Locomotion?.Freeze();
-        SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
+        WaitCondition reading = SystemLocator.DialogSystem.Presenter.Say(reason, speaker);
+        try
         {
-            _isRefusing = false;
+            yield return reading;
+        }
+        finally
+        {
             _button?.IsEnabled = true;
             Player.Locomotion?.Unfreeze();
-            afterwards?.Invoke();
-        });
-    }
-
-    /// <summary>She was taken away while she read: she fell asleep on her feet, say.</summary>
-    private static void BreakOff()
-    {
-        SystemLocator.DialogSystem.Presenter.Hide();
-        Player.Locomotion?.Unfreeze();
+        }
+        if (stepsBack && !reading.IsYieldBreak) StepBack();
     }
 
     private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
