@@ -67,3 +67,6 @@ public abstract class Thing : Component
         if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
     }
 }
+
+/// <summary>What lies on the ground, what stands on it, and what is always in front.</summary>
+public enum Layer { Ground, Standing, Front }

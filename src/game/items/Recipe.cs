@@ -1,3 +1,5 @@
+using core;
+
 namespace item;
 
 /// <summary>How something is cooked or crafted, as authors wrote it down: an entry of <c>content/recipes</c>.</summary>
@@ -63,3 +65,6 @@ public sealed class Recipe
         }
     }
 }
+
+/// <summary>A recipe book: what can be made at a stove, or at a workbench.</summary>
+public sealed class RecipeCollection : DataCollection<Recipe>;

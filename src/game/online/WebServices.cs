@@ -137,3 +137,6 @@ public static class WebServices
     private static RequestResult WithoutStatus(ValueRequestResult<string> answer) =>
         answer.IsFail ? RequestResult.Fail(answer.message) : RequestResult.Success(code: 0);
 }
+
+/// <summary>What a download holds: the name of its folder on the server.</summary>
+public enum BundleKind { None, AudioBundle, SpriteBundle, LocalizationBundle }

@@ -57,3 +57,6 @@ public sealed record UserFile
         IsWhole = record.IsWhole, // the last of all: it looks back on the others
     };
 }
+
+/// <summary>The places for saved games. All are kept alike; the names stand in saves.</summary>
+public enum UserFileType { None, Local_0, Local_1, Local_2, Net_0, Net_1, Net_2, Paid_0 }

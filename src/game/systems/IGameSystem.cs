@@ -42,3 +42,16 @@ public interface IGameSystem
     /// <exception cref="JsonException">Nothing of it can be used; the system is as in a new game.</exception>
     void Load(JsonNode data, LeftOut leftOut) { }
 }
+
+/// <summary>A system that also keeps what belongs to the player and not to one of her games.</summary>
+public interface ISharedDataSystem
+{
+    object? SaveShared() => null;
+    void LoadShared(string data) { }
+}
+
+/// <summary>A system that knows who plays. The first one that starts is believed.</summary>
+public interface IUserIdProvider
+{
+    string UserId { get; }
+}

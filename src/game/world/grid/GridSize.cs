@@ -50,3 +50,6 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
         _ => throw new ArgumentOutOfRangeException(nameof(face), face, null),
     };
 }
+
+/// <summary>Which way furniture is turned. Saves hold the number.</summary>
+public enum Facing { Top, Right, Bottom, Left }

@@ -45,3 +45,6 @@ public sealed class PlaceDoor
         _ => throw new ArgumentOutOfRangeException(nameof(leads), leads, null),
     };
 }
+
+/// <summary>Which way one goes through a door, on the screen.</summary>
+public enum DoorSide { Up, Down, Left, Right }
