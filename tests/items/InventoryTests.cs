@@ -1,8 +1,14 @@
+using engine.tests;
+
 namespace item.tests;
 
-public sealed class InventoryTests
+public sealed class InventoryTests : IDisposable
 {
     private const int Apple = 55, Wader = 100;
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void A_piece_goes_to_the_first_slot_that_takes_it()
