@@ -30,7 +30,8 @@ public sealed class ActorSystemTests : IDisposable
     [Fact]
     public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
     {
-        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"], Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
+        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"],
+            Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
         Assert.Equal(13, Here.Count());
 
         Actors.UnlockActor(Find("Tiara").Data);
@@ -101,8 +102,10 @@ public sealed class ActorSystemTests : IDisposable
         string[] here = [.. Here];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
-        Assert.Contains("""{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
-        Assert.Contains("""{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
 
         SystemRegistry.Load();
         Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
@@ -134,7 +137,8 @@ public sealed class ActorSystemTests : IDisposable
         GLOBAL.Player.SetName("<b>Ayu</b> #1");
 
         Assert.Equal(
-            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1", Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
+            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1",
+                Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
             GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
         Assert.Equal(
             new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
@@ -144,7 +148,8 @@ public sealed class ActorSystemTests : IDisposable
         static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
     }
 
-    private static IActor Find(string name) => Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
+    private static IActor Find(string name) =>
+        Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
 
     private static IEnumerable<string> Names(Func<IActor, bool> which) =>
         from person in GLOBAL.AllActors where person is NPCData && which(Actors.FindActor(person)!) select person.name;

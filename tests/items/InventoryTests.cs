@@ -15,7 +15,10 @@ public sealed class InventoryTests : IDisposable
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
-        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)]) bag.Add(piece);
+        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)])
+        {
+            bag.Add(piece);
+        }
 
         Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has opened a slot of its own
         Assert.False(bag.Add(new Piece(Wader)));
@@ -68,7 +71,8 @@ public sealed class InventoryTests : IDisposable
     public void Whatever_she_does_with_them_no_piece_is_lost_or_doubled()
     {
         var chance = new Random(7);
-        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premiun))];
+        IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premiun));
+        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. best];
         Inventory bag = new(10), chest = new(5), splitBox = new(2);
         Assert.All(pieces, piece => Assert.True(bag.Add(piece)));
         InventorySlot[] slots = [.. bag.Slots, .. chest.Slots, .. splitBox.Slots];

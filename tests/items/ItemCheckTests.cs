@@ -23,10 +23,12 @@ public sealed class ItemCheckTests : IDisposable
             ]
             """);
         Directory.CreateDirectory(Path.Combine(_content, "costumes"));
-        File.WriteAllText(Path.Combine(_content, "costumes", "hats.json"), """{ "id": 1, "name": "Caping", "socket": "Outer", "price": { "coin": -5 } }""");
+        File.WriteAllText(Path.Combine(_content, "costumes", "hats.json"),
+            """{ "id": 1, "name": "Caping", "socket": "Outer", "price": { "coin": -5 } }""");
         using var quiet = new QuietStage(content: _content);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Load();
+        IReadOnlyList<string> faults = await quiet.Stage.Content
+            .Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Load();
 
         Assert.Equal(
             [
@@ -52,7 +54,8 @@ public sealed class ItemCheckTests : IDisposable
             """);
         using var quiet = new QuietStage(content: _content);
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Load();
+        IReadOnlyList<string> faults = await quiet.Stage.Content
+            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Load();
 
         Assert.Equal(
             [

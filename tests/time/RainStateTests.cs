@@ -17,7 +17,8 @@ public sealed class RainStateTests
     [InlineData(Month.Des, 1, "00:00", 10, 15, 5)]
     [InlineData(Month.Oct, 6, "08:20", 10, 15, 6)]     // too late for the first rain of the season: it comes at once
     [InlineData(Month.Nov, 17, "10:30", 10, 15, 17)]
-    public void Each_season_has_its_rain_from_the_hour_on_that_it_is_planned(Month month, int day, string now, int least, int most, int firstAtLatest)
+    public void Each_season_has_its_rain_from_the_hour_on_that_it_is_planned(
+        Month month, int day, string now, int least, int most, int firstAtLatest)
     {
         Time planned = Time.Parse(now);
         for (int seed = 0; seed < 20; seed++)

@@ -90,17 +90,20 @@ public sealed class GridObjectMapHandlerTests : IDisposable
                                    let place = sprite.Object.Position
                                    select $"{Path.GetFileName(sprite.Picture!.Name)} {place.X}, {place.Y}"];
 
-    private float AlphaAt(GridPoint cell) => Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
+    private float AlphaAt(GridPoint cell) =>
+        Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
 
     private PlantInstance Plant(float percentHarvest)
     {
         Picture[] chilli = [.. from stage in (string[])["0-seed", "1", "2", "3", "4-ripe"] select Picture($"places/garden/chilli-{stage}")];
-        var plant = Make<PlantInstance>(new PlantData { name = "", id = 1, icon = chilli[4], bibitSprite = chilli[0], growSprites = chilli[1..] });
+        var seed = new PlantData { name = "", id = 1, icon = chilli[4], bibitSprite = chilli[0], growSprites = chilli[1..] };
+        var plant = Make<PlantInstance>(seed);
         plant.percentHarvest = percentHarvest;
         return plant;
     }
 
-    private WallItem Wall() => Make<WallItem>(new WallData { name = "", id = 1, icon = Picture("ui/missing"), pieces = new WallPieces("places/wall") });
+    private WallItem Wall() =>
+        Make<WallItem>(new WallData { name = "", id = 1, icon = Picture("ui/missing"), pieces = new WallPieces("places/wall") });
 
     private PropertyItem Furniture(string picture)
     {

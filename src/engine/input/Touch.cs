@@ -8,7 +8,9 @@ namespace engine;
 /// </summary>
 public readonly record struct Touch(TouchKind Kind, Vector2 Point)
 {
-    /// <summary>How far the pointer has moved: since the press when a drag starts, then since the last <see cref="TouchKind.Drag"/>.</summary>
+    /// <summary>
+    /// How far the pointer has moved: since the press when a drag starts, then since the last <see cref="TouchKind.Drag"/>.
+    /// </summary>
     public Vector2 Moved { get; init; }
 
     /// <summary>What is being dragged, if anything.</summary>

@@ -91,7 +91,8 @@ public sealed class APP : Component, IApp
     }
 
     private void OnLoadRequest(LoadGameRequest request) =>
-        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved) && !saved.isEmpty && this.PlayFromSaveFile(saved);
+        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved)
+            && !saved.isEmpty && this.PlayFromSaveFile(saved);
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
     {

@@ -15,7 +15,10 @@ using screens;
 
 namespace flows;
 
-/// <summary>The map of the game: every system, in the order in which they start where their priorities are equal. A new one is added here.</summary>
+/// <summary>
+/// The map of the game: every system, in the order in which they start where their
+/// priorities are equal. A new one is added here.
+/// </summary>
 public static class GameSystems
 {
     public static IReadOnlyList<IGameSystem> CreateAll() =>

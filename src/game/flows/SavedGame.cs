@@ -95,13 +95,17 @@ internal static class SavedGame
     private static IEnumerator Write(SaveGameRequest request, string fileName)
     {
         BusyOverlayRequest.Raise(true);
-        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
+        WaitTask<RequestResult> saving = UserFileService.Save(
+            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
         yield return saving;
         request.result = saving.Result;
         BusyOverlayRequest.Raise(false);
     }
 
-    /// <summary>Older versions kept apart what is the player system's part today. Its members are called the same, but for one letter.</summary>
+    /// <summary>
+    /// Older versions kept apart what is the player system's part today. Its members
+    /// are called the same, but for one letter.
+    /// </summary>
     private static SerializeData PartsOf(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];
@@ -116,7 +120,8 @@ internal static class SavedGame
     /// <summary>Some older saves have lost it.</summary>
     private static IEnumerator AskForName()
     {
-        WaitTask<string> name = InputTextRequest.Ask(GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
+        WaitTask<string> name = InputTextRequest.Ask(
+            GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
         yield return name;
         if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
     }

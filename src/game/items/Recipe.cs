@@ -61,7 +61,8 @@ public sealed class Recipe
             return (picked, picked.Count == materials.Values.Sum() + any.Values.Sum());
 
             // No piece serves twice: the chilli that it needs is not also one of any three vegetables.
-            void PickBest(int count) => picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
+            void PickBest(int count) =>
+                picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
         }
     }
 }

@@ -5,7 +5,9 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>What villagers wish for, and may ask of her. The further her romance is, the more lists there are, and the harder ones.</summary>
+/// <summary>
+/// What villagers wish for, and may ask of her. The further her romance is, the more lists there are, and the harder ones.
+/// </summary>
 public sealed class RequestLists
 {
     // For everybody, from the first day on.

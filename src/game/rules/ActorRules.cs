@@ -8,7 +8,8 @@ namespace rules;
 /// <summary>A villager has given her so many hearts.</summary>
 public sealed record ActorRelationRule(ActorSearcher target, int least, int most = int.MaxValue) : Rule
 {
-    public override bool Evaluate() => target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
+    public override bool Evaluate() =>
+        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
 }
 
 /// <summary>The same for whoever wants it finer than in hearts. Points beyond the last heart do not count.</summary>

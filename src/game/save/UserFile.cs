@@ -27,7 +27,8 @@ public sealed record UserFile
     public SerializeData? systemData { get; init; }
 
     [JsonIgnore]
-    public UserFileType SlotType => Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
+    public UserFileType SlotType =>
+        Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 
     /// <summary>Whether it stands in a place that this build knows.</summary>
     internal bool HasPlace => SlotType != UserFileType.None;

@@ -29,7 +29,9 @@ public interface IGameSystem
     /// <summary>The player goes back to the main menu.</summary>
     void Clear() { }
 
-    /// <summary>Its part of a save, or null when it keeps nothing. It is written while play goes on, so it must not change any more.</summary>
+    /// <summary>
+    /// Its part of a save, or null when it keeps nothing. It is written while play goes on, so it must not change any more.
+    /// </summary>
     object? Save() => null;
 
     /// <summary>What she calls that part. She reads it when some of it is lost.</summary>

@@ -40,7 +40,10 @@ public sealed class GameClock
         GameEvents.RaiseTimePaused();
     }
 
-    /// <summary>Sets the clock. It runs on if it was running. Where a damaged save gives what no calendar has, it shows the first morning.</summary>
+    /// <summary>
+    /// Sets the clock. It runs on if it was running. Where a damaged save gives what no
+    /// calendar has, it shows the first morning.
+    /// </summary>
     public void Set(Time time, Date date)
     {
         bool wasRunning = IsRunning;

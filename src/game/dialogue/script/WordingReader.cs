@@ -30,7 +30,10 @@ internal sealed class WordingReader(ContentScript script)
         if (words.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
         foreach (Match tag in DialogTextSubstitution.Tag.Matches(words))
         {
-            if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value)) script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+            if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value))
+            {
+                script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+            }
         }
         return words;
     }

@@ -66,7 +66,9 @@ public sealed class RainState
         _showers.Clear();
         bool isSummer = today.month < Month.Jul;
         int lastDay = isSummer ? Date.LastOfMonth : FirstOfRainySeason;
-        int count = isSummer ? chance.Range(LeastInSummer, climate.summerRainOccurance + 1) : chance.Range(LeastInRainySeason, climate.rainyRainOccurance + 1);
+        int count = isSummer
+            ? chance.Range(LeastInSummer, climate.summerRainOccurance + 1)
+            : chance.Range(LeastInRainySeason, climate.rainyRainOccurance + 1);
         for ((int Day, Time Start) last = default; count > 0; count--)
         {
             int day = chance.Range(today.date, lastDay + 1);

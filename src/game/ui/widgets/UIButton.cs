@@ -1,6 +1,9 @@
 namespace userInterface;
 
-/// <summary>What the buttons of the kit have in common: a click is heard, may open or close a panel, and then does what the button is for.</summary>
+/// <summary>
+/// What the buttons of the kit have in common: a click is heard, may open or close a
+/// panel, and then does what the button is for.
+/// </summary>
 public class UIButton : Button
 {
     public ButtonSound Sound { get; init; } = ButtonSound.Success;

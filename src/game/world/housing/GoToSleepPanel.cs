@@ -22,7 +22,8 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
 
     protected override void OnCreate()
     {
-        _button = Object.Get<WorldButton>() ?? throw new InvalidOperationException($"'{Object}' has no button, so nobody can go to sleep there.");
+        _button = Object.Get<WorldButton>()
+            ?? throw new InvalidOperationException($"'{Object}' has no button, so nobody can go to sleep there.");
         _button.OnClick += WalkThere;
     }
 
@@ -39,5 +40,6 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 
-    private static void Save(bool sleep) => SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
+    private static void Save(bool sleep) =>
+        SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
 }

@@ -3,7 +3,10 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>Lets her use what stands in a place: she taps it, or the sign over it. What comes of each <see cref="ThingUse"/> is said here.</summary>
+/// <summary>
+/// Lets her use what stands in a place: she taps it, or the sign over it. What comes of
+/// each <see cref="ThingUse"/> is said here.
+/// </summary>
 internal static class ThingUses
 {
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
@@ -28,6 +31,7 @@ internal static class ThingUses
     private static Shape.Box OutlineOf(Picture picture)
     {
         Rect box = picture.Bounds;
-        return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, box.Middle * new Vector2(1, -1) / Thing.DrawingUnits);
+        (float width, float height, Vector2 middle) = (box.Width, box.Height, box.Middle * new Vector2(1, -1));
+        return new Shape.Box(width / Thing.DrawingUnits, height / Thing.DrawingUnits, middle / Thing.DrawingUnits);
     }
 }

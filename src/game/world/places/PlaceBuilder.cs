@@ -25,7 +25,8 @@ public static class PlaceBuilder
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
-        if (GLOBAL.Player?.SceneObject?.Stage == scene.Stage) AddLife(scene, place, scenery.Grid); // a picture of a single place has nobody in it
+        // A picture of a single place has nobody in it.
+        if (GLOBAL.Player?.SceneObject?.Stage == scene.Stage) AddLife(scene, place, scenery.Grid);
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         Kit kit = scene.Stage.Kit;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);

@@ -108,7 +108,9 @@ public sealed class SceneGate(SceneData target) : Component
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
-        string sign = hours.IsDayOff ? $"{target.Name} {ClosedToday}" : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
+        string sign = hours.IsDayOff
+            ? $"{target.Name} {ClosedToday}"
+            : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
         Refuse(sign, SpeakerInfo.Empty, afterwards: null);
         return false;
     }
@@ -141,7 +143,8 @@ public sealed class SceneGate(SceneData target) : Component
         Player.Locomotion?.Unfreeze();
     }
 
-    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+    private void StepBack() =>
+        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
 
     private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
 

@@ -37,7 +37,8 @@ public readonly record struct ValueRequestResult<T>
 
 public static class ValueRequestResult
 {
-    public static ValueRequestResult<T> Success<T>(T value, long code) => new() { value = value, success = true, message = "", code = code };
+    public static ValueRequestResult<T> Success<T>(T value, long code) =>
+        new() { value = value, success = true, message = "", code = code };
     public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
 }
 
