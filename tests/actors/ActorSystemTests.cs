@@ -64,7 +64,7 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_held_back_misses_her_hour_and_is_free_tomorrow()
+    public void Who_is_held_back_misses_his_hour_and_is_free_tomorrow()
     {
         var dinda = (WorldNpcActor)Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
@@ -132,7 +132,7 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_speaks_with_her_own_name_and_face()
+    public void Everybody_speaks_with_his_own_name_and_face()
     {
         GLOBAL.Player.SetName("<b>Ayu</b> #1");
 

@@ -32,7 +32,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_touched_hears_it_though_her_figure_hangs_on_a_child()
+    public void Whoever_is_touched_hears_it_though_his_figure_hangs_on_a_child()
     {
         SceneObject villager = _quiet.Add("villager");
         villager.Add(new Feeler(_touched));

@@ -10,7 +10,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Everybody in the village lives by her own clock, and has a moment for her.</summary>
+/// <summary>Everybody in the village lives by his own clock, and has a moment for her.</summary>
 public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
@@ -73,7 +73,7 @@ public sealed class VillagersTests : IDisposable
         Suster Wulan   | Area 2         | Area 2         | -              | -
         Dinda          | Area 1         | > Area 4       | > -            | -
         """)]
-    public void Everybody_is_where_her_week_wants_her(Weekday day, string book)
+    public void Everybody_is_where_his_week_wants_him(Weekday day, string book)
     {
         string[] parts = book.Split("\n\n");
         string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);

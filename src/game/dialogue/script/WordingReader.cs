@@ -3,7 +3,7 @@ using localization;
 
 namespace dialog;
 
-/// <summary>Reads what is said, in both languages, and tells its author what she could not read.</summary>
+/// <summary>Reads what is said, in both languages, and tells its author what cannot be read.</summary>
 internal sealed class WordingReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
