@@ -71,7 +71,7 @@ public sealed class InventoryTests : IDisposable
     public void Whatever_she_does_with_them_no_piece_is_lost_or_doubled()
     {
         var chance = new Random(7);
-        IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premiun));
+        IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premium));
         Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. best];
         Inventory bag = new(10), chest = new(5), splitBox = new(2);
         Assert.All(pieces, piece => Assert.True(bag.Add(piece)));

@@ -34,7 +34,7 @@ internal sealed class GamePages(Stage stage)
         new("sale", _ => Ask(() =>
             UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
         new("got-item", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>()
-            .Set(Item(112, ItemQuality.Premiun), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
+            .Set(Item(112, ItemQuality.Premium), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
         new("got-items", _ => Ask(() =>
             UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
         new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),

@@ -74,7 +74,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(ItemQuality.Biasa, 25)]
     [InlineData(ItemQuality.Bagus, 33)]
     [InlineData(ItemQuality.Superior, 45)]
-    [InlineData(ItemQuality.Premiun, 50)]
+    [InlineData(ItemQuality.Premium, 50)]
     public void One_wanted_piece_a_day_leaves_her_bag_and_wins_points(ItemQuality quality, int points)
     {
         IActor nina = Find("Bu Nina");

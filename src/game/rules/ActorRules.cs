@@ -31,7 +31,7 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 }
 
 /// <summary>She has been through this with a bachelor.</summary>
-public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEventKind targetEvent) : Rule
+public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
 {
     public override bool Evaluate() =>
         target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { isComplete: true };

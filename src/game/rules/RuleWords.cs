@@ -65,7 +65,7 @@ public static class RuleWords
             new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best2ndBachelor))),
         ("third bachelor PERSON", static said =>
             new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best3rdBachelor))),
-        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEventKind>(0))));
+        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 

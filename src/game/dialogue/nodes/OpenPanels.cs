@@ -20,7 +20,7 @@ public sealed class OpenShop : DialogNode
     {
         Next();
         if (SystemLocator.Get<IShopPanels>() is not { } panels) GameLog.Log($"Nobody shows shops yet: that of {Person} stays closed");
-        else if (Target is null) panels.OpenSellShop(Person);
+        else if (Target is null) panels.OpenSellPanel(Person);
         else panels.OpenShop(Target, Person);
     }
 }

@@ -1,6 +1,6 @@
 namespace vscript;
 
-/// <summary>A visual script as authors store it. A <see cref="VScripRunner"/> plays it in a scene.</summary>
+/// <summary>A visual script as authors store it. A <see cref="VScriptRunner"/> plays it in a scene.</summary>
 public sealed record VScriptGraph(string name, string textAsset)
 {
     public VScriptProgram Load()

@@ -4,7 +4,7 @@ using cutscene;
 namespace relation;
 
 /// <summary>What can happen between her and a bachelor. His scene for it has the id 100 times his own, and this number.</summary>
-public enum BachelorEventKind
+public enum BachelorEvent
 {
     FirstMeet, Hangout1, TurnOff, Crush, Hangout2, Jadian, Dating, Unworthy,
     Proposal, BigFight, LasTry, BigBreak, BigRecon, Wedding, Conflict1, Conflict2,
@@ -13,7 +13,7 @@ public enum BachelorEventKind
 /// <summary>In which scene it happens with each bachelor. Not everything happens with everyone.</summary>
 public sealed class BachelorEventBinding
 {
-    public Dictionary<BachelorData, Dictionary<BachelorEventKind, CutsceneGraph>> entry { get; init; } = [];
+    public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
 
-    public CutsceneGraph? Get(BachelorData bachelor, BachelorEventKind kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
+    public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
 }
