@@ -19,5 +19,13 @@ public sealed class ContentCopy : IDisposable
     public static string Talks { get; } = Path.Combine(AppContext.BaseDirectory, "dialogue", "talks");
     public string Folder { get; } = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
+    /// <summary>Writes something else into one of the files.</summary>
+    public void Change(string file, string written, string instead)
+    {
+        string path = Path.Combine(Folder, file), text = File.ReadAllText(path);
+        Assert.Contains(written, text);
+        File.WriteAllText(path, text.Replace(written, instead));
+    }
+
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 }

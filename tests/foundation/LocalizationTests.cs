@@ -24,7 +24,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("{0} {1}", "{1} y", "y y")]    // what fills one place can hold the next
     public async Task Places_in_a_text_are_filled(string text, string args, string expected)
     {
-        using Stage stage = await Start($"[\"{text}\"]");
+        using Stage stage = await Start($"{text} | {text}");
 
         Assert.Equal(expected, new LocalizeString(7, "Shop", "").GetText(args.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
     }
@@ -32,7 +32,7 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public async Task What_stays_on_the_screen_follows_the_language()
     {
-        using Stage stage = await Start("""["Buka", "Open"]""");
+        using Stage stage = await Start("Buka | Open");
         SceneObject sign = stage.ActiveScene.Add("sign");
         sign.Add(new LocalizeStringEvent(new LocalizeString(7, "Shop", "open"), _shown.Add));
 
@@ -47,7 +47,7 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public async Task A_missing_text_shows_where_it_should_stand()
     {
-        using Stage stage = await Start("""["Buka"]""");
+        using Stage stage = await Start("Buka");
         Localization.SetLocale(Locale.English);
 
         string[] shown = [new LocalizeString(7, "Shop", ""), new LocalizeString(8, "Shop", ""), new LocalizeString(7, "Quest", "")];
@@ -78,10 +78,10 @@ public sealed class LocalizationTests : IDisposable
 
         foreach (LocaleStringGroup group in quiet.Stage.Content.All<LocaleStringGroup>())
         {
-            foreach ((int number, string[] wordings) in group.Texts)
+            foreach ((int number, Wording wording) in group.Texts)
             {
-                bool isWhole = wordings is [var indonesian, var english] && PlacesOf(indonesian) == PlacesOf(english);
-                Assert.True(isWhole, $"{group.Name} {number}: {string.Join(" | ", wordings)}");
+                bool isAlike = PlacesOf(wording.Indonesia) == PlacesOf(wording.English);
+                Assert.True(isAlike, $"{group.Name} {number}: {wording.Indonesia} | {wording.English}");
             }
         }
     }
@@ -89,10 +89,10 @@ public sealed class LocalizationTests : IDisposable
     private static string PlacesOf(string wording) =>
         string.Join(' ', Regex.Matches(wording, "{[0-9]+}").Select(static place => place.Value).Distinct().Order());
 
-    private async Task<Stage> Start(string wordings)
+    private async Task<Stage> Start(string wording)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "text"));
-        File.WriteAllText(Path.Combine(_folder, "text", "shop.json"), $$"""{ "name": "Shop", "texts": { "7": {{wordings}} } }""");
+        File.WriteAllText(Path.Combine(_folder, "text", "shop.json"), $$"""{ "name": "Shop", "texts": { "7": "{{wording}}" } }""");
         var stage = new Stage(new Machine { DataFolder = _folder, ContentFolder = _folder });
         await stage.Content.AddKinds().Load();
         Localization.Init();

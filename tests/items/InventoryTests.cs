@@ -109,7 +109,7 @@ public sealed class InventoryTests : IDisposable
         public event Action<IItem>? Released;
 
         public int Id => 0;
-        public ItemData Data { get; } = new() { name = "piece", id = id, icon = null! };
+        public ItemData Data { get; } = new() { name = "piece", id = id, icon = null!, itemName = default, itemDescription = default };
         public int DataId => id;
         public ItemType ItemType => ItemType.None;
         public ItemQuality Quality => quality;

@@ -1,10 +1,15 @@
 using engine.tests;
+using localization;
 using outfit;
 
 namespace item.tests;
 
 public sealed class ItemCheckTests : IDisposable
 {
+    private const string Words = """
+        "itemName": "Apel | Apple", "itemDescription": "Renyah. | Crisp."
+        """;
+
     private readonly string _content = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
     public ItemCheckTests() => Write("items/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>""");
@@ -14,21 +19,21 @@ public sealed class ItemCheckTests : IDisposable
     [Fact]
     public async Task Authors_are_told_what_cannot_be_sold_eaten_or_carried_and_which_ids_are_taken()
     {
-        Write("items/food.json", """
+        Write("items/food.json", $$"""
             [
-              { "id": 1, "name": "Apel", "icon": "items/dot", "price": { "money": -1 } },
-              { "id": 2, "name": "Gajah", "icon": "items/dot", "energyGain": 900 },
-              { "id": 1, "name": "Pisang", "icon": "items/dot" },
-              { "id": 3, "name": "Angin", "icon": "items/dot", "maxStack": 0 },
+              { "id": 1, "name": "Apel", "icon": "items/dot", {{Words}}, "price": { "money": -1 } },
+              { "id": 2, "name": "Gajah", "icon": "items/dot", {{Words}}, "energyGain": 900 },
+              { "id": 1, "name": "Pisang", "icon": "items/dot", {{Words}} },
+              { "id": 3, "name": "Angin", "icon": "items/dot", {{Words}}, "maxStack": 0 },
             ]
             """);
-        Directory.CreateDirectory(Path.Combine(_content, "costumes"));
-        File.WriteAllText(Path.Combine(_content, "costumes", "hats.json"),
-            """{ "id": 1, "name": "Caping", "socket": "Outer", "price": { "coin": -5 } }""");
+        Write("costumes/hats.json", """
+            { "id": 1, "name": "Caping", "costumeName": "Caping | Straw Hat", "socket": "Outer", "price": { "coin": -5 } }
+            """);
         using var quiet = new QuietStage(content: _content);
 
         IReadOnlyList<string> faults = await quiet.Stage.Content
-            .Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Load();
+            .Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Value(Wording.Parse).Load();
 
         Assert.Equal(
             [
@@ -44,7 +49,7 @@ public sealed class ItemCheckTests : IDisposable
     [Fact]
     public async Task Authors_are_told_which_recipe_makes_nothing_or_of_nothing()
     {
-        Write("items/food.json", """[{ "id": 1, "name": "Apel", "icon": "items/dot" }]""");
+        Write("items/food.json", $$"""[{ "id": 1, "name": "Apel", "icon": "items/dot", {{Words}} }]""");
         Write("recipes/cooking.json", """
             [
               { "id": 1, "name": "Angin Goreng", "allEntry": [{ "materials": { "Apel": 0 }, "outputs": { "Apel": 1 } }] },
@@ -55,7 +60,7 @@ public sealed class ItemCheckTests : IDisposable
         using var quiet = new QuietStage(content: _content);
 
         IReadOnlyList<string> faults = await quiet.Stage.Content
-            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Load();
+            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.FaultsOf).Value(Wording.Parse).Load();
 
         Assert.Equal(
             [

@@ -56,9 +56,9 @@ public sealed class ItemTests : IDisposable
         IEnumerable<string> lacking =
             from item in _quiet.Stage.Content.All<ItemData>()
             from locale in Enum.GetValues<Locale>()
-            from text in (string[])["Item", "ItemDescription"]
-            where !Localization.TryGet(locale, item.id, text, out string words) || words.AsSpan().ContainsAny("#<")
-            select $"{text} {item.id}, {item.name}: {locale}";
+            from words in (string[])[item.itemName[locale], item.itemDescription[locale]]
+            where words == "" || words.AsSpan().ContainsAny("#<")
+            select $"{item.id}, {item.name}, {locale}: {words}";
 
         Assert.Empty(lacking);
     }

@@ -47,5 +47,6 @@ public sealed class CostumeLoadoutTests : IDisposable
     }
 
     private static CostumeData? Find(string name) => Array.Find(Pieces, piece => piece.name == name);
-    private static CostumeData Piece(int id, string name, CostumeSocket socket) => new() { id = id, name = name, socket = socket };
+    private static CostumeData Piece(int id, string name, CostumeSocket socket) =>
+        new() { id = id, name = name, costumeName = default, socket = socket };
 }

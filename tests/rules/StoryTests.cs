@@ -70,5 +70,7 @@ public sealed class StoryTests : IDisposable
         }
 
         public void StartQuest(QuestData quest) => Quests.Add(quest);
+        public bool PrepareNext() => false;
+        public IEnumerator PlayQueued() => Initialize();
     }
 }

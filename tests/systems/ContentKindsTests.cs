@@ -1,3 +1,4 @@
+using dialog.tests;
 using engine.tests;
 using flows;
 
@@ -13,5 +14,31 @@ public sealed class ContentKindsTests
         IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Load();
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public async Task Authors_are_told_which_texts_are_missing_empty_or_never_shown()
+    {
+        using var content = new ContentCopy();
+        content.Change("actors/antagonists.json", "\"Ibu | Mother\"", "\"| Mother\"");
+        content.Change("places/warteg.json", "\"Warteg Bu Nina | Bu Nina's Food Stall\"", "\"\"");
+        content.Change("text/Home.json", "\"2\": ", "\"12\": ");
+        content.Change("text/Relation.json", "\"Relation\"", "\"Relations\"");
+        content.Change("text/Talk.json", " | {0} is in a hurry.", "");
+        using var quiet = new QuietStage(content: content.Folder);
+
+        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Load();
+
+        Assert.Equal(
+            [
+                """actors/antagonists.json, "Mama", localizeName: has no Indonesian. Write it before the |""",
+                """places/warteg.json, "so_Scene - Warteg", placeName: has no words""",
+                """text: there is no "Relation" in text. Did you mean "Relations"?""",
+                """text/Home.json, "Home", texts.2: is missing. The game calls it Simpan""",
+                """text/Home.json, "Home", texts.12: is never shown: the game does not know this number""",
+                """text/Relation.json, "Relations", texts.1: is never shown: the game does not know this number""",
+                """text/Talk.json, "Talk", texts.5: has no English. Write it behind a |""",
+            ],
+            faults);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using engine.tests;
 using environment;
+using localization;
 
 namespace core.tests;
 
@@ -16,15 +17,15 @@ public sealed class SceneDataTests : IDisposable
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_quiet.Folder, "places")).FullName, "places.json"), """
             [
               {
-                "name": "Lane", "id": 1, "placeName": { "group": "Place", "keyID": 1, "name": "Gang" },
-                "lockDefault": true, "defaultLockReason": { "group": "Place", "keyID": 101, "name": "Banjir" },
+                "name": "Lane", "id": 1, "placeName": "Gang | Lane",
+                "lockDefault": true, "defaultLockReason": "Banjir | Flood",
                 "doors": [{ "to": "House", "at": [100, 50], "leads": "Up" }, { "to": "Square", "steps": 3 }],
               },
-              { "name": "House", "id": 2, "placeName": { "group": "Place", "keyID": 2, "name": "Rumah" }, "doors": [{ "to": "Lane" }] },
-              { "name": "Square", "id": 3, "placeName": { "group": "Place", "keyID": 3, "name": "Alun-Alun" }, "doors": [{ "to": "Lane", "steps": 3 }] },
+              { "name": "House", "id": 2, "placeName": "Rumah | House", "doors": [{ "to": "Lane" }] },
+              { "name": "Square", "id": 3, "placeName": "Alun-Alun | Square", "doors": [{ "to": "Lane", "steps": 3 }] },
             ]
             """);
-        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places");
+        ContentStore content = new ContentStore(_quiet.Folder, _quiet.Stage.Log).Kind<SceneData>("places").Value(Wording.Parse);
         Assert.Empty(await content.Load());
         SceneData lane = content.Get<SceneData>("Lane"), house = content.Get<SceneData>("House"), square = content.Get<SceneData>("Square");
 
@@ -33,7 +34,7 @@ public sealed class SceneDataTests : IDisposable
 
         lane.ResetLock();
         house.ResetLock();
-        Assert.Equal((true, "#Place.101"), (lane.isLock, $"{lane.lockReason}"));
+        Assert.Equal((true, new Wording("Banjir", "Flood")), (lane.isLock, lane.lockReason));
         Assert.Equal((false, null), (house.isLock, house.lockReason));
     }
 }

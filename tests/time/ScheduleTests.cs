@@ -1,6 +1,7 @@
 using actor;
 using engine.tests;
 using environment;
+using localization;
 
 namespace time.tests;
 
@@ -8,7 +9,7 @@ public sealed class ScheduleTests : IDisposable
 {
     private const string Place = """
         {
-          "name": "so_Scene - Warteg", "id": 4, "placeName": { "group": "Place", "keyID": 4, "name": "Warteg" },
+          "name": "so_Scene - Warteg", "id": 4, "placeName": "Warteg | Food Stall",
           "layout": { "start": [8, 8], "light": "Day", "spots": { "Nina": { "at": [8, 8] } }, "things": [], "walk": ["..#."] }
         }
         """;
@@ -20,7 +21,7 @@ public sealed class ScheduleTests : IDisposable
     private const string Person = """
         {
           "name": "Nina", "is": "villager", "id": 9, "look": "bu-nina",
-          "localizeName": { "group": "Actors", "keyID": 9, "name": "Bu Nina" }, "bio": { "group": "Actors", "keyID": 109, "name": "Bu Nina" },
+          "bio": "Masak dulu. | Food first.",
           "week": { "Mon, Tue, Wed, Thu, Fri": ["06:00 Warteg", "12:00 Meja", "21:00 PULANG"], "Sat, Sun": ["09:00 Warteg"] }
         }
         """;
@@ -65,7 +66,7 @@ public sealed class ScheduleTests : IDisposable
         ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
             .Kind<SceneData>("places").Kind<Gradient>("gradients").Kind<ActivityData>("activities").Kind<ActorData>("actors")
             .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })
-            .Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
+            .Value(Wording.Parse).Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
             .Rule<ActivityData>(ActivityData.FaultsOf).Rule<NPCData>(WeekCheck.FaultsOf);
 
         IReadOnlyList<string> faults = await content.Load();

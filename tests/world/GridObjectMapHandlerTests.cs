@@ -96,19 +96,44 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     private PlantInstance Plant(float percentHarvest)
     {
         Picture[] chilli = [.. from stage in (string[])["0-seed", "1", "2", "3", "4-ripe"] select Picture($"places/garden/chilli-{stage}")];
-        var seed = new PlantData { name = "", id = 1, icon = chilli[4], bibitSprite = chilli[0], growSprites = chilli[1..] };
-        var plant = Make<PlantInstance>(seed);
+        var plant = Make<PlantInstance>(new PlantData
+        {
+            name = "",
+            id = 1,
+            itemName = default,
+            itemDescription = default,
+            icon = chilli[4],
+            bibitSprite = chilli[0],
+            growSprites = chilli[1..],
+        });
         plant.percentHarvest = percentHarvest;
         return plant;
     }
 
-    private WallItem Wall() =>
-        Make<WallItem>(new WallData { name = "", id = 1, icon = Picture("ui/missing"), pieces = new WallPieces("places/wall") });
+    private WallItem Wall() => Make<WallItem>(new WallData
+    {
+        name = "",
+        id = 1,
+        itemName = default,
+        itemDescription = default,
+        icon = Picture("ui/missing"),
+        pieces = new WallPieces("places/wall"),
+    });
 
     private PropertyItem Furniture(string picture)
     {
         Picture seen = Picture(picture);
-        return Make<PropertyItem>(new PropertyData { name = "", id = 1, icon = seen, top = seen, right = seen, bottom = seen });
+        return Make<PropertyItem>(new PropertyData
+        {
+            name = "",
+            id = 1,
+            itemName = default,
+            itemDescription = default,
+            icon = seen,
+            top = seen,
+            right = seen,
+            bottom = seen,
+        });
     }
 
     private Picture Picture(string name) => _quiet.Stage.Pictures.Get(name);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using engine.tests;
 using flows;
+using localization;
 using time;
 
 namespace environment.tests;
@@ -10,7 +11,7 @@ public sealed class PlaceTests : IDisposable
     private const string Fixture = """
         [
           {
-            "name": "Home", "id": 1, "placeName": { "group": "Place", "keyID": 1, "name": "Rumah" },
+            "name": "Home", "id": 1, "placeName": "Rumah | House",
             "doors": [{ "to": "Lane", "at": [24, 0], "leads": "Down", "width": 16 }],
             "layout": {
               "start": [24, 56],
@@ -21,7 +22,7 @@ public sealed class PlaceTests : IDisposable
               "walk": ["#...#", "#..##", "#...#", "#.###"],
             },
           },
-          { "name": "Lane", "id": 2, "placeName": { "group": "Place", "keyID": 2, "name": "Gang" }, "doors": [{ "to": "Home" }] },
+          { "name": "Lane", "id": 2, "placeName": "Gang | Lane", "doors": [{ "to": "Home" }] },
         ]
         """;
 
@@ -45,8 +46,8 @@ public sealed class PlaceTests : IDisposable
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
         ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(_quiet.Stage.Pictures.Get, _ => false)
-            .Kind<SceneData>("places").Kind<Gradient>("gradients")
-            .Value(Time.Parse).Value(folder => new WallPieces(folder)).Rule<SceneData>(PlaceCheck.FaultsOf);
+            .Kind<SceneData>("places").Kind<Gradient>("gradients").Rule<SceneData>(PlaceCheck.FaultsOf)
+            .Value(Wording.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
 
         IReadOnlyList<string> faults = await content.Load();
 

@@ -15,8 +15,14 @@ public sealed class WorldGridMapHandlerTests : IDisposable
 
     private readonly Play _play = new Play().BeginGame();
     private readonly WorldGrid _home = GLOBAL.MotherHouseScene.World!;
-    private readonly Bell _bell = (Bell)new ItemFactory<Bell>()
-        .CreateItem(new BellData { name = "bell", id = -1, icon = Stage.Current.Pictures.Get("ui/missing") }, ItemQuality.Biasa);
+    private readonly Bell _bell = (Bell)new ItemFactory<Bell>().CreateItem(new BellData
+    {
+        name = "bell",
+        id = -1,
+        itemName = default,
+        itemDescription = default,
+        icon = Stage.Current.Pictures.Get("ui/missing"),
+    }, ItemQuality.Biasa);
 
     public void Dispose() => _play.Dispose();
 

@@ -146,6 +146,8 @@ public sealed class WorldGridTests : IDisposable
         {
             name = "",
             id = 1,
+            itemName = default,
+            itemDescription = default,
             icon = Flower,
             top = Flower,
             gridSize = GridSize.Parse(size),
@@ -156,7 +158,15 @@ public sealed class WorldGridTests : IDisposable
             offsetContainer = new(0, 2),
         });
 
-    private FloorItem Floor(int id) => Make<FloorItem>(new FloorData { name = "", id = id, icon = Flower, sprite = Flower });
+    private FloorItem Floor(int id) => Make<FloorItem>(new FloorData
+    {
+        name = "",
+        id = id,
+        itemName = default,
+        itemDescription = default,
+        icon = Flower,
+        sprite = Flower,
+    });
 
     private Picture Flower => _quiet.Stage.Pictures.Get("ui/missing");
 

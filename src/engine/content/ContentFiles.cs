@@ -24,6 +24,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         foreach ((ContentEntry entry, string text, ContentLanguage language) in _scripts) Fill(entry, text, language);
         values.Finish();
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
+        foreach (ContentShelf shelf in values.Shelves.Values) NameGaps(shelf);
         foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
         return _faults.InOrderOfFiles();
     }
@@ -127,6 +128,12 @@ internal sealed class ContentFiles(string folder, ContentValues values)
             _faults.Place = (entry.File, $"\"{entry.Name}\"");
             _faults.AddAt("id", $"is taken by \"{other.Name}\"");
         }
+    }
+
+    private void NameGaps(ContentShelf shelf)
+    {
+        _faults.Place = (shelf.Folder, "");
+        foreach (string name in shelf.Needed.Where(name => shelf.Find(name) is null)) _faults.Add(shelf.Lacks(name));
     }
 
     private static (JsonElement Json, string? Fault) Parse(string path)

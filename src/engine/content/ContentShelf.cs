@@ -11,6 +11,9 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
     /// <summary>How its files are written, if not in JSON.</summary>
     public ContentLanguage? Language { get; init; }
 
+    /// <summary>The names that the game asks for.</summary>
+    public HashSet<string> Needed { get; } = [];
+
     /// <summary>Null when it has found its place, or the entry that has the same name.</summary>
     public ContentEntry? Add(ContentEntry entry)
     {

@@ -24,6 +24,13 @@ public sealed class ContentStore(string folder, Log log)
         return this;
     }
 
+    /// <summary>Assets of a kind that the game itself asks for by name. Each that is not there is a fault.</summary>
+    public ContentStore Need<T>(IEnumerable<string> names) where T : class
+    {
+        _values.Shelves[typeof(T)].Needed.UnionWith(names);
+        return this;
+    }
+
     /// <summary>
     /// A value that authors write as a text, such as 07:30. It is parsed in the background; a
     /// <see cref="FormatException"/> tells the author what is wrong.

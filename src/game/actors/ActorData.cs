@@ -15,7 +15,7 @@ public abstract class ActorData
     public required string look { get; init; }
 
     /// <summary>What the phone says about her.</summary>
-    public required LocalizeString bio { get; init; }
+    public required Wording bio { get; init; }
 
     /// <summary>What she has to say, if anything.</summary>
     public DialogData? dialogData { get; init; }

@@ -39,7 +39,7 @@ public sealed class ActorSystem : IGameSystem
 
     public string Alias => "Actor";
     public int Priority => 0;
-    public LocalizeString Keeps => new(8, "LeftOut", "People");
+    public LocalizeString Keeps => LeftOutTexts.People;
 
     public bool Matches(string key) => key == Alias;
 

@@ -22,7 +22,7 @@ internal sealed class Approach(ITalker other)
     private FaceDirection _before;
 
     /// <summary>She has no hand free: she reads, answers, or is on her way to another place.</summary>
-    public static bool IsPlayerBusy => GLOBAL.App.IsInFlow || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
+    public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
 
     private static IPlayerActor Player => GLOBAL.Player;
 

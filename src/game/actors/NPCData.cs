@@ -6,7 +6,8 @@ namespace actor;
 /// <summary>One of the villagers. Those whom she can marry, and those who make demands, have a kind of their own.</summary>
 public class NPCData : ActorData
 {
-    public required LocalizeString localizeName { get; init; }
+    /// <summary>What the player calls him, if not by his <see cref="ActorData.name"/>.</summary>
+    public Wording? localizeName { get; init; }
 
     /// <summary>Whether she is there when a new game begins. The others come with a story.</summary>
     public bool includeFirstProcess { get; init; } = true;
@@ -14,7 +15,7 @@ public class NPCData : ActorData
     /// <summary>Where she is from which minute on, for each day of the week.</summary>
     public Dictionary<WeekdayFlags, ScheduleEntry[]> week { get; init; } = [];
 
-    public sealed override string Name => localizeName;
+    public sealed override string Name => localizeName ?? name;
 
     /// <summary>Her plan for this day, if she has one.</summary>
     public ScheduleData? GetSchedule(Weekday day)

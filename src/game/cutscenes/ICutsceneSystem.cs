@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace cutscene;
 
 /// <summary>What the rest of the game asks of whoever plays the scenes of her story.</summary>
@@ -8,4 +10,13 @@ public interface ICutsceneSystem
 
     /// <summary>What she has seen just now, one after the other. It is forgotten as soon as the next one is chosen.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }
+
+    /// <summary>
+    /// She has arrived somewhere. Chooses the scene that has waited for this, and
+    /// covers the screen; false when there is none.
+    /// </summary>
+    bool PrepareNext();
+
+    /// <summary>Plays the scene that was chosen, to its end.</summary>
+    IEnumerator PlayQueued();
 }

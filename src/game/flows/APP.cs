@@ -14,26 +14,46 @@ namespace flows;
 
 /// <summary>
 /// The course of play: from the main menu into a game, through its places and days, and back. Each way there is a flow
-/// with several waits; they stand in <c>flows/</c>. All of them go through one gate, <see cref="Play"/>, so that no two
-/// ever meet.
+/// with several waits; they stand in <c>flows/</c>. All of them go through one <see cref="FlowGate"/>, so that no two ever meet.
 /// </summary>
 public sealed class APP : Component, IApp
 {
-    private static readonly LocalizeString Trouble = new(1, "App", "Ada yang tidak beres");
-    private static readonly LocalizeString BroughtHome = new(2, "App", "Kamu diantar pulang");
-
     private readonly PassingTime _time = new();
-    private Routine? _flow;
+    private readonly FlowGate _gate = new();
+    private readonly List<Routine> _waiting = [];
     private bool _isPaused;
 
-    public bool IsInFlow => _flow is { IsDone: false };
+    public bool IsInFlow => _gate.IsInUse;
+    public bool IsBusy => _gate.IsClosed;
 
-    public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null)
+    public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null) =>
+        _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? AppTexts.Trouble)));
+
+    public Routine PlayInTurn(IEnumerator flow)
     {
-        if (IsInFlow) return false;
+        _waiting.RemoveAll(static story => story.IsDone);
+        _waiting.Add(Run(InTurn(flow)));
+        return _waiting[^1];
+    }
 
-        _flow = Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? Trouble));
-        return true;
+    public IEnumerator Within(Func<bool> begin)
+    {
+        using IDisposable loan = _gate.Lend();
+        if (begin()) yield return _gate.Flow;
+    }
+
+    public IEnumerator PutUp(SceneData place) => PlaceChange.PutUp(place);
+
+    public IEnumerator LetHerPlay(Func<bool> until)
+    {
+        using IDisposable loan = _gate.Lend();
+        yield return Wait.Until(() => !IsBusy && until());
+    }
+
+    public void StopStories()
+    {
+        _gate.StopLenders();
+        _waiting.ForEach(static story => story.Stop());
     }
 
     public bool PlayNewGame(string playerName) => Play(MenuAndGame.BeginNewGame(playerName), rescue: MenuAndGame.Leave);
@@ -85,14 +105,20 @@ public sealed class APP : Component, IApp
     // On her way from place to place she is in neither, and in the main menu there is no game: it would replace a real one.
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
-        bool canSave = !GLOBAL.InMainMenu && Play(SavedGame.Save(request));
-        if (canSave) yield return _flow;
-        else request.result = RequestResult.Fail(SavedGame.NotNow);
+        bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SavedGame.Save(request));
+        if (canSave) yield return _gate.Flow;
+        else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
     private void OnLoadRequest(LoadGameRequest request) =>
         request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved)
             && !saved.isEmpty && this.PlayFromSaveFile(saved);
+
+    private IEnumerator InTurn(IEnumerator flow)
+    {
+        while (IsInFlow || !Play(flow)) yield return null;
+        yield return _gate.Flow;
+    }
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString trouble)
     {
@@ -109,6 +135,6 @@ public sealed class APP : Component, IApp
 
         yield return SystemLocator.SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return SystemLocator.SceneLoader.FadeIn(0);
-        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : BroughtHome, null);
+        ShowMessageRequest.Raise(GLOBAL.InMainMenu ? trouble : AppTexts.BroughtHome, null);
     }
 }

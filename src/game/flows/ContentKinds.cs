@@ -27,6 +27,8 @@ public static class ContentKinds
     public static ContentStore AddKinds(this ContentStore content) => content
         .Kind<GlobalData>("catalogue")
         .Kind<LocaleStringGroup>("text")
+        .Need<LocaleStringGroup>(ProgramTexts.Groups)
+        .Rule<LocaleStringGroup>(ProgramTexts.FaultsOf)
         .Kind<LocalizeData>("labels")
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
@@ -65,6 +67,7 @@ public static class ContentKinds
         .Kind<RecipeCollection>("books")
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
+        .Value(Wording.Parse)
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)

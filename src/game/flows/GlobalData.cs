@@ -47,7 +47,7 @@ public sealed class GlobalData
     public required RequestLists requests { get; init; } = Activator.CreateInstance<RequestLists>();
 
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
-    public required LocalizeString free { get; init; }
+    public required Wording free { get; init; }
 
     /// <summary>Throws when something is missing without which no game can begin.</summary>
     internal void RefuseGaps()

@@ -38,6 +38,6 @@ public static class GlobalGame
     extension(IApp app)
     {
         /// <summary>She goes on where she has saved.</summary>
-        public bool PlayFromSaveFile(UserFile saved) => app.Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, SavedGame.CannotOpen);
+        public bool PlayFromSaveFile(UserFile saved) => app.Play(SavedGame.GoOn(saved), rescue: MenuAndGame.Leave, AppTexts.CannotOpen);
     }
 }

@@ -36,8 +36,11 @@ internal static class MenuAndGame
         SystemRegistry.Load();
         GLOBAL.Player.SetName(playerName);
 
-        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
+        yield return WaitingScenes.Play(); // she comes home, and it is still the day before
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        if (GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
+        yield return WaitingScenes.Play();
         yield return PlaceChange.Live();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseDayStarted();
@@ -54,6 +57,7 @@ internal static class MenuAndGame
 
     private static IEnumerator Forget()
     {
+        GLOBAL.App.StopStories();
         GLOBAL.App.Pause();
         SystemLocator.DialogSystem.BreakOff();
         SystemLocator.UISystem.CloseAllPanels();

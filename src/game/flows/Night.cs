@@ -5,7 +5,6 @@ using core;
 using dialog;
 using environment;
 using gameEvent;
-using localization;
 using rules;
 using time;
 using userInterface;
@@ -19,8 +18,6 @@ internal static class Night
     private const float NightSeconds = 1;
 
     private static readonly Time TooLate = new(2, 0);
-
-    private static readonly LocalizeString FellAsleep = new(5, "App", "Kamu tertidur sambil berdiri");
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
@@ -41,6 +38,7 @@ internal static class Night
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        yield return WaitingScenes.Play();
         yield return Wait.Seconds(NightSeconds);
 
         GLOBAL.SceneBlackboard.Reset();
@@ -59,7 +57,7 @@ internal static class Night
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return ShowMessageRequest.Wait(FellAsleep);
+        yield return ShowMessageRequest.Wait(AppTexts.FellAsleep);
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
         yield return Sleep();

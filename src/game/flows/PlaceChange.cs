@@ -6,7 +6,6 @@ using core;
 using dialog;
 using environment;
 using gameEvent;
-using localization;
 using rules;
 using userInterface;
 
@@ -20,8 +19,6 @@ internal static class PlaceChange
     // However quickly a place is there, she sees that she is on her way.
     private const float LeastLoadingSeconds = 1.5f;
 
-    private static readonly LocalizeString ClosingTime = new(3, "App", "Sudah tutup");
-
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
     private static IPlayerActor Player => GLOBAL.Player;
@@ -34,6 +31,7 @@ internal static class PlaceChange
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
         yield return Change(target);
+        yield return WaitingScenes.Play();
         Arrive();
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeSeconds);
@@ -50,6 +48,7 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         yield return Change(target);
         if (position is { } point) Player.Position = point;
+        yield return WaitingScenes.Play();
         Player.Spawn();
         Arrive();
         yield return SceneLoader.FadeIn(FadeSeconds);
@@ -62,7 +61,7 @@ internal static class PlaceChange
         SceneData place = GLOBAL.CurrentScene;
         GLOBAL.App.Pause();
         GLOBAL.SoundLibrary.quitWork.PlaySound();
-        yield return ShowMessageRequest.Wait($"{place.Name} {ClosingTime}");
+        yield return ShowMessageRequest.Wait($"{place.Name} {AppTexts.ClosingTime}");
         yield return GoTo(place.gatesDic.Keys.LastOrDefault(neighbour => neighbour.IsOutdoors) ?? GLOBAL.HomeScene);
     }
 

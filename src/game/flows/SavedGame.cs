@@ -7,7 +7,6 @@ using core;
 using dialog;
 using environment;
 using gameEvent;
-using localization;
 using online;
 using player;
 using save;
@@ -20,14 +19,6 @@ namespace flows;
 internal static class SavedGame
 {
     private const float FadeSeconds = 0.2f;
-
-    public static readonly LocalizeString NotNow = new(14, "App", "Sebentar, masih ada yang berjalan");
-    public static readonly LocalizeString CannotOpen = new(21, "App", "Permainan ini belum bisa dibuka");
-
-    private static readonly LocalizeString NameIt = new(11, "App", "Name save file");
-    private static readonly LocalizeString WillBeReplaced = new(12, "App", "Save file mu akan di ganti.");
-    private static readonly LocalizeString WhatIsYourName = new(22, "App", "Silahkan masukan nama kamu");
-    private static readonly LocalizeString SomethingIsMissing = new(23, "App", "Ada yang tidak ikut pulang");
 
     /// <summary>
     /// Begins a life, puts it by, takes it up again and talks with somebody, and nobody sees it. The first time that takes
@@ -55,8 +46,8 @@ internal static class SavedGame
         request.result = RequestResult.Fail(SaveTexts.NotSaved);
         BusyOverlayRequest.Raise(false); // it would lie over the question
         UserFile saved = UserFileService.GetFile(request.fileType);
-        WaitTask<string> name = InputTextRequest.Ask(
-            saved.fileName ?? "", saved.isEmpty ? NameIt : WillBeReplaced, InputTextRequest.IsValidPlayerName, request.forceOpen);
+        string question = saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced;
+        WaitTask<string> name = InputTextRequest.Ask(saved.fileName ?? "", question, InputTextRequest.IsValidPlayerName, request.forceOpen);
         yield return name;
         if (name.IsYieldBreak)
         {
@@ -72,7 +63,7 @@ internal static class SavedGame
     {
         yield return MenuAndGame.LeaveForGame();
         LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
-        if (!saved.IsWhole) leftOut.Add(LeftOut.Others, "its record is damaged, or has members that nobody knows");
+        if (!saved.IsWhole) leftOut.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
         if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
@@ -88,8 +79,9 @@ internal static class SavedGame
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
         if (leftOut.Parts.Count == 0) yield break;
 
-        IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOut.Others); // "and some other things" comes last
-        ShowMessageRequest.Raise(SomethingIsMissing.GetText(string.Join(", ", parts)));
+        // "and a few other things" comes last
+        IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOutTexts.Others);
+        ShowMessageRequest.Raise(AppTexts.SomethingIsMissing.GetText(string.Join(", ", parts)));
     }
 
     private static IEnumerator Write(SaveGameRequest request, string fileName)
@@ -121,7 +113,7 @@ internal static class SavedGame
     private static IEnumerator AskForName()
     {
         WaitTask<string> name = InputTextRequest.Ask(
-            GLOBAL.Player.Name, WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
+            GLOBAL.Player.Name, AppTexts.WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
         yield return name;
         if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
     }

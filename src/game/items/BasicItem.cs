@@ -1,7 +1,6 @@
 using actor;
 using audio;
 using core;
-using localization;
 using player;
 
 namespace item;
@@ -9,8 +8,6 @@ namespace item;
 /// <summary>A piece without a will of its own: bread, fish, soap. She can eat the bread.</summary>
 public sealed class BasicItem : Item, ISellable, IConsumable
 {
-    private static readonly LocalizeString Strength = new(72, "Label", "Stamina +{0}");
-
     public bool IsEdible => ItemType is ItemType.Makanan or ItemType.Buah;
 
     public void Consume()
@@ -24,7 +21,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
         int gain = (int)(Data.energyGain * Goodness);
         GLOBAL.Player.Energy += gain;
-        GLOBAL.Player.ShowFloatingText(Strength.GetText($"{gain}"), sound: null);
+        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

@@ -35,7 +35,7 @@ public sealed class InventorySystem : IGameSystem
     public event Action? BagFull;
 
     public string Alias => "InventorySystem";
-    public LocalizeString Keeps => new(7, "LeftOut", "Things");
+    public LocalizeString Keeps => LeftOutTexts.Things;
 
     // There is nothing in them before the first game begins. Each game has new ones.
 

@@ -3,10 +3,7 @@ using localization;
 
 namespace item;
 
-/// <summary>
-/// Something that can be owned, as authors wrote it down: a file or an entry of <c>content/items</c>. What she reads
-/// about it stands under its id in <c>text/Item.json</c> and <c>text/ItemDescription.json</c>.
-/// </summary>
+/// <summary>Something that can be owned, as authors wrote it down: a file or an entry of <c>content/items</c>.</summary>
 public class ItemData : IEquatable<ItemData>
 {
     // A meal fills her for a day at most.
@@ -16,6 +13,8 @@ public class ItemData : IEquatable<ItemData>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Picture icon { get; init; }
+    public required Wording itemName { get; init; }
+    public required Wording itemDescription { get; init; }
     public ItemType type { get; init; }
 
     /// <summary>What eating one piece gives.</summary>
@@ -39,8 +38,8 @@ public class ItemData : IEquatable<ItemData>
     } = 10;
 
     /// <summary>What the player reads.</summary>
-    public string Name => new LocalizeString(id, "Item", name).TryGetText(out string text) ? text : name;
-    public string Description => new LocalizeString(id, "ItemDescription", name);
+    public string Name => itemName;
+    public string Description => itemDescription;
 
     public bool Equals(ItemData? other) => other is not null && GetType() == other.GetType() && id == other.id;
     public override bool Equals(object? other) => Equals(other as ItemData);

@@ -1,14 +1,11 @@
 using System.Net.Http.Headers;
 using System.Text;
-using localization;
 
 namespace online;
 
 /// <summary>Takes requests to whoever answers them and brings back the whole answer, or the reason why there is none.</summary>
 internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : IDisposable
 {
-    private static readonly LocalizeString s_wrongAddress = new(4, "Online", "Wrong address");
-
     private readonly HttpClient _inside = new(inside) { Timeout = Timeout.InfiniteTimeSpan };
 
     // None follows a redirection, and what is meant for a server on this computer takes no way round by a proxy: the key
@@ -29,7 +26,7 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         HttpMethod method, string url, HttpContent content, string? key, TimeSpan limit, CancellationToken stop = default)
     {
         bool isInside = Endpoints.IsInside(url);
-        if (!isInside && !Endpoints.IsSafe(url)) return Answer.None(s_wrongAddress) with { IsForHer = true };
+        if (!isInside && !Endpoints.IsSafe(url)) return Answer.None(OnlineTexts.WrongAddress) with { IsForHer = true };
 
         using var request = new HttpRequestMessage(method, url) { Content = content };
         if (key is not null) request.Headers.TryAddWithoutValidation("api-key", key);

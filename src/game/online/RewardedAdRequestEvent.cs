@@ -1,5 +1,4 @@
 using gameEvent;
-using localization;
 using tovarine.util;
 
 namespace online;
@@ -7,8 +6,6 @@ namespace online;
 /// <summary>Asks for an advertisement that she gets something for.</summary>
 public sealed record RewardedAdRequestEvent : IEvent
 {
-    private static readonly LocalizeString NoneToday = new(11, "Online", "Tidak ada iklan");
-
     /// <summary>Ends when she has seen it. Whoever shows advertisements puts this in at once.</summary>
     public Task<Result>? result { get; set; }
 
@@ -17,6 +14,6 @@ public sealed record RewardedAdRequestEvent : IEvent
     {
         var request = new RewardedAdRequestEvent();
         EVENT.Invoke(request);
-        return request.result ?? Task.FromResult(Result.Fail(NoneToday));
+        return request.result ?? Task.FromResult(Result.Fail(OnlineTexts.NoneToday));
     }
 }

@@ -6,12 +6,15 @@ namespace outfit;
 
 /// <summary>
 /// Something that she can wear, as authors wrote it down. Two pieces are the same when their ids are. How it looks
-/// stands under its id in <c>people/people.json</c>, what it is called in <c>text/Costume.json</c>.
+/// stands under its id in <c>people/people.json</c>.
 /// </summary>
 public sealed class CostumeData : IEquatable<CostumeData>
 {
     public required string name { get; init; }
     public required int id { get; init; }
+
+    /// <summary>What the player reads.</summary>
+    public required Wording costumeName { get; init; }
     public required CostumeSocket socket { get; init; }
 
     public Price price
@@ -34,9 +37,6 @@ public sealed class CostumeData : IEquatable<CostumeData>
         CostumeSocket.Sepatu => CostumeType.Shoes,
         _ => throw new ArgumentOutOfRangeException(nameof(socket), socket, null),
     };
-
-    /// <summary>What the player reads.</summary>
-    public LocalizeString costumeName => new(id, "Costume", name);
 
     public int this[StatType stat] => stats.GetValueOrDefault(stat);
     public int this[SkillType skill] => skills.GetValueOrDefault(skill);

@@ -25,7 +25,7 @@ public sealed class CostumeSystem : IGameSystem
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";
-    public LocalizeString Keeps => new(6, "LeftOut", "Wardrobe");
+    public LocalizeString Keeps => LeftOutTexts.Wardrobe;
 
     /// <summary>In the order in which she got them.</summary>
     public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;

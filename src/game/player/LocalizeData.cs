@@ -10,12 +10,12 @@ namespace player;
 public sealed record LocalizeData
 {
     /// <summary>To talk: the first thing that one can do with a villager.</summary>
-    public required LocalizeString ngobrol { get; init; }
-    public required Dictionary<StatType, LocalizeString> stat { get; init; } = [];
-    public required Dictionary<SkillType, LocalizeString> skill { get; init; } = [];
-    public required Dictionary<Weekday, LocalizeString> day { get; init; } = [];
-    public required Dictionary<Month, LocalizeString> month { get; init; } = [];
-    public required Dictionary<DayPhase, LocalizeString> dayTime { get; init; } = [];
+    public required Wording ngobrol { get; init; }
+    public required Dictionary<StatType, Wording> stat { get; init; } = [];
+    public required Dictionary<SkillType, Wording> skill { get; init; } = [];
+    public required Dictionary<Weekday, Wording> day { get; init; } = [];
+    public required Dictionary<Month, Wording> month { get; init; } = [];
+    public required Dictionary<DayPhase, Wording> dayTime { get; init; } = [];
 
     public string GetLabel(StatType value) => LabelOf(value, stat);
     public string GetLabel(SkillType value) => LabelOf(value, skill);
@@ -23,6 +23,6 @@ public sealed record LocalizeData
     public string GetLabel(Month value) => LabelOf(value, month);
     public string GetLabel(DayPhase value) => LabelOf(value, dayTime);
 
-    private static string LabelOf<T>(T value, Dictionary<T, LocalizeString> labels) where T : struct, Enum =>
-        labels.TryGetValue(value, out LocalizeString label) && label.TryGetText(out string text) ? text : value.ToString();
+    private static string LabelOf<T>(T value, Dictionary<T, Wording> labels) where T : struct, Enum =>
+        labels.TryGetValue(value, out Wording label) ? label : value.ToString();
 }

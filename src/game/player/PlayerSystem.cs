@@ -26,7 +26,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     private const int NoWedding = -1;
 
     public string Alias => "PlayerSystem";
-    public LocalizeString Keeps => new(2, "LeftOut", "Story");
+    public LocalizeString Keeps => LeftOutTexts.Story;
 
     /// <summary>
     /// What the last loaded game said; before that, what every game begins with.

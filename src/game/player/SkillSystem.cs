@@ -21,7 +21,7 @@ public sealed class SkillSystem : IGameSystem
     public event Action<SkillType>? LevelUp;
 
     public string Alias => "SkillSystem";
-    public LocalizeString Keeps => new(4, "LeftOut", "Skills");
+    public LocalizeString Keeps => LeftOutTexts.Skills;
 
     public IEnumerator Initialize()
     {

@@ -33,7 +33,7 @@ public sealed class StatSystem : IGameSystem
     public event Action<StatType>? StatLevelUp;
 
     public string Alias => "StatSystem";
-    public LocalizeString Keeps => new(3, "LeftOut", "Stats");
+    public LocalizeString Keeps => LeftOutTexts.Stats;
 
     /// <summary>Never more than she can have, and never below 0.</summary>
     public int Energy

@@ -19,8 +19,6 @@ public sealed class RelationSystem : IGameSystem
     private const int Version = 5;
     private const int TalkPoints = 5;
 
-    private static readonly LocalizeString GiftedAlready = new(1, "Relation", "Sudah memberi hadiah");
-
     // By the quality of the present
     private static readonly int[] s_giftPoints = [25, 33, 45, 50];
 
@@ -32,7 +30,7 @@ public sealed class RelationSystem : IGameSystem
 
     public string Alias => "RelationSystem";
     public int Priority => 5;
-    public LocalizeString Keeps => new(10, "LeftOut", "Relations");
+    public LocalizeString Keeps => LeftOutTexts.Relations;
 
     /// <summary>Of every villager, and of nobody else.</summary>
     public IReadOnlyDictionary<IActor, ActorRelation> Records => _records;
@@ -150,7 +148,7 @@ public sealed class RelationSystem : IGameSystem
         ActorRelation relation = _records[villager];
         if (relation.HasGiftedToday)
         {
-            SystemLocator.DialogSystem.Presenter.ShowText(GiftedAlready.GetText(villager.Name), SpeakerInfo.Empty);
+            SystemLocator.DialogSystem.Presenter.ShowText(RelationTexts.GiftedAlready.GetText(villager.Name), SpeakerInfo.Empty);
             return;
         }
         bool isWanted = relation.ItemNeeds.MarkReceived(present);

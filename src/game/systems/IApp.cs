@@ -7,23 +7,20 @@ namespace core;
 
 /// <summary>
 /// The course of play, as far as the areas know it: she goes from place to place, hours pass, the village stands still.
-/// Whatever takes her away for a while is a flow, and there is never more than one. So each of them answers false when
-/// something else is under way already.
+/// Whatever takes her away for a while is a flow, and no two ever meet. So each that she asks for by a tap answers false
+/// when something else is under way already.
 /// </summary>
 public interface IApp
 {
-    /// <summary>She is on a way from here to there, and cannot set out on another one.</summary>
+    /// <summary>Something is under way: she goes from here to there, or a scene of her story plays.</summary>
     bool IsInFlow { get; }
+
+    /// <summary>It has taken her hands off the village. In the middle of a lesson, for one, she may have them free.</summary>
+    bool IsBusy { get; }
 
     /// <summary>The village stands still: she reads, talks, or has a panel open.</summary>
     void Pause();
     void Resume();
-
-    /// <summary>Begins a flow of its own.</summary>
-    /// <param name="flow">What happens in it.</param>
-    /// <param name="rescue">If it fails, this leads her to where she can play on: home, if nothing else is said.</param>
-    /// <param name="trouble">What she reads then.</param>
-    bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null);
 
     bool PlayNewGame(string playerName);
     bool ToMainMenu();
@@ -42,4 +39,28 @@ public interface IApp
 
     /// <summary>The same within something else that goes on, such as a lesson: nobody else notices.</summary>
     bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
+
+    /// <summary>Begins a flow of an area's own.</summary>
+    /// <param name="flow">What happens in it.</param>
+    /// <param name="rescue">If it fails, this leads her to where she can play on: home, if nothing else is said.</param>
+    /// <param name="trouble">What she reads then.</param>
+    bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null);
+
+    /// <summary>
+    /// The same for a story that began elsewhere, in a quest, say: it waits until nothing else is under way. Whoever yields
+    /// this goes on when it has ended, or when she has left the game before its turn.
+    /// </summary>
+    Routine PlayInTurn(IEnumerator flow);
+
+    /// <summary>A step of a flow: does what begins another one, such as <see cref="LoadArea"/>, and goes on when that has ended.</summary>
+    IEnumerator Within(Func<bool> begin);
+
+    /// <summary>A step of a flow: another place stands there, behind whatever covers the screen, and life has not begun in it.</summary>
+    IEnumerator PutUp(SceneData place);
+
+    /// <summary>A step of a flow: she has her hands free until this holds, also to go through a door or to open a mini-game.</summary>
+    IEnumerator LetHerPlay(Func<bool> until);
+
+    /// <summary>The game ends, and with it every story that is under way or waits for its turn.</summary>
+    void StopStories();
 }

@@ -35,7 +35,7 @@ public interface IGameSystem
     object? Save() => null;
 
     /// <summary>What she calls that part. She reads it when some of it is lost.</summary>
-    LocalizeString Keeps => LeftOut.Others;
+    LocalizeString Keeps => LeftOutTexts.Others;
 
     /// <summary>
     /// Takes its part of a save: see <see cref="SavedPart"/>. What it cannot use it names in <paramref name="leftOut"/>

@@ -1,13 +1,8 @@
-using localization;
-
 namespace core;
 
 /// <summary>What a saved game holds and this build cannot use: it comes from a newer one, or was damaged. The rest is played.</summary>
 public sealed class LeftOut
 {
-    /// <summary>Whatever has no better name.</summary>
-    public static readonly LocalizeString Others = new(1, "LeftOut", "Others");
-
     private readonly List<string> _parts = [];
 
     /// <summary>Which parts of her game are not whole, in her words and each once: <c>isi tas</c>.</summary>

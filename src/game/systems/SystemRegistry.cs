@@ -92,7 +92,7 @@ public static class SystemRegistry
             if (Find(name) is not { } system)
             {
                 GameLog.Log($"<color=red>System dg nama <b>{name}</b> tidak ada</color>");
-                leftOut.Add(LeftOut.Others, $"nobody is called {name}");
+                leftOut.Add(LeftOutTexts.Others, $"nobody is called {name}");
             }
             else if (!parts.TryAdd(system, data)) leftOut.Add(system.Keeps, $"{system.Alias} stands there twice");
         }

@@ -22,9 +22,13 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     {
         if (Beginning.Match(line.Text) is not { Success: true } beginning) return null;
 
-        Wording? voice = beginning.Groups["voice"] is { Success: true, Value: var name } ? ReadVoice(name) : null;
+        Wording? voice = null;
         ActorData? person = null;
-        if (voice is null) script.Attempt(line.Number, () => person = script.Names.Get<ActorData>(beginning.Groups["name"].Value));
+        script.Attempt(line.Number, () =>
+        {
+            if (beginning.Groups["voice"] is { Success: true, Value: var name }) voice = ReadVoice(name);
+            else person = script.Names.Get<ActorData>(beginning.Groups["name"].Value);
+        });
         Expression face = default;
         script.Attempt(line.Number, () => face = ReadFace(beginning.Groups["face"].Value));
         return new TalkSpeech(line.Number, person, voice, face, [.. ReadPages(line, beginning.Groups["words"].Value, script)]);
@@ -41,11 +45,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     }
 
     /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>
-    private static Wording ReadVoice(string name)
-    {
-        string[] names = name.Split('|', StringSplitOptions.TrimEntries);
-        return new Wording(names[0], names[^1]);
-    }
+    private static Wording ReadVoice(string name) => name.Contains('|') ? Wording.Parse(name) : new Wording(name, name);
 
     private static Expression ReadFace(string word)
     {

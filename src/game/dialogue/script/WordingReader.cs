@@ -19,7 +19,7 @@ internal sealed class WordingReader(ContentScript script)
         string words = Check(line, line.Text, longest);
         if (english is not null) return new Wording(words, Check(english, english.Text[1..].Trim(), longest));
 
-        if (words.Any(char.IsLetter)) script.AddFault(line.Number, "has no English. Write it under the line, behind a |");
+        if (Wording.NeedsEnglish(words)) script.AddFault(line.Number, "has no English. Write it under the line, behind a |");
         return new Wording(words, words);
     }
 

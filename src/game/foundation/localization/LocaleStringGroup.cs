@@ -1,8 +1,8 @@
 namespace localization;
 
-/// <summary>Texts that belong together. Each has its number and its wordings, in the order of <see cref="Locale"/>.</summary>
+/// <summary>Texts that belong together, by their numbers.</summary>
 public sealed class LocaleStringGroup
 {
     public required string Name { get; init; }
-    public required Dictionary<int, string[]> Texts { get; init; } = [];
+    public required Dictionary<int, Wording> Texts { get; init; } = [];
 }

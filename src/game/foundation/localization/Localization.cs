@@ -4,12 +4,16 @@ using System.Text.RegularExpressions;
 namespace localization;
 
 /// <summary>
-/// All that the player reads, in the language that she has chosen. The texts stand in <c>content/text</c>, a file for each
-/// <see cref="LocaleStringGroup"/>. Whoever shows one holds a <see cref="LocalizeString"/>.
+/// All that the player reads, in the language that she has chosen. What authors write is a <see cref="Wording"/> and stands
+/// where it is said. What the program itself says stands in <c>content/text</c>, a file for each
+/// <see cref="LocaleStringGroup"/>; whoever shows it holds a <see cref="LocalizeString"/>.
 /// </summary>
 public static partial class Localization
 {
     private static Dictionary<string, LocaleStringGroup> _groups = [];
+
+    // That of the game whose texts these are: where none have been loaded, none are missing.
+    private static Log? _log;
 
     public static event Action<Locale>? LocaleChanged;
 
@@ -20,6 +24,7 @@ public static partial class Localization
     {
         LocaleChanged = null;
         SetLocale(Locale.Indonesia);
+        _log = Stage.Current.Log;
         _groups = Stage.Current.Content.All<LocaleStringGroup>().ToDictionary(static group => group.Name);
     }
 
@@ -37,10 +42,18 @@ public static partial class Localization
     {
         text = "";
         if (group is null || !_groups.TryGetValue(group, out LocaleStringGroup? found)) return false;
-        if (!found.Texts.TryGetValue(keyID, out string[]? wordings) || wordings.Length <= (int)locale) return false;
+        if (!found.Texts.TryGetValue(keyID, out Wording wording)) return false;
 
-        text = Fill(wordings[(int)locale], args);
+        text = Fill(wording[locale], args);
         return true;
+    }
+
+    /// <summary>What stands in for a missing text. It is an error of the game, so nobody overlooks it.</summary>
+    internal static string StandInFor(LocalizeString text)
+    {
+        string sign = $"#{text.group}.{text.keyID}";
+        _log?.Error($"She reads {sign}, because the text {text.name} is missing.");
+        return sign;
     }
 
     [GeneratedRegex("{(.*?)}")]

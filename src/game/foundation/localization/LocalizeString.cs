@@ -1,8 +1,8 @@
 namespace localization;
 
 /// <summary>
-/// A text that the player reads, in whatever language she has chosen. One that is missing shows as its group and number,
-/// so that it is found. The name is for the authors, who see no more than a number otherwise.
+/// A text that the program itself says, in whatever language the player has chosen. One that is missing shows as its group
+/// and number, and is an error in the log. The name is for the authors, who see no more than a number otherwise.
 /// </summary>
 public readonly record struct LocalizeString(int keyID, string group, string name)
 {
@@ -17,7 +17,7 @@ public readonly record struct LocalizeString(int keyID, string group, string nam
     public bool TryGetText(out string text, params ReadOnlySpan<string> args)
     {
         bool isThere = Localization.TryGet(keyID, group, out text, args);
-        if (!isThere) text = $"#{group}.{keyID}";
+        if (!isThere) text = Localization.StandInFor(this);
         return isThere;
     }
 

@@ -3,7 +3,6 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using localization;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -20,10 +19,6 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
     public const string TimeAddress = Address + "endpoint/getservertime";
-
-    private static readonly LocalizeString s_setAside = new(1, "Online", "Saves set aside");
-    private static readonly LocalizeString s_diskFull = new(2, "Online", "Disk full");
-    private static readonly LocalizeString s_outOfReach = new(3, "Online", "Folder out of reach");
 
     private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
 
@@ -48,16 +43,16 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         }
         catch (InvalidDataException)
         {
-            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = s_setAside };
+            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = OnlineTexts.SetAside };
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
         {
-            return new(HttpStatusCode.InsufficientStorage) { ReasonPhrase = s_diskFull };
+            return new(HttpStatusCode.InsufficientStorage) { ReasonPhrase = OnlineTexts.DiskFull };
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             machine.Log.Warning($"The folder of the saves cannot be used: {error.Message}");
-            return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = s_outOfReach };
+            return new(HttpStatusCode.ServiceUnavailable) { ReasonPhrase = OnlineTexts.OutOfReach };
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class EconomySystem : IGameSystem
     public event Action<ISellable>? ItemSold;
 
     public string Alias => "EconomySystem";
-    public LocalizeString Keeps => new(5, "LeftOut", "Purse");
+    public LocalizeString Keeps => LeftOutTexts.Purse;
 
     public IReadOnlyList<Shop> Shops { get; private set; } = [];
 

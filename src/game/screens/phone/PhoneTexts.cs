@@ -6,8 +6,6 @@ namespace screens;
 /// <summary>What stands on her phone: the texts of <c>content/text/Phone.json</c>, by name.</summary>
 internal static class PhoneTexts
 {
-    private const int FirstGreeting = 11;
-
     public static LocalizeString Chat => Of(1, nameof(Chat));
     public static LocalizeString Quest => Of(2, nameof(Quest));
     public static LocalizeString People => Of(3, nameof(People));
@@ -18,7 +16,19 @@ internal static class PhoneTexts
     public static LocalizeString Clothes => Of(8, nameof(Clothes));
     public static LocalizeString Ride => Of(9, nameof(Ride));
 
-    public static LocalizeString Greeting(DayPhase phase) => Of(FirstGreeting + (int)phase, nameof(Greeting));
+    public static LocalizeString GoodMorning => Of(11, nameof(GoodMorning));
+    public static LocalizeString GoodDay => Of(12, nameof(GoodDay));
+    public static LocalizeString GoodAfternoon => Of(13, nameof(GoodAfternoon));
+    public static LocalizeString GoodEvening => Of(14, nameof(GoodEvening));
+
+    public static LocalizeString Greeting(DayPhase phase) => phase switch
+    {
+        DayPhase.Morning => GoodMorning,
+        DayPhase.Noon => GoodDay,
+        DayPhase.Afternoon => GoodAfternoon,
+        DayPhase.Evening => GoodEvening,
+        _ => throw new ArgumentOutOfRangeException(nameof(phase), phase, null),
+    };
 
     private static LocalizeString Of(int key, string name) => new(key, "Phone", name);
 }

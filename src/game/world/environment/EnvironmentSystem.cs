@@ -24,7 +24,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public string Alias => "Envi";
     public int Priority => -1;
-    public LocalizeString Keeps => new(9, "LeftOut", "Places");
+    public LocalizeString Keeps => LeftOutTexts.Places;
 
     /// <summary>Every place there is.</summary>
     public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];

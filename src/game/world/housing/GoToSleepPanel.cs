@@ -2,7 +2,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using localization;
 using save;
 using userInterface;
 
@@ -13,10 +12,6 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
 {
     // Beside the pillow is as good as beside the feet.
     private const float StopDistance = 0.87f;
-
-    private static readonly LocalizeString Tidur = new(1, "Home", "Tidur");
-    private static readonly LocalizeString Simpan = new(2, "Home", "Simpan");
-    private static readonly LocalizeString SimpanTidur = new(3, "Home", "Simpan & Tidur");
 
     private WorldButton _button = null!;
 
@@ -34,9 +29,9 @@ public sealed class GoToSleepPanel(Vector2 standPosition) : Component
     private static void Ask()
     {
         SystemLocator.UISystem.ShowButtonMenu(
-            (Tidur, static () => GLOBAL.App.ToNextDay()),
-            (Simpan, static () => Save(sleep: false)),
-            (SimpanTidur, static () => Save(sleep: true)));
+            (HomeTexts.Tidur, static () => GLOBAL.App.ToNextDay()),
+            (HomeTexts.Simpan, static () => Save(sleep: false)),
+            (HomeTexts.SimpanTidur, static () => Save(sleep: true)));
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 

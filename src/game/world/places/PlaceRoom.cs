@@ -23,7 +23,8 @@ public sealed class PlaceRoom
     {
         string wide = plan[0];
         string[] rows = [new('#', wide.Length), .. plan[..^1].Select(row => $"#{new string('.', row.Length - 2)}#"), new('_', wide.Length)];
-        var brick = new WallData { name = "wall", id = 0, icon = wall.Cap(false, false, false, false).Picture, pieces = wall };
+        Picture icon = wall.Cap(false, false, false, false).Picture;
+        var brick = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
         var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / Thing.DrawingUnits));
         foreach (GridPoint at in world.area.Points)
         {

@@ -20,7 +20,7 @@ public sealed class PlaceThing
     public Vector2 blocks { get; init; }
 
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
-    public LocalizeString[] words { get; init; } = [];
+    public Wording[] words { get; init; } = [];
 
     /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
     public ThingUse? use { get; init; }

@@ -11,7 +11,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>What the content calls it. Outdoor places have "Area" in this name.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
-    public required LocalizeString placeName { get; init; }
+    public required Wording placeName { get; init; }
 
     /// <summary>Its opening hours. Without any it never closes.</summary>
     public TimeSchedule? schedule { get; init; }
@@ -31,7 +31,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public bool lockDefault { get; init; }
 
     /// <summary>Why one cannot go there at first, in her own words.</summary>
-    public LocalizeString? defaultLockReason { get; init; }
+    public Wording? defaultLockReason { get; init; }
 
     // What follows from all this:
 
@@ -84,7 +84,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public static SceneData Named(string place, ContentNames names) => names.Get<SceneData>($"so_Scene - {place}");
 
     /// <summary>No place at all.</summary>
-    public static SceneData Empty => new() { name = "", id = 0, placeName = default };
+    public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
 
     /// <summary>What the player reads.</summary>
     public string Name => placeName;
@@ -92,7 +92,7 @@ public sealed class SceneData : IEquatable<SceneData>
     // What changes in play:
 
     public bool isLock { get; internal set; }
-    public LocalizeString? lockReason { get; internal set; }
+    public Wording? lockReason { get; internal set; }
 
     /// <summary>All that stands on its grid now, or null when it has none. Set to null, it is again as at the beginning.</summary>
     public WorldGrid? World

@@ -3,7 +3,6 @@ using actor;
 using audio;
 using core;
 using dialog;
-using localization;
 using time;
 
 namespace environment;
@@ -15,9 +14,6 @@ namespace environment;
 public sealed class SceneGate(SceneData target) : Component
 {
     private const float StopDistance = 0.1f;
-
-    private static readonly LocalizeString ClosedToday = new(4, "App", "Hari ini libur");
-    private static readonly LocalizeString OpeningHours = new(6, "App", "Jam buka");
 
     private Trigger? _threshold;
     private WorldButton? _button;
@@ -102,15 +98,15 @@ public sealed class SceneGate(SceneData target) : Component
         if (_isEntering) return false;
         if (target.isLock)
         {
-            Refuse(target.lockReason?.GetText() ?? "", Herself(), StepBack);
+            Refuse(target.lockReason ?? "", Herself(), StepBack);
             return false;
         }
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
         string sign = hours.IsDayOff
-            ? $"{target.Name} {ClosedToday}"
-            : OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
+            ? $"{target.Name} {AppTexts.ClosedToday}"
+            : AppTexts.OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
         Refuse(sign, SpeakerInfo.Empty, afterwards: null);
         return false;
     }

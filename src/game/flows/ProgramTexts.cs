@@ -1,0 +1,46 @@
+using core;
+using dialog;
+using environment;
+using item;
+using localization;
+using online;
+using relation;
+using save;
+using screens;
+using userInterface;
+
+namespace flows;
+
+/// <summary>
+/// All that the program itself says: each class here knows the texts of one file of <c>content/text</c> by name. A new one
+/// is added to the list.
+/// </summary>
+internal static class ProgramTexts
+{
+    private static readonly Type[] s_classes =
+    [
+        typeof(AppTexts), typeof(BagTexts), typeof(HomeTexts), typeof(LeftOutTexts), typeof(MenuTexts),
+        typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(TalkTexts),
+    ];
+
+    private static readonly ILookup<string, LocalizeString> s_texts = s_classes
+        .SelectMany(static texts => texts.GetProperties())
+        .Select(static text => (LocalizeString)text.GetValue(null)!)
+        .ToLookup(static text => text.group);
+
+    /// <summary>What the files are called.</summary>
+    public static IEnumerable<string> Groups => s_texts.Select(static group => group.Key);
+
+    /// <summary>What authors must mend in one of them.</summary>
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(LocaleStringGroup group)
+    {
+        foreach (LocalizeString text in s_texts[group.Name].Where(text => !group.Texts.ContainsKey(text.keyID)))
+        {
+            yield return ($"texts.{text.keyID}", $"is missing. The game calls it {text.name}");
+        }
+        foreach (int number in group.Texts.Keys.Except(s_texts[group.Name].Select(static text => text.keyID)))
+        {
+            yield return ($"texts.{number}", "is never shown: the game does not know this number");
+        }
+    }
+}
