@@ -6,7 +6,8 @@ namespace time;
 
 /// <summary>
 /// The clock of the village: a game minute for every second of play. What it shows stands in <see cref="GLOBAL"/>, and
-/// <see cref="GameEvents"/> tells of every minute.
+/// <see cref="GameEvents"/> tells of every minute. The date turns at midnight, but a new day begins only when she has slept:
+/// see <see cref="GameEvents.DayStarted"/>.
 /// </summary>
 public sealed class GameClock
 {

@@ -11,7 +11,7 @@ namespace economy;
 
 /// <summary>
 /// Her purse, and all trade in the village: every coin that she wins or spends goes through here. What can be bought is
-/// told in <see cref="Shop"/>.
+/// told in <see cref="Shop"/>, and what it costs stands with each thing in <c>content/items</c>.
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
