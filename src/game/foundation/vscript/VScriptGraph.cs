@@ -10,3 +10,9 @@ public sealed record VScriptGraph(string name, string textAsset)
         return program;
     }
 }
+
+/// <summary>Plays a visual script as soon as it stands in a scene.</summary>
+public sealed class VScriptRunner(VScriptGraph graph) : Component
+{
+    protected override void OnCreate() => graph.Load().Start.Execute();
+}
