@@ -158,7 +158,7 @@ public sealed class Play : IDisposable
     /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
     public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
 
-    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep")));
+    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 
     public Play Save(string slot)
     {
@@ -210,7 +210,8 @@ public sealed class Play : IDisposable
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
     public SceneObject Gate(string place) =>
-        Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
+        SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
+        ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
 
     /// <summary>Where a door or a thing is tapped.</summary>
     public static Vector2 MiddleOf(SceneObject thing) =>

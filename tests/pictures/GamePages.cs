@@ -197,7 +197,7 @@ internal sealed class GamePages(Stage stage)
     private void GoToBed()
     {
         Walk("Rumah Ibu", "21:00");
-        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep");
+        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed");
         bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
     }
 

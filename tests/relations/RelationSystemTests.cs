@@ -137,7 +137,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
-            _content.Get<CutsceneGraph>($"Azril {step}").SetComplete(default);
+            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"Azril {step}"), default);
         }
 
         Assert.Equal(lists, Draw(GLOBAL.PickRequestCollection).Count);
@@ -203,8 +203,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void A_shopkeeper_shows_more_as_soon_as_she_has_his_heart()
     {
-        Shop stall = SystemLocator.EconomySystem.Shops.Single(shop => shop.name == "Warteg");
-        GameplayStartedEvent.Raise();
+        Shop stall = _content.Get<Shop>("Warteg");
         Find("Bu Nina").AddRelation(159);
         Assert.DoesNotContain("Tempe Orek", Goods());
 
@@ -214,7 +213,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         Assert.Contains("Tempe Orek", Goods());
 
-        IEnumerable<string> Goods() => stall.Items.Select(item => item.name);
+        IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(stall).Items.Select(item => item.name);
     }
 
     [Theory]

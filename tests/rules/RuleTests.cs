@@ -145,10 +145,7 @@ public sealed class RuleTests : IClassFixture<Village>
         AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang",
             "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
 
-        foreach (string scene in (string[])["Pulang", "Indra Jadian"])
-        {
-            _village.Content.Get<CutsceneGraph>(scene).SetComplete(new Date(30, Month.Jan, 1));
-        }
+        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) See(scene, new Date(30, Month.Jan, 1));
         AssertHolds("seen Pulang", "not: not seen Pulang",
             "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
             "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
@@ -167,7 +164,7 @@ public sealed class RuleTests : IClassFixture<Village>
     public void Yesterday_is_the_day_before(string seen, string today, bool holds)
     {
         SetDate(seen);
-        _village.Content.Get<CutsceneGraph>("Pulang").SetComplete(Date.Now);
+        See("Pulang", Date.Now);
         SetDate(today);
 
         Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
@@ -178,7 +175,10 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
 
-        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"]) _village.Content.Get<QuestData>(quest).SetComplete();
+        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"])
+        {
+            SystemLocator.QuestSystem.SetComplete(_village.Content.Get<QuestData>(quest));
+        }
         AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
 
         Village.Begin();
@@ -205,6 +205,8 @@ public sealed class RuleTests : IClassFixture<Village>
         string[] parts = date.Split(' ');
         SystemLocator.GameClock.Set(new Time(12, 0), new Date(int.Parse(parts[0]), Enum.Parse<Month>(parts[1]), int.Parse(parts[2])));
     }
+
+    private void See(string scene, Date day) => SystemLocator.CutsceneSystem.SetComplete(_village.Content.Get<CutsceneGraph>(scene), day);
 
     private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
 

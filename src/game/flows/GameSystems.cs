@@ -2,6 +2,7 @@ using actor;
 using asset;
 using audio;
 using core;
+using cutscene;
 using dialog;
 using economy;
 using environment;
@@ -9,6 +10,7 @@ using item;
 using online;
 using outfit;
 using player;
+using quest;
 using relation;
 using save;
 using screens;
@@ -38,6 +40,8 @@ public static class GameSystems
         new EnvironmentSystem(),
         new RelationSystem(),
         new DialogSystem(),
+        new CutsceneSystem(),
+        new QuestSystem(),
         new OnlineServerTime(),
         new PlayerSystem(),
     ];

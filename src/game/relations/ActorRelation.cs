@@ -20,9 +20,6 @@ public class ActorRelation(IActor actor)
     private bool _isHolding;
     private int _held;
 
-    /// <summary>She has gained a heart, or lost one.</summary>
-    public event Action<IActor>? LevelChanged;
-
     public IActor Actor => actor;
 
     /// <summary>They have talked to each other.</summary>
@@ -95,10 +92,5 @@ public class ActorRelation(IActor actor)
         weeklyItemNeed = ItemNeeds.Serialize(),
     };
 
-    private protected void Change(int points)
-    {
-        int before = Level.level;
-        Relation = Math.Max(0, Relation + points);
-        if (Level.level != before) LevelChanged.Tell(actor, Stage.Current.Log);
-    }
+    private protected void Change(int points) => Relation = Math.Max(0, Relation + points);
 }

@@ -1,4 +1,5 @@
 using actor;
+using core;
 using cutscene;
 
 namespace relation;
@@ -16,4 +17,8 @@ public sealed class BachelorEventBinding
     public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
 
     public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
+
+    /// <summary>She has been through this with him.</summary>
+    public bool HasHad(BachelorData bachelor, BachelorEvent kind) =>
+        Get(bachelor, kind) is { } scene && SystemLocator.CutsceneSystem.IsComplete(scene);
 }

@@ -34,5 +34,5 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
 {
     public override bool Evaluate() =>
-        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { isComplete: true };
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.HasHad(bachelor, targetEvent);
 }

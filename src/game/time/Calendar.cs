@@ -25,6 +25,13 @@ public static class Calendar
     public static Weekday NextWeekday(this Weekday current) =>
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
+    /// <summary>What a clock shows so many minutes later, up to a day.</summary>
+    public static (Time Time, Date Date) Later(Time time, Date date, int minutes)
+    {
+        int total = time.TotalMinutes() + minutes;
+        return (new Time(total / 60 % 24, total % 60), total < 24 * 60 ? date : date.NextDay());
+    }
+
     public static WeekdayFlags ToFlag(this Weekday day) =>
         Enum.IsDefined(day) ? (WeekdayFlags)(1 << (int)day) : throw new ArgumentOutOfRangeException(nameof(day), day, null);
 

@@ -57,12 +57,7 @@ public sealed class GameClock
     }
 
     /// <summary>Puts it forward, by an hour at most. Nobody hears of it before the clock starts again or is set.</summary>
-    public void AddMinutes(int minutes)
-    {
-        int total = _time.TotalMinutes() + minutes;
-        if (total >= 24 * 60) _date = _date.NextDay();
-        _time = new Time(total / 60 % 24, total % 60);
-    }
+    public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
 
     // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
     private void Tick()

@@ -25,7 +25,7 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
         Climate climate = stage.Content.Get<Climate>("Pelundi");
         while (SystemLocator.RainState.Strength < 0.99f)
         {
-            SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, stage.Chance);
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), lastMinute, climate, stage.Chance);
         }
     }
 }

@@ -83,7 +83,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
         NextScene = _route.Count > 1 ? _route[1] : null;
-        return NextScene?.GateObject is { } gate ? new Vector2(gate.Position.X, gate.Position.Y) : null;
+        SceneGate? gate = NextScene is null ? null : SystemLocator.EnvironmentSystem.GetGate(NextScene);
+        return gate is null ? null : new Vector2(gate.Object.Position.X, gate.Object.Position.Y);
     }
 
     /// <summary>Nothing is shown while there is nothing to find.</summary>

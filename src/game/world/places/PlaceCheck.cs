@@ -98,10 +98,8 @@ public static class PlaceCheck
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];
-            if (thing.use is not null && reached.Count > 0 && !reached.Contains(WalkMap.CellAt(thing.front)))
-            {
-                yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
-            }
+            if (thing.use == PropertyInteraction.None || reached.Count == 0 || reached.Contains(WalkMap.CellAt(thing.front))) continue;
+            yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
         }
     }
 }

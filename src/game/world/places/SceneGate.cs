@@ -54,7 +54,6 @@ public sealed class SceneGate(SceneData target) : Component
 
     protected override void OnCreate()
     {
-        target.GateObject = Object;
         _threshold = Object.Get<Trigger>();
         _button = Object.Get<WorldButton>();
         if (_threshold is not null) _threshold.Entered += OnWalkedInto;
@@ -63,7 +62,6 @@ public sealed class SceneGate(SceneData target) : Component
 
     protected override void OnDestroy()
     {
-        if (target.GateObject == Object) target.GateObject = null;
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
         if (_button is not null) _button.OnClick -= Interact;
         if (_isRefusing) BreakOff();
@@ -97,9 +95,9 @@ public sealed class SceneGate(SceneData target) : Component
             return false;
         }
         if (_isEntering) return false;
-        if (target.isLock)
+        if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Refuse(target.lockReason ?? "", Herself(), StepBack);
+            Refuse(target.defaultLockReason ?? "", Herself(), StepBack);
             return false;
         }
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
