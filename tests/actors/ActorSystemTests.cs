@@ -32,7 +32,8 @@ public sealed class ActorSystemTests : IDisposable
     [Fact]
     public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
     {
-        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"], Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
+        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"],
+            Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
         Assert.Equal(13, Here.Count());
 
         Actors.UnlockActor(Find("Tiara").Data);
@@ -65,7 +66,7 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_held_back_misses_her_hour_and_is_free_tomorrow()
+    public void Who_is_held_back_misses_his_hour_and_is_free_tomorrow()
     {
         var dinda = (WorldNpcActor)Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
@@ -123,8 +124,10 @@ public sealed class ActorSystemTests : IDisposable
         string[] here = [.. Here];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
-        Assert.Contains("""{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
-        Assert.Contains("""{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
 
         SystemRegistry.Load();
         Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
@@ -151,12 +154,13 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_speaks_with_her_own_name_and_face()
+    public void Everybody_speaks_with_his_own_name_and_face()
     {
         GLOBAL.Player.SetName("<b>Ayu</b> #1");
 
         Assert.Equal(
-            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1", Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
+            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1",
+                Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
             GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
         Assert.Equal(
             new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
@@ -166,7 +170,8 @@ public sealed class ActorSystemTests : IDisposable
         static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
     }
 
-    private static IActor Find(string name) => Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
+    private static IActor Find(string name) =>
+        Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
 
     private static IEnumerable<string> Names(Func<IActor, bool> which) =>
         from person in GLOBAL.AllActors where person is NPCData && which(Actors.FindActor(person)!) select person.name;

@@ -171,7 +171,12 @@ public sealed class PresenterTests : IDisposable
 
     private void Ask(float seconds)
     {
-        var choices = new DialogChoiceSet { Question = "#nina-1#Mau [itemquest]?", TimeLimit = seconds, OnTimeOut = () => _heard.Add("silence") };
+        var choices = new DialogChoiceSet
+        {
+            Question = "#nina-1#Mau [itemquest]?",
+            TimeLimit = seconds,
+            OnTimeOut = () => _heard.Add("silence"),
+        };
         choices.AddChoice("[itemquest]? Mau!", () => _heard.Add("yes"));
         choices.AddChoice("[maaf]", () => _heard.Add("no"));
         _presenter.ShowChoices(SpeakerInfo.Empty, choices);

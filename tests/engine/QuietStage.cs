@@ -15,7 +15,7 @@ public sealed class QuietStage : IDisposable
         _seed = seed;
         _content = content ?? RealContent;
         _clock = clock ?? TimeProvider.System;
-        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server herself
+        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server
         Stage = Open();
     }
 

@@ -33,6 +33,9 @@ public sealed class RainTests
     private static void LetItPour(Stage stage)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, 59), climate, stage.Chance);
+        while (SystemLocator.RainState.Strength < 0.99f)
+        {
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, 59), climate, stage.Chance);
+        }
     }
 }

@@ -12,7 +12,8 @@ public sealed class TimeRunnerTests : IDisposable
     [InlineData("08:30", 12, Month.Mar, 1, "09:30 12/Mar/1", "10:30 12/Mar/1")]
     [InlineData("22:30", 29, Month.Jan, 3, "23:30 29/Jan/3", "00:30 30/Jan/3")]
     [InlineData("23:30", 30, Month.Des, 1, "00:30 1/Jan/2", "01:30 1/Jan/2")]
-    public void An_hour_of_work_is_over_in_a_moment_and_the_village_does_not_notice(string start, int date, Month month, int year, params string[] hours)
+    public void An_hour_of_work_is_over_in_a_moment_and_the_village_does_not_notice(
+        string start, int date, Month month, int year, params string[] hours)
     {
         (Time, Date) village = (Time.Now, Date.Now);
         List<string> told = [];

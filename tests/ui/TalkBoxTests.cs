@@ -25,7 +25,8 @@ public sealed class TalkBoxTests : IDisposable
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
-        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)), ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
+        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)),
+            ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
         Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));

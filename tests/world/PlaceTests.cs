@@ -98,7 +98,8 @@ public sealed class PlaceTests : IDisposable
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
-            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)), cell => layout.things.Any(thing => Hides(thing, cell)));
+            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)),
+                cell => layout.things.Any(thing => Hides(thing, cell)));
         }
     }
 
@@ -115,6 +116,7 @@ public sealed class PlaceTests : IDisposable
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
         Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
         Rect box = thing.picture.Bounds;
-        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
+        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y
+            && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
     }
 }

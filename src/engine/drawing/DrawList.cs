@@ -137,7 +137,8 @@ public sealed class DrawList
         if (_batches.Count > _closedBatches)
         {
             Batch last = _batches[^1];
-            if (last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
+            if (last.Page == page && last.Blend == Blend && last.Clip == _clip
+                && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
             {
                 _batches[^1] = last with { QuadCount = last.QuadCount + 1 };
                 return;

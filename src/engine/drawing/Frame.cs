@@ -28,7 +28,10 @@ public sealed class Frame
     /// <summary>The canvas: panels, fades, pop-ups.</summary>
     public DrawList Screen { get; } = new();
 
-    /// <summary>Whether she can see this pixel. A mouse that is held down is also heard beside the window, and must not do anything there.</summary>
+    /// <summary>
+    /// Whether she can see this pixel. A mouse that is held down is also heard beside
+    /// the window, and must not do anything there.
+    /// </summary>
     public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
 
     public void Clear()

@@ -41,7 +41,9 @@ public sealed class Stage : IDisposable
         Current = this;
     }
 
-    /// <summary>The stage that the running game plays on: its static services reach the engine here. The engine itself never does.</summary>
+    /// <summary>
+    /// The stage that the running game plays on: its static services reach the engine here. The engine itself never does.
+    /// </summary>
     public static Stage Current { get; private set; } = null!;
 
     /// <summary>What only the machine can do: folders, the log, devices.</summary>

@@ -67,7 +67,8 @@ public sealed class FreeformLight : Light
     private static void DrawTriangle(DrawList list, in Matrix3x2 toPixels, Vector2[] corners, Color color)
     {
         Vector2 last = Vector2.Transform(corners[2], toPixels);
-        list.Shape(Vector2.Transform(corners[0], toPixels), color, Vector2.Transform(corners[1], toPixels), color, last, color, last, color);
+        (Vector2 first, Vector2 second) = (Vector2.Transform(corners[0], toPixels), Vector2.Transform(corners[1], toPixels));
+        list.Shape(first, color, second, color, last, color, last, color);
     }
 
     private void DrawEdge(DrawList list, in Matrix3x2 toPixels, int from, int ring, Color color)

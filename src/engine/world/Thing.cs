@@ -24,7 +24,10 @@ public abstract class Thing : Component
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Whether night and lamps change how it looks. What shines by itself is above everything else: rain, a heart over a head.</summary>
+    /// <summary>
+    /// Whether night and lamps change how it looks. What shines by itself is above
+    /// everything else: rain, a heart over a head.
+    /// </summary>
     public bool IsLit { get; set; } = true;
 
     /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
@@ -67,3 +70,6 @@ public abstract class Thing : Component
         if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
     }
 }
+
+/// <summary>What lies on the ground, what stands on it, and what is always in front.</summary>
+public enum Layer { Ground, Standing, Front }

@@ -71,7 +71,10 @@ public sealed class World(Stage stage)
     {
         for (int i = 0; i < owner.Components.Count; i++)
         {
-            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable)) found.Add(touchable);
+            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable))
+            {
+                found.Add(touchable);
+            }
         }
     }
 }

@@ -27,3 +27,9 @@ public class NPCData : ActorData
         return null;
     }
 }
+
+/// <summary>One of the men whom she can fall in love with.</summary>
+public sealed class BachelorData : NPCData;
+
+/// <summary>One of those who make demands on her. They are lonely, proud or bored, never wicked.</summary>
+public sealed class AntagonistData : NPCData;

@@ -133,7 +133,8 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private DialogChoiceSet FillIn(DialogChoiceSet choices)
     {
         string question = _tags.FillIn(choices.Question, _processor);
-        var asked = new DialogChoiceSet { Question = DialogTextSubstitution.VoiceMarker.Replace(question, ""), TimeLimit = choices.TimeLimit };
+        question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
+        var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
         foreach ((int place, (string text, Action? onPick, ChoicePrize prize)) in choices.Choices.Index())
         {
             asked.AddChoice(_tags.FillIn(text, _processor), () => Answer(asked, place, onPick), prize);

@@ -15,7 +15,10 @@ public interface IDialogPresenter
     event Action<string>? TextShown;
     event Action? Closed;
 
-    /// <summary>She is to choose between these answers. The set is ready to be shown: tags are filled in, and each pick closes the box first.</summary>
+    /// <summary>
+    /// She is to choose between these answers. The set is ready to be shown: tags are
+    /// filled in, and each pick closes the box first.
+    /// </summary>
     event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
 
     /// <summary>Gives the share of the time for an answer that is left, in every frame.</summary>

@@ -14,10 +14,14 @@ using quest;
 using relation;
 using save;
 using screens;
+using time;
 
 namespace flows;
 
-/// <summary>The map of the game: every system, in the order in which they start where their priorities are equal. A new one is added here.</summary>
+/// <summary>
+/// The map of the game: every system, in the order in which they start where their priorities are equal. A new one is
+/// added here. The summary of each says what its area does, and where to read on; time is told by the <see cref="GameClock"/>.
+/// </summary>
 public static class GameSystems
 {
     public static IReadOnlyList<IGameSystem> CreateAll() =>

@@ -7,7 +7,10 @@ using relation;
 
 namespace flows;
 
-/// <summary>Plays the scene of her story that has waited for her to arrive somewhere, if there is one. The screen is black before and after it.</summary>
+/// <summary>
+/// Plays the scene of her story that has waited for her to arrive somewhere, if there is one.
+/// The screen is black before and after it.
+/// </summary>
 internal static class WaitingScenes
 {
     private const float StoryWalkSpeed = 160;

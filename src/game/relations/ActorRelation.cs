@@ -7,7 +7,10 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>How fond one villager is of her, and what he would like to have. The men whom she can marry, and those who make demands, have a kind of their own.</summary>
+/// <summary>
+/// How fond one villager is of her, and what he would like to have. The men whom she can marry, and those
+/// who make demands, have a kind of their own.
+/// </summary>
 public class ActorRelation(IActor actor)
 {
     private const int Version = 10;

@@ -111,7 +111,10 @@ public sealed class RelationSystem : IGameSystem
 
     private void SetRejected(IActor man, bool isRejected)
     {
-        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man)) return;
+        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man))
+        {
+            return;
+        }
 
         GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
         relation.IsRejected = isRejected;

@@ -80,3 +80,6 @@ public sealed class PathGrid
         return Origin + new Vector2(x + 0.5f, y + 0.5f) * CellSize;
     }
 }
+
+/// <summary>One cell of a <see cref="PathGrid"/>. A penalty makes a step onto it unwelcome; a straight step alone costs 10.</summary>
+public readonly record struct PathNode(bool walkable, int Penalty = 0);

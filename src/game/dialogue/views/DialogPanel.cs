@@ -90,7 +90,8 @@ public sealed class DialogPanel : Canvas
     }
 
     /// <summary>In a narrow window all of it stands on the lower edge.</summary>
-    private static Element OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
+    private static Element OnScreen(params Element[] parts) =>
+        new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {

@@ -58,7 +58,8 @@ public sealed class PlayerBagView : Element
     {
         InventorySlot slot = view.Slot!;
         bool isSpecial = view.Item!.ItemType == ItemType.Spesial, isForSale = view.Item is ISellable && !isSpecial;
-        _sellDropArea.Offer(isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell, isForSale);
+        string offer = isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell;
+        _sellDropArea.Offer(offer, isForSale);
         _deleteDropArea.Offer(isSpecial ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isSpecial);
         if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
     }

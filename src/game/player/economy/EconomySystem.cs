@@ -10,8 +10,8 @@ using relation;
 namespace economy;
 
 /// <summary>
-/// Her purse, and all trade in the village: every coin that she wins or spends goes through here. It also
-/// keeps what each <see cref="Shop"/> has for her today.
+/// Her purse, and all trade in the village: every coin that she wins or spends goes through here. It also keeps what each
+/// <see cref="Shop"/> has for her today. What a thing costs stands with it in <c>content/items</c>.
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {

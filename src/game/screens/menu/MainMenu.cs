@@ -90,7 +90,8 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu,
+            static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
 
     /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
     private Column Buttons()
@@ -119,7 +120,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass"))
+        {
+            Name = "version",
+            Anchor = Anchor.BottomLeft,
+            X = 40,
+            Y = -28,
+            IsLiteral = true,
+        };
 
     private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
     {

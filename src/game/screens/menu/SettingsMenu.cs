@@ -4,7 +4,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>How the game sounds and whether it fills the screen; and the ways out of it. This computer remembers all of it, no saved game does.</summary>
+/// <summary>
+/// How the game sounds and whether it fills the screen; and the ways out of it. This computer
+/// remembers all of it, no saved game does.
+/// </summary>
 public sealed class SettingsMenu : ContentView
 {
     private const float LabelWidth = 312;

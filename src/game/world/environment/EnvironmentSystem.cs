@@ -12,7 +12,7 @@ namespace environment;
 /// <summary>
 /// What becomes of the places in a game: which she may enter, what stands there, the ways through each and between them.
 /// It also makes a place that has just been loaded ready to be played. A place itself is a <see cref="SceneData"/>;
-/// <see cref="PlaceBuilder"/> puts it up.
+/// <see cref="PlaceBuilder"/> puts it up. Whether a door lets her through is decided by its <see cref="SceneGate"/>.
 /// </summary>
 public sealed class EnvironmentSystem : IGameSystem
 {

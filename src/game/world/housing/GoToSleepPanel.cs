@@ -17,5 +17,6 @@ internal static class GoToSleepPanel
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 
-    private static void Save(bool sleep) => SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
+    private static void Save(bool sleep) =>
+        SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
 }

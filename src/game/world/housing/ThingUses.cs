@@ -40,6 +40,7 @@ internal static class ThingUses
     private static Shape.Box OutlineOf(Picture picture)
     {
         Rect box = picture.Bounds;
-        return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, box.Middle * new Vector2(1, -1) / Thing.DrawingUnits);
+        (float width, float height, Vector2 middle) = (box.Width, box.Height, box.Middle * new Vector2(1, -1));
+        return new Shape.Box(width / Thing.DrawingUnits, height / Thing.DrawingUnits, middle / Thing.DrawingUnits);
     }
 }

@@ -48,7 +48,14 @@ public static class PlaceLights
     private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any)
     {
         SceneObject cover = thing.Object.AddChild("cover");
-        cover.Add(new Sprite { Picture = picture, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
+        cover.Add(new Sprite
+        {
+            Picture = picture,
+            Layer = thing.Layer,
+            Order = thing.Order,
+            Lift = thing.Lift,
+            IsMirrored = thing.IsMirrored,
+        });
         cover.Add(new DayNightCycle(hours) { Weather = weather });
     }
 
@@ -61,5 +68,6 @@ public static class PlaceLights
         place.Add(new DayNightCycle(hours));
     }
 
-    private static Vector2 Place(Vector2 point, Sprite thing) => new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
+    private static Vector2 Place(Vector2 point, Sprite thing) =>
+        new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
 }

@@ -47,8 +47,12 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>
     private static string Shade(Rect floor) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
-        <linearGradient id="below" x2="0" y2="1"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
-        <linearGradient id="beside"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
+        <linearGradient id="below" x2="0" y2="1">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
+        <linearGradient id="beside">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
         <rect width="{floor.Width}" height="13" fill="url(#below)"/><rect width="11" height="{floor.Height}" fill="url(#beside)"/>
         </svg>
         """;

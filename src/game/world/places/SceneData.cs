@@ -46,7 +46,8 @@ public sealed class SceneData : IEquatable<SceneData>
     public Vector2 defaultSpawnPosition => (layout?.start ?? default) / Thing.DrawingUnits;
 
     /// <summary>Its neighbours, and where she stands in front of the gates to them.</summary>
-    public IReadOnlyDictionary<SceneData, Vector2> gatesDic => field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
+    public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
+        field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
 
     /// <summary>How many steps it is from here to each place of the village; 0 to itself.</summary>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
@@ -67,13 +68,17 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <inheritdoc cref="PlaceLayout.GroundAt"/>
     public Vector2 GroundAt(Vector2 point) => layout?.GroundAt(point) ?? point;
 
-    /// <summary>Whether one can walk to this point from where one arrives. Who leans on a wall stands beside the free cells of the map.</summary>
+    /// <summary>
+    /// Whether one can walk to this point from where one arrives. Who leans on a wall
+    /// stands beside the free cells of the map.
+    /// </summary>
     public bool CanBeReached(Vector2 point)
     {
         if (layout is null) return false;
 
         (int x, int y) = WalkMap.CellAt(point * Thing.DrawingUnits);
-        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start)).Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
+        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start))
+            .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
 
     /// <summary>All that stands on its grid when a new game begins, or null when it has none.</summary>

@@ -11,7 +11,8 @@ namespace environment;
 
 /// <summary>
 /// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
-/// says why not. Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
+/// says why not: a scene wants her elsewhere, the place is locked, or it is closed at this hour. Its object has a trigger,
+/// and a <see cref="WorldButton"/> that she taps.
 /// </summary>
 public sealed class SceneGate(SceneData target) : Component
 {
@@ -133,7 +134,8 @@ public sealed class SceneGate(SceneData target) : Component
         if (stepsBack && !reading.IsYieldBreak) StepBack();
     }
 
-    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+    private void StepBack() =>
+        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
 
     private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
 

@@ -63,9 +63,10 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
     private void OnWorldTap(Vector2 point)
     {
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
-        else Player.Locomotion?.MoveTo(GLOBAL.CurrentScene.GroundAt(point), canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        else Player.Locomotion?.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)

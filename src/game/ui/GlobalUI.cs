@@ -3,7 +3,7 @@ using core;
 namespace userInterface;
 
 /// <summary>What the whole game asks of this folder.</summary>
-public static class GlobalScreens
+public static class GlobalUI
 {
     private static Kit? s_kit;
 
