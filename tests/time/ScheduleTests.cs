@@ -49,7 +49,7 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("Fri\"", "Fri, Sat\"", "\"Nina\", week: needs one plan for Sat, not 2")]
     [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one plan for Sun, not 0")]
     [InlineData("12:00", "05:00", "\"Nina\", week.Mon, Tue, Wed, Thu, Fri[1]: is not later than the entry before it")]
-    [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: she has no spot in \"so_Scene - Warteg\"")]
+    [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: there is no spot for Mama in \"so_Scene - Warteg\"")]
     [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
     [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]

@@ -102,7 +102,8 @@ public sealed class ActorSystem : IGameSystem
         ForgetWhoIsWhere();
         foreach (SerializeActor person in people)
         {
-            if (hasIds ? TryGetActor(person.id, out IActor? villager) : TryGetActorByName(person.name, out villager)) Read(person, villager);
+            IActor? villager = WorldNpcs.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
+            if (villager is not null) Read(person, villager);
             else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
         }
     }
@@ -142,7 +143,9 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Lets somebody come to the village.</summary>
     public void UnlockActor(ActorData person)
     {
-        if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
+        if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
+
+        if (!_disabledToday.Contains(villager)) villager.StartTodaySchedule();
     }
 
     /// <summary>He leaves the village for good.</summary>

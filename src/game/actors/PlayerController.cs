@@ -7,7 +7,7 @@ using userInterface;
 
 namespace actor;
 
-/// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
+/// <summary>The player in the world. She goes where the keys steer her, to where she taps, and to whatever she is asked to use.</summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
     // Over her head, and over the bubble of whoever she has just talked with.
@@ -91,7 +91,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private void WalkToTap(Vector2 point)
     {
-        if (_walksToTaps) Locomotion.MoveTo(GLOBAL.CurrentScene.GroundAt(point), canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        if (!_walksToTaps) return;
+
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
+        Locomotion.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
     // Also at the end of a way that stops short of the target: it may stand where nobody can walk.

@@ -15,7 +15,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
-    private static readonly Vector2[] s_ways = [Vector2.UnitX, -Vector2.UnitX, new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), -Vector2.UnitY, Vector2.UnitY];
+    private static readonly Vector2[] s_ways = [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {

@@ -18,7 +18,8 @@ public static class WeekCheck
             {
                 string field = $"week.{days}[{i}]";
                 if (i > 0 && !entries[i].time.IsAfter(entries[i - 1].time)) yield return (field, "is not later than the entry before it");
-                if (entries[i].Place is { layout: { } layout } place && !layout.spots.ContainsKey(person.name)) yield return (field, $"she has no spot in \"{place}\"");
+                if (entries[i].Place is not { layout: { } layout } place || layout.spots.ContainsKey(person.name)) continue;
+                yield return (field, $"there is no spot for {person} in \"{place}\"");
             }
         }
     }
