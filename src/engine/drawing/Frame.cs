@@ -13,17 +13,26 @@ public sealed class Frame
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
-    /// <summary>Ground, things and people.</summary>
+    /// <summary>What lies flat: the ground, paths, rugs.</summary>
+    public DrawList Ground { get; } = new();
+
+    /// <summary>Shadows on white. All of it is multiplied over the ground, and over nothing that stands on it.</summary>
+    public DrawList Shadows { get; } = new();
+
+    /// <summary>Things and people.</summary>
     public DrawList World { get; } = new();
 
     /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
     public Color GlobalLight { get; set; } = Color.White;
 
-    /// <summary>Shadows and lamps: laid over the global light, then all of it is multiplied over the world.</summary>
+    /// <summary>Lamps: laid over the global light, then all of it is multiplied over the world.</summary>
     public DrawList Lights { get; } = new();
 
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
+
+    /// <summary>Whether all of the above is out of focus, so that a panel before it is easy to read.</summary>
+    public bool IsWorldBlurred { get; set; }
 
     /// <summary>The canvas: panels, fades, pop-ups.</summary>
     public DrawList Screen { get; } = new();
@@ -33,6 +42,9 @@ public sealed class Frame
 
     public void Clear()
     {
+        IsWorldBlurred = false;
+        Ground.Clear();
+        Shadows.Clear();
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();
