@@ -59,6 +59,20 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(0, world.ShadeAt(new Vector2(1, 1), own: light));
     }
 
+    [Fact]
+    public void The_world_is_out_of_focus_while_a_screen_lies_before_it()
+    {
+        Canvas panel = _quiet.Add("panel").Add(new Canvas { Children = [new Backdrop(Color.White)] });
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal(1, _quiet.Stage.Frame.Blur);
+
+        panel.IsEnabled = false;
+        _quiet.Step();
+        Assert.InRange(_quiet.Stage.Frame.Blur, 0.5f, 0.95f);
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal(0, _quiet.Stage.Frame.Blur);
+    }
+
     [Theory]
     [InlineData(50, 20, 50, 20)]
     [InlineData(0, 0, 16, 8)]      // a corner

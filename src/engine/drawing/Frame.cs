@@ -5,6 +5,8 @@ namespace engine;
 /// <summary>Everything that one frame shows, bottom to top. The renderer draws it; without a window nobody does.</summary>
 public sealed class Frame
 {
+    private const float FocusSeconds = 0.15f;
+
     /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
     public Vector2 Size { get; set; } = new(1920, 1080);
 
@@ -31,14 +33,19 @@ public sealed class Frame
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
-    /// <summary>Whether all of the above is out of focus, so that a panel before it is easy to read.</summary>
+    /// <summary>Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in every frame.</summary>
     public bool IsWorldBlurred { get; set; }
+
+    /// <summary>How far it is by now, from 0 to 1.</summary>
+    public float Blur { get; private set; }
 
     /// <summary>The canvas: panels, fades, pop-ups.</summary>
     public DrawList Screen { get; } = new();
 
     /// <summary>Whether she can see this pixel. A mouse that is held down is also heard beside the window, and must not do anything there.</summary>
     public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
+
+    internal void Focus(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / FocusSeconds, 0, 1);
 
     public void Clear()
     {

@@ -16,7 +16,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
 
     // So is a world out of focus. It always has as many lines, to be as soft in every window.
     private const float BlurScale = 1 / 2f;
-    private const float BlurLines = 270;
+    private const float BlurLines = 360;
 
     // What is fainter does not count to the shape of a mask.
     private const int HalfSeen = 127;
@@ -48,12 +48,12 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
         if (!frame.Shadows.Batches.IsEmpty) DrawAside(_shade, frame.Shadows, Color.White, frame.Size, ShadeScale);
         if (!frame.Lights.Batches.IsEmpty) DrawAside(_light, frame.Lights, frame.GlobalLight, frame.Size, LightScale);
-        if (frame.IsWorldBlurred) Blur(frame);
+        if (frame.Blur > 0) Blur(frame);
 
         device.SetRenderTarget(target);
         device.Clear(ClearOptions.Target | ClearOptions.Stencil, ToVector(frame.Background), 1, 0);
-        if (frame.IsWorldBlurred) Cover(_softer.Region, frame.Size, Blend.Normal);
-        else DrawWorld(frame);
+        if (frame.Blur < 1) DrawWorld(frame);
+        if (frame.Blur > 0) Cover(_softer.Region, frame.Size, Blend.Normal, Color.White.Fade(frame.Blur));
         Draw(frame.Screen);
         _textures.DropFreed();
     }
@@ -88,10 +88,10 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private void DrawWorld(Frame frame, float scale = 1)
     {
         Draw(frame.Ground, scale);
-        if (!frame.Shadows.Batches.IsEmpty) Cover(_shade.Region, frame.Size, Blend.Multiply, scale);
+        if (!frame.Shadows.Batches.IsEmpty) Cover(_shade.Region, frame.Size, Blend.Multiply, Color.White, scale);
         Draw(frame.World, scale);
-        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Multiply, scale);
-        else if (frame.GlobalLight != Color.White) Cover(Region.White, frame.Size, Blend.Multiply, scale, frame.GlobalLight);
+        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Multiply, Color.White, scale);
+        else if (frame.GlobalLight != Color.White) Cover(Region.White, frame.Size, Blend.Multiply, frame.GlobalLight, scale);
         Draw(frame.AboveWorld, scale);
     }
 
@@ -107,7 +107,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _world.Begin(frame.Size * BlurScale, frame.Background, _textures);
         DrawWorld(frame, BlurScale);
         Soften(_world, _soft, frame.Size, reach: 0.5f);
-        Soften(_soft, _softer, frame.Size, reach: 1.5f);
+        Soften(_soft, _softer, frame.Size, reach: 1);
     }
 
     /// <summary>Mixes each pixel from four that lie about it.</summary>
@@ -126,11 +126,11 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Draw(_cover, scale);
     }
 
-    private void Cover(Region region, Vector2 window, Blend blend, float scale = 1, Color? color = null)
+    private void Cover(Region region, Vector2 window, Blend blend, Color color, float scale = 1)
     {
         _cover.Clear();
         _cover.Blend = blend;
-        _cover.Quad(region, Matrix3x2.Identity, new Rect(default, window), color ?? Color.White);
+        _cover.Quad(region, Matrix3x2.Identity, new Rect(default, window), color);
         Draw(_cover, scale);
     }
 
