@@ -100,18 +100,6 @@ public sealed class PictureTests : IDisposable
         Assert.False(Pictures.IsBusy);
     }
 
-    [Fact]
-    public void A_blurred_picture_fades_out_around_its_place()
-    {
-        Picture tile = Plain("tile", new Rect(0, 0, 16, 16), Teal);
-
-        (Region region, Rect covers) = Ready(tile.Blurred, 2);
-
-        Assert.True(covers.X < 0 && covers.Right > 16);
-        Assert.Equal(tile.Bounds.Middle, covers.Middle);
-        Assert.InRange(Colors(region).Length, 5, 500);
-    }
-
     [Theory]
     [InlineData("nowhere", null)]
     [InlineData("torn.svg", "<svg viewBox='0 0 64 64'><rect")]

@@ -12,6 +12,12 @@ public enum Blend
 
     /// <summary>Darkens and tints what lies below.</summary>
     Multiply,
+
+    /// <summary>Keeps the darker of the two: where two shadows meet, it gets no darker.</summary>
+    Darken,
+
+    /// <summary>Brightens what lies below as the sun does: what is dark stays dark.</summary>
+    Shine,
 }
 
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>

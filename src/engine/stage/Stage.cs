@@ -161,5 +161,6 @@ public sealed class Stage : IDisposable
         Texts.Tidy();
         World.Draw(Frame);
         Canvases.Draw(Frame);
+        Frame.Focus(DeltaSeconds);
     }
 }

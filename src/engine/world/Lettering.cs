@@ -18,8 +18,6 @@ public sealed class Lettering(string text, TextStyle style) : Thing
 
     internal override void Draw(DrawList list, in View view)
     {
-        if (view.IsBlurred) return; // nobody could read them
-
         Matrix3x2 toPixels = ToPixels(view);
         if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11))
         {

@@ -50,7 +50,7 @@ public sealed class DialogPanel : Canvas
         Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
-        Children = [_listener, scene, OnScreen(_answers)];
+        Children = [kit.Shade(), _listener, scene, OnScreen(_answers)];
     }
 
     /// <summary>
