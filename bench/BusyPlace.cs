@@ -1,10 +1,12 @@
 using System.Numerics;
 using actor;
+using environment;
+using flows;
 using pawn;
 
 namespace bench;
 
-/// <summary>Fuller than any street of the village: 25 people on their way, 300 things, lamps at dusk, rain.</summary>
+/// <summary>Fuller than any street of the village: 25 people on their way, 300 things, lamps at dusk, rain, and all that the wind moves.</summary>
 public sealed class BusyPlace
 {
     private const float Width = 70;
@@ -18,11 +20,14 @@ public sealed class BusyPlace
 
     public BusyPlace(Stage stage)
     {
+        Task reading = stage.Content.AddKinds().Load();
+        while (!reading.IsCompleted) stage.Step(0);
         _scene = stage.AddScene("busy place");
         Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = Layer.Ground });
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
+        PlaceMoves.Add(_scene);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));

@@ -38,6 +38,8 @@ public sealed class PlaceTests : IDisposable
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
     [InlineData("[1, 1] }", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[1, 1] }", "[0, 0], \"from\": \"06:00\" }", "layout.things[0]: needs both \"from\" and \"until\"")]
+    [InlineData("[1, 1] }", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\" }", "layout.things[0].blocks: cannot come and go")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]

@@ -38,6 +38,8 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
+        .Kind<ThingMoves>("moves")
+        .Rule<ThingMoves>(ThingMoves.FaultsOf)
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)

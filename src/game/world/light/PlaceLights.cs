@@ -34,6 +34,7 @@ public static class PlaceLights
                 if (layout.IsUnderOpenSky && light.shadow.Length > 0) Cast(light.shadow, sprite);
             }
         }
+        PlaceMoves.AddVisitors(scene);
         return sky;
     }
 
@@ -60,19 +61,8 @@ public static class PlaceLights
     private static void Cast(Vector2[] shadow, Sprite thing) =>
         thing.Object.AddChild("shadow").Add(new ShadowProcedural(Array.ConvertAll(shadow, point => Place(point, thing))));
 
-    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any)
-    {
-        SceneObject cover = thing.Object.AddChild("cover");
-        cover.Add(new Sprite
-        {
-            Picture = picture,
-            Layer = thing.Layer,
-            Order = thing.Order,
-            Lift = thing.Lift,
-            IsMirrored = thing.IsMirrored,
-        });
-        cover.Add(new DayNightCycle(hours) { Weather = weather });
-    }
+    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
+        thing.Lay("cover", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
 
     private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)
     {

@@ -59,6 +59,8 @@ public static class PlaceCheck
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];
+            if (thing.from.HasValue != thing.until.HasValue) yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
+            if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "cannot come and go");
             (int left, int low) = WalkMap.CellAt(thing.at - new Vector2(thing.blocks.X - 1, -1) * WalkMap.Cell / 2);
             var cells =
                 from x in Enumerable.Range(left, (int)thing.blocks.X)

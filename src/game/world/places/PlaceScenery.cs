@@ -24,7 +24,9 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         if (layout.ground is not null) SpreadGround(layout.ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid));
-        foreach (PlaceThing thing in layout.things) Put(thing);
+        (PlaceThing Thing, SceneObject Place)[] things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
+        PlaceMoves.Add(scene);
+        scene.Add("visits").Add(new Visits([.. things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
     /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
@@ -57,7 +59,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         </svg>
         """;
 
-    private void Put(PlaceThing thing)
+    private Sprite Put(PlaceThing thing)
     {
         Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y, thing.layer);
         sprite.Lift = thing.lift / Thing.DrawingUnits;
@@ -68,6 +70,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
             paint.LocalPosition = new Vector3(board.X, 0, 0) / Thing.DrawingUnits;
             paint.Add(new Lettering(words, s_painted) { Lift = board.Y / Thing.DrawingUnits });
         }
+        return sprite;
     }
 
     private Sprite Put(Picture picture, float x, float y, Layer layer = Layer.Standing)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using localization;
+using time;
 
 namespace environment;
 
@@ -16,6 +17,10 @@ public sealed class PlaceThing
     public bool isMirrored { get; init; }
     public Layer layer { get; init; } = Layer.Standing;
 
+    /// <summary>It is only there between these hours, which may lie on both sides of midnight. Nothing stops her where it is.</summary>
+    public Time? from { get; init; }
+    public Time? until { get; init; }
+
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
@@ -28,6 +33,16 @@ public sealed class PlaceThing
 
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
+
+    internal bool IsVisitor => from is not null || until is not null;
+
+    internal bool IsThereAt(Time now)
+    {
+        if (from is not { } first || until is not { } last) return true;
+
+        bool hasCome = now.IsAtOrAfter(first), isNotGone = now.IsBefore(last);
+        return first.IsBefore(last) ? hasCome && isNotGone : hasCome || isNotGone;
+    }
 
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
     internal bool Covers(Vector2 point) =>
