@@ -43,6 +43,20 @@ public sealed class TalkBoxTests : IDisposable
         Assert.False(_play.Has("Gratis"));
     }
 
+    [Fact]
+    public void Whoever_pays_with_coupons_keeps_her_coins()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 3);
+        GLOBAL.Player.SetCurrency(Currency.Money, 10);
+        var choices = new DialogChoiceSet();
+        choices.AddChoice("Beli", () => _said.Add("coins"), new(coin: 10, kupon: 3), onUnlock: () => _said.Add("coupons"));
+        choices.AddChoice("Pulang");
+        SystemLocator.DialogSystem.Presenter.ShowChoices(SpeakerInfo.Empty, choices);
+
+        _play.Tap("coupon");
+        Assert.Equal(["coupons"], _said);
+    }
+
     [Theory]
     [InlineData(5, "Kupon", 2)]
     [InlineData(2, null, 2)]

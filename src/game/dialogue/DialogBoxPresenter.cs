@@ -23,6 +23,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private int _page;
     private DialogChoiceSet? _asked;
     private RoutineInstance? _running;
+    private readonly HashSet<string> _spoken = [];
     private SoundSource? _voice;
 
     // When she has read it all, or has let the time for an answer pass.
@@ -110,21 +111,22 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private void TypePage()
     {
         string page = _pages[_page];
+        _spoken.Clear();
         PageShown.Tell(DialogTextSubstitution.VoiceMarker.Replace(page, ""), Log);
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
     private void ShowWritten(string written) => TextShown.Tell(written, Log);
 
-    /// <summary>Begins a voice where the text wants it. One that already speaks goes on.</summary>
+    /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
     private void Speak(string id)
     {
+        if (!_spoken.Add(id)) return;
         if (AssetHubSystem.GetVoiceDialog(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");
             return;
         }
-        if (_voice is { IsPlaying: true } && _voice.Sound == voice) return;
 
         _voice?.Stop();
         _voice = voice.PlaySound();
@@ -135,9 +137,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         string question = _tags.FillIn(choices.Question, _processor);
         question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
         var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
-        foreach ((int place, (string text, Action? onPick, ChoicePrize prize)) in choices.Choices.Index())
+        foreach ((int place, (string text, Action? onPick, ChoicePrize prize, Action? onUnlock)) in choices.Choices.Index())
         {
-            asked.AddChoice(_tags.FillIn(text, _processor), () => Answer(asked, place, onPick), prize);
+            string words = _tags.FillIn(text, _processor);
+            asked.AddChoice(words, () => Answer(asked, place, onPick), prize, () => Answer(asked, place, onUnlock));
         }
         return asked;
     }
