@@ -17,10 +17,8 @@ public sealed record SoundLibrary
     /// <summary>Houses with a music of their own.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
-    // Weather
-    public required Sound rain { get; init; }
+    // Weather. What goes on and on stands in the soundscapes of the places.
     public required Sound thunder { get; init; }
-    public required Sound eveningInsects { get; init; }
 
     // Buttons and panels
     public required Sound button { get; init; }
