@@ -20,6 +20,9 @@ public sealed record SoundLibrary
     // Weather. What goes on and on stands in the soundscapes of the places.
     public required Sound thunder { get; init; }
 
+    // Talks
+    public required IReadOnlyList<Sound> letters { get; init; } = [];
+
     // Buttons and panels
     public required Sound button { get; init; }
     public required Sound buttonError { get; init; }
@@ -95,6 +98,9 @@ public sealed record SoundLibrary
         ButtonSound.CloseInventory => closeInventory,
         _ => null,
     };
+
+    /// <summary>What is heard when this letter is written: always the same.</summary>
+    public Sound? ClipFor(char letter) => letters.Count == 0 ? null : letters[letter % letters.Count];
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 }
