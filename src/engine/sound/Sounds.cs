@@ -20,6 +20,9 @@ public sealed class Sounds
         _log = machine.Log;
     }
 
+    /// <summary>All that has begun and not ended.</summary>
+    public IReadOnlyList<SoundSource> Playing => _playing;
+
     /// <summary>
     /// The Ogg Vorbis file of this name in content/sound, as in "sfx/button". A broken one is logged and stays silent.
     /// Content that names sounds may ask for them in the background.

@@ -15,6 +15,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private const float SecondsPerLetter = 0.04f;
     private const string PageBreak = "\n\n";
 
+    // One for each letter would be a rattle.
+    private const int LettersPerSound = 3;
+
     private readonly DialogTextSubstitution _tags = new();
     private readonly TypewriterText _typewriter;
     private readonly Queue<Action> _waiting = new();
@@ -116,7 +119,12 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
-    private void ShowWritten(string written) => TextShown.Tell(written, Log);
+    private void ShowWritten(string written)
+    {
+        TextShown.Tell(written, Log);
+        bool isHeard = written.Length % LettersPerSound == 0 && char.IsLetter(written[^1]) && _voice is not { IsPlaying: true };
+        if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
+    }
 
     /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
     private void Speak(string id)
