@@ -24,6 +24,19 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_the_ground_without_haste_walks_there_too()
+    {
+        _play.BeginGame().GoTo("Area 1");
+        Vector2 there = GLOBAL.Player.Position - Vector2.UnitX * 5;
+        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(there));
+        _play.Stage.Input.Press();
+        _play.Wait(seconds: 0.3f).Stage.Input.Release();
+        _play.Wait(seconds: 0.1f).Stand();
+
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, there), 0, 0.5f);
+    }
+
+    [Fact]
     public void A_tap_on_a_counter_leads_before_it()
     {
         Vector2 goods = new Vector2(380, 205) / Thing.DrawingUnits, foot = new Vector2(336, 160) / Thing.DrawingUnits;

@@ -13,9 +13,10 @@ public sealed class InputService
     private Action<Vector2>? _held;
     private Vector2 _direction;
 
-    public InputService()
+    /// <param name="tapSeconds">How long a press on the ground is still a tap.</param>
+    public InputService(float tapSeconds)
     {
-        _root.Add(new MobileInputProcessor(this));
+        _root.Add(new MobileInputProcessor(this, tapSeconds));
         Disable();
     }
 
