@@ -46,6 +46,24 @@ public sealed class VillageTests : IDisposable
         Assert.InRange(GLOBAL.Player.Position.X, goods.X - 1, goods.X + 1);
     }
 
+    [Theory]
+    [InlineData("Rumah Ibu", "furniture/mirror")]
+    [InlineData("Rumah Ibu", "furniture/chest-front")]
+    [InlineData("Warteg", "furniture/drinks-fridge")]
+    [InlineData("Gym", "furniture/weight-shelf")]
+    [InlineData("Gym", "on-wall/mirror-wide")] // the shelf stands below it
+    public void A_tap_on_what_stands_at_the_back_wall_leads_before_its_foot(string place, string picture)
+    {
+        _play.BeginGame().At("12:00").RideTo(place);
+        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.picture.Name == $"places/{picture}");
+        Vector2 middle = thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y);
+        _play.TapWorld(middle / Thing.DrawingUnits).Stand();
+
+        Vector2 feet = GLOBAL.Player.Position * Thing.DrawingUnits;
+        Assert.InRange(feet.Y, 224 - 2 * WalkMap.Cell, 224);
+        Assert.InRange(feet.X, middle.X - WalkMap.Cell, middle.X + WalkMap.Cell);
+    }
+
     [Fact]
     public void She_is_darker_in_the_shade_of_a_house_and_not_under_its_roof()
     {
