@@ -49,17 +49,26 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
         Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = everywhere });
     }
 
+    protected override void OnEnable() => Stage.Input.KeyPressed += Strike;
+
     protected override void OnUpdate()
     {
         TellHold();
+        input.IsLedByKeys = Stage.Input.IsByKeys && (input.IsLedByKeys || KeyDirection != Vector2.Zero);
         Vector2 way = _stick.Direction == Vector2.Zero && !Stage.Canvases.TakeFocus ? KeyDirection : _stick.Direction;
         input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
     }
 
     protected override void OnDisable()
     {
+        Stage.Input.KeyPressed -= Strike;
         _pressedPoint = null;
         _stick.ForceReset();
+    }
+
+    private void Strike(Key key)
+    {
+        if (key is Key.E or Key.Space && !Stage.Canvases.TakeFocus) input.RaiseAction();
     }
 
     /// <summary>Once for each press.</summary>
