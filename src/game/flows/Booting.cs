@@ -80,7 +80,7 @@ public sealed class Booting(Locale language) : Component
         SystemLocator.GameClock = new GameClock();
         SystemLocator.RainState = new RainState();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
-        yield return SystemLocator.Initialize(GameSystems.CreateAll);
+        yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
