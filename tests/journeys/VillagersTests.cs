@@ -200,7 +200,7 @@ public sealed class VillagersTests : IDisposable
         _play.At("13:59").Wait(seconds: 3);
         Assert.False(IsSeated());
 
-        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.IsSeated;
+        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
     }
 
     [Fact]

@@ -61,9 +61,16 @@ public abstract class Thing : Component
 
     private protected void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, float density = 1)
     {
-        float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
-        if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (view.IsBlurred) (picture, density) = (picture.Blurred, density / 2); // more pixels would show no more
-        if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+        if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * PixelsPerUnit(toPixels))) return;
+        if (PixelsOf(picture, view, toPixels, density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
     }
+
+    /// <inheritdoc cref="Picture.At"/>
+    private protected static (Region Region, Rect Covers)? PixelsOf(Picture picture, in View view, in Matrix3x2 toPixels, float density)
+    {
+        if (view.IsBlurred) (picture, density) = (picture.Blurred, density / 2); // more pixels would show no more
+        return picture.At(PixelsPerUnit(toPixels) * density);
+    }
+
+    private protected static float PixelsPerUnit(in Matrix3x2 toPixels) => new Vector2(toPixels.M11, toPixels.M12).Length();
 }

@@ -91,7 +91,7 @@ internal sealed class Approach(ITalker other)
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
-        if (!body.Animation.IsSeated) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
+        if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

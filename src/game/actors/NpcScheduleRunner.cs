@@ -42,8 +42,8 @@ internal sealed class NpcScheduleRunner
     /// <summary>She is on her way and has no time. Whoever is on her way home has.</summary>
     public bool IsWalking => IsOnHerWay && Goal.Scene is not null;
 
-    /// <summary>She has arrived where there is a chair for her.</summary>
-    public bool IsSeated => Goal.IsSeated && !IsOnHerWay;
+    /// <summary>What he does where he is: he may have arrived where there is a chair for him.</summary>
+    public Posture Posture => IsOnHerWay ? Posture.Stand : Goal.Posture;
 
     private bool IsOnHerWay => _next < _path.Count;
 
