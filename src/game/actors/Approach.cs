@@ -70,7 +70,7 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(his, TalkDistance) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
+        else if (GuestPlace.Near(body, TalkDistance) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
         else Player.WalkTo(his, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
     }
 

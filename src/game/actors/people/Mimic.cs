@@ -19,8 +19,9 @@ internal sealed class Mimic(Stage stage)
     /// <summary>What his face shows now that would else show this. With a feeling in it his mouth is still.</summary>
     public Face Enliven(Face face)
     {
-        bool speaks = stage.Now - _letter < BreakSeconds;
-        if (speaks && face is Face.Normal or Face.Tidur) return (long)(stage.Now / MouthSeconds) % 2 == 0 ? Face.Bicara : Face.Normal;
+        bool speaks = stage.Now - _letter < BreakSeconds, isMouthOpen = (long)(stage.Now / MouthSeconds) % 2 == 0;
+        if (speaks && face == Face.Normal) return isMouthOpen ? Face.Bicara : Face.Normal;
+        if (speaks && face == Face.Tidur) return isMouthOpen ? Face.Tidur : Face.Kedip; // some talk in their sleep
         if (face != Face.Normal) return face;
 
         if (stage.Now > _blink + BlinkSeconds) _blink = stage.Now + stage.Chance.Range(ShortestLook, LongestLook);
