@@ -10,7 +10,8 @@ public sealed class BusyPlace
     private const float Width = 70;
 
     private static readonly string[] TallThings = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
-    private static readonly string[] LowThings = ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
+    private static readonly string[] LowThings =
+        ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
 
     private readonly Chance _chance = new(seed: 1);
     private readonly Scene _scene;
@@ -43,11 +44,16 @@ public sealed class BusyPlace
     }
 
     private void AddThing(string[] names, float from, float to) => Add(new(_chance.Range(0, Width), _chance.Range(from, to)))
-        .Add(new Sprite { Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"), IsMirrored = _chance.Range(0, 2) == 1 });
+        .Add(new Sprite
+        {
+            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"),
+            IsMirrored = _chance.Range(0, 2) == 1,
+        });
 
     private void AddWalker(People people, string id)
     {
-        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6))).Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
+        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)))
+            .Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
         walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
     }

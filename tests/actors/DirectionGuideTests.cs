@@ -23,7 +23,8 @@ public sealed class DirectionGuideTests : IDisposable
     public void She_is_led_from_door_to_door_and_then_to_the_point()
     {
         Vector2 counter = Stall.defaultSpawnPosition;
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
+            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
         Assert.Equal(Lane, guide.Item?.NextScene);
 
         _play.GoTo("Area 1");
@@ -54,7 +55,8 @@ public sealed class DirectionGuideTests : IDisposable
     {
         SceneData home = GLOBAL.CurrentScene;
         Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
-        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position,
+            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
         _play.Wait(seconds: 0.1f);
 
         Assert.Equal(["there"], _diary);
@@ -67,7 +69,8 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void A_guide_that_is_to_stay_waits_at_the_point()
     {
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene,
+            GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
         _play.Wait(seconds: 0.1f);
 
         Assert.True(guide.Item?.Object.IsActive);

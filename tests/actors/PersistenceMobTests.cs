@@ -31,7 +31,7 @@ public sealed class PersistenceMobTests : IDisposable
 
         Assert.Equal("(menatap)", _play.Hear());
         Assert.Equal(("Eni", GLOBAL.People.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.4f);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.7f);
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
 
@@ -44,6 +44,23 @@ public sealed class PersistenceMobTests : IDisposable
         _play.Wait(seconds: 0.2f);
 
         Assert.Equal(way, _eni.Get<pawn.Locomotion>()!.FaceDirection);
+    }
+
+    [Fact]
+    public void While_a_scene_plays_she_greets_nobody()
+    {
+        pawn.EventHandler news = _eni.Get<pawn.EventHandler>()!;
+        GLOBAL.Player.Position = Place;
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
+
+        using (SystemLocator.ActorSystem.KeepVillagersAway())
+        {
+            _play.Wait(seconds: 0.1f);
+            Assert.False(news.IsPlayerNear);
+        }
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class PlayerControllerTests : IDisposable
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.
-        PathGrid room = PathGridSerializer.Read("""{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
+        PathGrid room = PathGridSerializer.Read(
+            """{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
         SceneObject body = _quiet.Add("Player");
         _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.People, room.FindPath))));
         _player.Position = Bed;

@@ -25,7 +25,8 @@ public sealed class DialogGraphTests : IDisposable
     private const DialogMark Surprise = DialogMark.RECEIVE_ITEM_NOT_QUEST;
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
-    private static SpeakerInfo Nina => SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
+    private static SpeakerInfo Nina =>
+        SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
 
     public void Dispose() => _play.Dispose();
 

@@ -86,7 +86,8 @@ public sealed class BodyTests : IDisposable
     public void A_trigger_tells_who_comes_and_who_goes_for_whatever_reason()
     {
         Trigger door = AddTrigger(at: new(2, 0));
-        Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0)), ghost = AddBody("ghost", at: new(2.1f, 0));
+        Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0));
+        Body ghost = AddBody("ghost", at: new(2.1f, 0));
         Walk(walker, new Vector2(2, 0), seconds: 1);
         Assert.Equal(["+sleeper", "+ghost", "+walker"], _told);
 

@@ -49,7 +49,8 @@ public sealed class PictureTests : IDisposable
     {
         Picture tile = Pictures.FromSvg("tile", new Rect(0, 0, 32, 16), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16"><rect width="32" height="16" fill="white"/><rect width="32" height="16" fill="{Teal}"/></svg>""");
-        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16), new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
+        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16),
+            new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
 
         Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
     }
@@ -72,7 +73,8 @@ public sealed class PictureTests : IDisposable
     public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
     {
         Piece Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
-        var button = new Button { Width = 64, Height = 64, Look = new(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") } };
+        var look = new ButtonLook(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") };
+        var button = new Button { Width = 64, Height = 64, Look = look };
         _quiet.Add("screen").Add(new Canvas { Children = [button] });
         _quiet.Step();
         _quiet.StepUntil(() => !Pictures.IsBusy);
@@ -98,18 +100,6 @@ public sealed class PictureTests : IDisposable
         Assert.False(Pictures.IsBusy);
     }
 
-    [Fact]
-    public void A_blurred_picture_fades_out_around_its_place()
-    {
-        Picture tile = Plain("tile", new Rect(0, 0, 16, 16), Teal);
-
-        (Region region, Rect covers) = Ready(tile.Blurred, 2);
-
-        Assert.True(covers.X < 0 && covers.Right > 16);
-        Assert.Equal(tile.Bounds.Middle, covers.Middle);
-        Assert.InRange(Colors(region).Length, 5, 500);
-    }
-
     [Theory]
     [InlineData("nowhere", null)]
     [InlineData("torn.svg", "<svg viewBox='0 0 64 64'><rect")]
@@ -121,7 +111,8 @@ public sealed class PictureTests : IDisposable
     public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
     {
         string path = Path.Combine(_quiet.Folder, file);
-        if (content is not null) File.WriteAllBytes(path, file.EndsWith(".svg") ? System.Text.Encoding.UTF8.GetBytes(content) : Convert.FromBase64String(content));
+        if (content is not null && file.EndsWith(".svg")) File.WriteAllText(path, content);
+        else if (content is not null) File.WriteAllBytes(path, Convert.FromBase64String(content));
         string name = Path.ChangeExtension(path, null);
 
         string[] colors = Colors(Ready(Pictures.Get(name), 4).Region);
@@ -191,9 +182,11 @@ public sealed class PictureTests : IDisposable
     public void Every_picture_of_the_game_can_be_drawn()
     {
         string folder = _quiet.Stage.Machine.ContentFolder;
-        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
+        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
 
-        Task ready = Pictures.Prepare(files.Select(file => Pictures.Get(Path.ChangeExtension(Path.GetRelativePath(folder, file), null))), 0.5f);
+        IEnumerable<string> names = files.Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null));
+        Task ready = Pictures.Prepare(names.Select(Pictures.Get), 0.5f);
         _quiet.StepUntil(() => ready.IsCompleted);
 
         Assert.NotEmpty(files);
@@ -219,7 +212,8 @@ public sealed class PictureTests : IDisposable
         {
             for (int row = 0; row < patch.Height; row++)
             {
-                patch.Pixels.AsSpan(row * patch.Width * 4, patch.Width * 4).CopyTo(texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4));
+                Span<byte> place = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
+                patch.Pixels.AsSpan(row * patch.Width * 4, patch.Width * 4).CopyTo(place);
             }
         }
 

@@ -15,7 +15,7 @@ public sealed class QuietStage : IDisposable
         _seed = seed;
         _content = content ?? RealContent;
         _clock = clock ?? TimeProvider.System;
-        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server herself
+        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server
         Stage = Open();
     }
 
@@ -58,7 +58,7 @@ public sealed class QuietStage : IDisposable
     public void Dispose()
     {
         Stage.Dispose();
-        Directory.Delete(Folder, recursive: true);
+        Assert.True(SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(10)), "Something goes on writing there.");
     }
 
     /// <summary>Ends it, and fails the test if anything went wrong on it.</summary>
@@ -66,6 +66,20 @@ public sealed class QuietStage : IDisposable
     {
         Dispose();
         Assert.Empty(Faults);
+    }
+
+    /// <summary>A file may still be on its way to the disk.</summary>
+    private bool TryDelete()
+    {
+        try
+        {
+            Directory.Delete(Folder, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     private Stage Open()

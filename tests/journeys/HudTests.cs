@@ -31,6 +31,28 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void At_work_it_shows_how_late_it_has_become_there_and_afterwards_how_late_it_is()
+    {
+        _play.At("23:30");
+        var status = new TimeView(new Kit(_play.Stage));
+        DayCard day = status.Children.OfType<DayCard>().Single();
+        var shift = new TimeRunner(Time.Now, Date.Now, secondsPerStep: 1.2f, minutesPerStep: 60);
+        status.Follow();
+        status.Set(shift);
+        shift.Start();
+        _play.Wait(seconds: 3); // minutes of the village pass as well
+        shift.Stop();
+        Assert.Equal(("01:30", "Rabu, 3 Jan 1"), (day.Time, day.Date));
+
+        status.Unset();
+        Assert.Equal("01:30", day.Time);
+        SystemLocator.GameClock.Set(shift.Time, shift.Date);
+        _play.Wait(seconds: 1.1f);
+        Assert.Equal(("01:31", "Rabu, 3 Jan 1"), (day.Time, day.Date));
+        status.Leave();
+    }
+
+    [Fact]
     public void Her_things_make_room_while_she_walks_and_where_she_would_be_behind_them()
     {
         Vector2 road = GLOBAL.Player.Position;

@@ -158,11 +158,12 @@ public sealed class Play : IDisposable
     /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
     public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
 
-    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep")));
+    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 
     public Play Save(string slot)
     {
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(Enum.Parse<UserFileType>(slot), sleep: false, forceOpen: false), "Save request");
+        var save = SaveGameRequest.SaveRoutine(Enum.Parse<UserFileType>(slot), sleep: false, forceOpen: false);
+        RoutineInstance saving = RoutineRunner.Run(save, "Save request");
         return Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
     }
 
@@ -209,7 +210,8 @@ public sealed class Play : IDisposable
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
     public SceneObject Gate(string place) =>
-        Place(place).GateObject ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
+        SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
+        ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
 
     /// <summary>Where a door or a thing is tapped.</summary>
     public static Vector2 MiddleOf(SceneObject thing) =>
@@ -246,7 +248,8 @@ public sealed class Play : IDisposable
     private void WalkTowards(Vector2 point)
     {
         Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
-        if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X); // her phone lies at the edge
+        // Her phone lies at the edge.
+        if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
         TapWorld(BesidePeople(seen)).Stand();
     }
 
@@ -259,7 +262,8 @@ public sealed class Play : IDisposable
         return point;
 
         bool IsOn(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 5.5f;
-        static bool IsSomebodyElse(SceneObject thing) => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null;
+        static bool IsSomebodyElse(SceneObject thing) =>
+            thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null;
     }
 
     private void Lift(string thing)

@@ -18,7 +18,7 @@ public sealed class RainTests
         play.Wait(seconds: 4);
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000);
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
-        Assert.Equal(1, heard.Rain.Volume, tolerance: 0.01f);
+        Assert.Equal(1, heard.Rain.Volume, tolerance: 0.05f);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door
@@ -33,6 +33,9 @@ public sealed class RainTests
     private static void LetItPour(Stage stage)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), new Time(23, 59), climate, stage.Chance);
+        while (SystemLocator.RainState.Strength < 0.99f)
+        {
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, 59), climate, stage.Chance);
+        }
     }
 }

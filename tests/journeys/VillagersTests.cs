@@ -10,7 +10,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Everybody in the village lives by her own clock, and has a moment for her.</summary>
+/// <summary>Everybody in the village lives by his own clock, and has a moment for her.</summary>
 public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
@@ -73,11 +73,12 @@ public sealed class VillagersTests : IDisposable
         Suster Wulan   | Area 2         | Area 2         | -              | -
         Dinda          | Area 1         | > Area 4       | > -            | -
         """)]
-    public void Everybody_is_where_her_week_wants_her(Weekday day, string book)
+    public void Everybody_is_where_his_week_wants_him(Weekday day, string book)
     {
         string[] parts = book.Split("\n\n");
         string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);
-        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
+        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
         _play.LetEverybodyCome();
         Wake(day);
         _play.RideTo("Area 2");
@@ -85,7 +86,8 @@ public sealed class VillagersTests : IDisposable
         for (int i = 0; i < hours.Length; i++)
         {
             LiveUntil(Time.Parse(hours[i]));
-            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"), people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
+            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"),
+                people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
             LiveUntil(Time.Parse(hours[i]) with { minutes = 55 });
             Assert.Equal(people.Select(row => $"{row[0]}: {row[i + 1].TrimStart('>', ' ')}"), people.Select(Whereabouts));
         }
@@ -105,8 +107,10 @@ public sealed class VillagersTests : IDisposable
                 foreach (WorldNpcActor villager in Everybody)
                 {
                     Assert.Equal(villager.Scene == GLOBAL.CurrentScene, villager.SceneObject is not null);
-                    Assert.False(villager.IsWalking && before.GetValueOrDefault(villager) == (villager.Scene, villager.Position), $"{villager.Name} is stuck in {villager.Scene} at {villager.Position}.");
-                    Assert.False(villager.Scene?.layout is not null && villager.Position == default, $"{villager.Name} stands in the corner of {villager.Scene}.");
+                    Assert.False(villager.IsWalking && before.GetValueOrDefault(villager) == (villager.Scene, villager.Position),
+                        $"{villager.Name} is stuck in {villager.Scene} at {villager.Position}.");
+                    Assert.False(villager.Scene?.layout is not null && villager.Position == default,
+                        $"{villager.Name} stands in the corner of {villager.Scene}.");
                     Assert.DoesNotContain(Everybody, other => other != villager && StandTogether(villager, other));
                     before[villager] = (villager.Scene, villager.Position);
                 }
@@ -129,7 +133,8 @@ public sealed class VillagersTests : IDisposable
         }
 
         Vector2 before = default;
-        foreach (Action read in (Action[])[() => _play.Tap("phone"), () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty)])
+        Action tapPhone = () => _play.Tap("phone"), talk = () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty);
+        foreach (Action read in (Action[])[tapPhone, talk])
         {
             read();
             _play.Wait(seconds: 0.1f);
@@ -223,7 +228,8 @@ public sealed class VillagersTests : IDisposable
 
         // A quest has something to ask: now she is offered both.
         string[] offered = [];
-        SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default));
+        var order = new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default);
+        SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
         ListenToTheEnd();
@@ -262,7 +268,7 @@ public sealed class VillagersTests : IDisposable
         _play.GoTo("Area 1");
         GLOBAL.Player.Position = pepeng.Position - new Vector2(6, 0);
         _play.Wait(seconds: 2).TapWorld(Play.FaceOf(pepeng)).Wait(seconds: 0.5f);
-        pepeng.Position += new Vector2(3, 0);
+        pepeng.Position += new Vector2(6, 0);
 
         _play.Stand();
         Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
@@ -279,7 +285,10 @@ public sealed class VillagersTests : IDisposable
         GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
         ActorSystem.AddItemReceiver(nina, errand);
         ActorSystem.AddItemReceiver(nina, errand); // and waits only once
-        foreach (int id in (int[])[Soap, Apple, PlasticChair]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        foreach (int id in (int[])[Soap, Apple, PlasticChair])
+        {
+            SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        }
         _play.RideTo("Warteg"); // at its door her bag makes room for her
 
         GLOBAL.App.Pause();
@@ -301,7 +310,8 @@ public sealed class VillagersTests : IDisposable
     }
 
     private bool Invites(WorldNpcActor villager) =>
-        villager.SceneObject!.Components.OfType<Sprite>().Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
+        villager.SceneObject!.Components.OfType<Sprite>()
+            .Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
 
     private static string Whereabouts(string[] row)
     {
@@ -310,7 +320,8 @@ public sealed class VillagersTests : IDisposable
     }
 
     private static bool StandTogether(WorldNpcActor one, WorldNpcActor other) =>
-        one.Scene?.layout is not null && one.Scene == other.Scene && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
+        one.Scene?.layout is not null && one.Scene == other.Scene
+        && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
 
     private static bool Stands(WorldNpcActor villager) => !villager.IsWalking && villager.Locomotion?.Velocity is null or { X: 0, Y: 0 };
 
@@ -338,7 +349,10 @@ public sealed class VillagersTests : IDisposable
 
     private void ListenToTheEnd()
     {
-        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++) _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++)
+        {
+            _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+        }
     }
 
     /// <summary>Waits for soap, and takes nothing else.</summary>

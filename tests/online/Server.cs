@@ -5,7 +5,9 @@ using System.Text;
 
 namespace online.tests;
 
-/// <summary>A real server on this computer. It keeps what it was asked, letter for letter, and gives the same answer to everybody.</summary>
+/// <summary>
+/// A real server on this computer. It keeps what it was asked, letter for letter, and gives the same answer to everybody.
+/// </summary>
 public sealed class Server : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -67,7 +69,8 @@ public sealed class Server : IDisposable
     {
         int end = question.IndexOf("\r\n\r\n", StringComparison.Ordinal);
         if (end < 0) return false;
-        string? length = question[..end].Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length: ", StringComparison.Ordinal));
+        string? length = question[..end].Split("\r\n")
+            .FirstOrDefault(line => line.StartsWith("Content-Length: ", StringComparison.Ordinal));
         return Encoding.UTF8.GetByteCount(question[(end + 4)..]) >= int.Parse(length?["Content-Length: ".Length..] ?? "0");
     }
 }

@@ -17,6 +17,14 @@ public static class OlderSave
             "playerHouse":"so_Scene - Rumah","lastScene":"so_Scene - Cafe","facts":"{\"scope\":[]}","haveHouse":true,"weddingCutsceneID":0,"husbandId":7,"playerPos":{"x":3.5,"y":-2.0}}
             """;
         string systems = $$"""[{"systemName":"Notebook","systemData":"{{note}}"},{"systemName":"Bag","systemData":[1]}]""";
-        return new JsonObject { ["ver"] = "4.0.0", ["id"] = "e-1", ["global"] = global, ["name"] = note, ["playerName"] = "Ayu", ["systemData"] = systems }.ToJsonString();
+        return new JsonObject
+        {
+            ["ver"] = "4.0.0",
+            ["id"] = "e-1",
+            ["global"] = global,
+            ["name"] = note,
+            ["playerName"] = "Ayu",
+            ["systemData"] = systems,
+        }.ToJsonString();
     }
 }

@@ -65,7 +65,8 @@ public sealed class Shelf : IDisposable
         return Tell();
     }
 
-    public static string Tell() => string.Join(' ', from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
+    public static string Tell() => string.Join(' ',
+        from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
 
     /// <summary>Puts a document into the store as somebody else has written it.</summary>
     public static async Task Insert(string collection, string document)
@@ -78,7 +79,8 @@ public sealed class Shelf : IDisposable
     public static async Task<JsonElement> Stored()
     {
         var request = new { dataSource = Endpoints.Cluster, database = "User", collection = "Data", filter = new { userId = "Ayu" } };
-        return JsonElement.Parse((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request)).value!).GetProperty("documents");
+        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request);
+        return JsonElement.Parse(answer.value!).GetProperty("documents");
     }
 
     public void Dispose()

@@ -99,7 +99,10 @@ public sealed class AppTests : IDisposable
     public void When_nothing_can_be_written_she_is_told_and_plays_on()
     {
         BeginGame();
-        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"]) Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
+        {
+            Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+        }
 
         Save("Hidupku");
         CloseMessage();
@@ -112,7 +115,8 @@ public sealed class AppTests : IDisposable
     public void Whoever_gives_a_save_no_name_saves_nothing_and_plays_on()
     {
         BeginGame();
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
+            "Save request");
         _quiet.StepUntil(() => _quiet.Has("input"));
         new Hand(_quiet).Strike(Key.Escape);
         _quiet.StepUntil(() => saving.IsComplete);
@@ -248,7 +252,8 @@ public sealed class AppTests : IDisposable
 
     private void Save(string name)
     {
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false),
+            "Save request");
         TypeName(name);
         _quiet.StepUntil(() => saving.IsComplete);
     }

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using cutscene;
 using economy;
 using engine.tests;
 using environment;
@@ -8,6 +9,7 @@ using flows;
 using item;
 using outfit;
 using player;
+using quest;
 using relation;
 using save;
 using time;
@@ -80,6 +82,11 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("RelationSystem", """{ "modelsIndexActor": [9], "models": ["{"] }""", "hubunganmu dengan warga")]
     [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
+    [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
+    [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
+    [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [3] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
     [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
     public void She_hears_in_her_own_words_what_a_save_has_lost(string system, string part, string? lost)
@@ -116,9 +123,13 @@ public sealed class SavedGameTests : IDisposable
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
+        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
+        SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
-        WorldGrid garden = content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
+        places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
+        WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using core;
@@ -24,7 +25,8 @@ public sealed class TalkBoxTests : IDisposable
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
-        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)), ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
+        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)),
+            ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
         Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
@@ -78,6 +80,23 @@ public sealed class TalkBoxTests : IDisposable
         Assert.Empty(_said);
         TapAt("speech");
         Assert.Equal(["read"], _said);
+    }
+
+    [Fact]
+    public void Whoever_has_spoken_does_not_vanish_when_she_answers()
+    {
+        RoutineRunner.Run(Talk(), "Talk");
+        _play.Strike(Key.Space).Strike(Key.Space).Wait(seconds: 0.1f);
+
+        Assert.Equal(["Mau."], _said);
+        Assert.True(_play.Stage.Canvases.Find("speech")!.Parent!.Children.OfType<VillagerPortrait>().Single().IsVisible);
+
+        IEnumerator Talk()
+        {
+            yield return Presenter.Say("Makan dulu?", Nina);
+            _said.Add("Mau.");
+            yield return Presenter.Say("Mau.", SpeakerInfo.OfPlayer(Expression.Normal));
+        }
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
-    [InlineData("[1, 1] }", "[1, 1], \"use\": \"Sleep\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[1, 1] }", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
@@ -98,7 +98,8 @@ public sealed class PlaceTests : IDisposable
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
-            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)), cell => layout.things.Any(thing => Hides(thing, cell)));
+            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)),
+                cell => layout.things.Any(thing => Hides(thing, cell)));
         }
     }
 
@@ -115,6 +116,7 @@ public sealed class PlaceTests : IDisposable
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
         Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
         Rect box = thing.picture.Bounds;
-        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
+        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y
+            && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
     }
 }

@@ -55,7 +55,8 @@ public sealed class Input
         for (int left = _acts.Count; left > 0; left--)
         {
             (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
-            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue; // a fast mouse tells more than a frame shows
+            // A fast mouse tells more than a frame shows.
+            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue;
             switch (act)
             {
                 case Act.Move: _pointer.MoveTo(point); break;

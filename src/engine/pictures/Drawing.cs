@@ -21,16 +21,6 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
     public Rect Bounds => bounds;
     public bool IsStandIn => isStandIn;
 
-    /// <summary>The same, out of focus by so many of its units. It needs more room at every side.</summary>
-    public Drawing Blurred(float by, float room) => new(bounds.Inset(-room), canvas =>
-    {
-        using var blur = SKImageFilter.CreateBlur(by, by);
-        using var paint = new SKPaint { ImageFilter = blur };
-        canvas.SaveLayer(paint);
-        DrawOn(canvas);
-        canvas.Restore();
-    });
-
     public void DrawOn(SKCanvas canvas)
     {
         if (fitsPixels) draw(canvas);

@@ -8,10 +8,6 @@ namespace engine;
 /// </summary>
 public sealed class Picture
 {
-    // Drawing units: how far out of focus a blurred one is, and how much larger that makes it at every side.
-    internal const float Blur = 0.8f;
-    internal const float BlurRoom = 2 * Blur;
-
     private readonly Prints _prints;
 
     internal Picture(string name, Rect bounds, Prints prints)
@@ -36,9 +32,6 @@ public sealed class Picture
     /// </summary>
     /// <remarks>While a tween lets something grow, ask for its size at rest: then it is sharp all the way.</remarks>
     public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
-
-    /// <summary>The same picture out of focus, for what lies behind a menu. Once it is there it costs no more than the sharp one.</summary>
-    public Picture Blurred => field ??= new Picture(Name, Bounds.Inset(-BlurRoom), _prints.Blurred);
 
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);

@@ -37,7 +37,8 @@ internal static class Printer
         });
 
         byte[] bytes = bitmap.GetPixelSpan().ToArray();
-        CloseEdges(MemoryMarshal.Cast<byte, uint>(bytes.AsSpan()), width, height, pixels, new Rect(drawing.Bounds.Corner * scale, drawing.Bounds.Size * scale));
+        var covers = new Rect(drawing.Bounds.Corner * scale, drawing.Bounds.Size * scale);
+        CloseEdges(MemoryMarshal.Cast<byte, uint>(bytes.AsSpan()), width, height, pixels, covers);
         return bytes;
     }
 

@@ -22,8 +22,8 @@ public sealed class Figure : Thing
     {
         View view = Stage.World.View;
         Matrix3x2 toPixels = ToPixels(view);
-        bool isInSight = view.IsNear(toPixels.Translation, Reach * PixelsPerUnit(toPixels));
-        return !isInSight || PixelsOf(picture, view, toPixels, Density) is not null;
+        float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
+        return !view.IsNear(toPixels.Translation, Reach * pixelsPerUnit) || picture.At(pixelsPerUnit * Density) is not null;
     }
 
     internal override void Draw(DrawList list, in View view)

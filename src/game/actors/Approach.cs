@@ -70,9 +70,11 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(body, TalkDistance) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
-        else Player.WalkTo(his, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
+        else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        else WalkTo(his, StopDistance);
     }
+
+    private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
 
     // He may have gone while she was on her way to him.
     private void Meet()
@@ -80,9 +82,11 @@ internal sealed class Approach(ITalker other)
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         if (IsNear(body) && other.Refusal is null) Greet(body);
-        else if (body.Locomotion.Velocity != Vector2.Zero) Player.ShowFloatingText(TalkTexts.InAHurry.GetText(body.Object.Name), sound: null);
+        else if (body.Locomotion.Velocity != Vector2.Zero) Tell(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
     }
+
+    private static void Tell(string news) => Player.ShowFloatingText(news, sound: null);
 
     private void Greet(ActorObject body)
     {

@@ -47,6 +47,7 @@ internal static class GuestPlace
         {
             if (!paths.IsWalkable(his + way * share)) return null;
         }
-        return SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room) ? null : his + way;
+        bool isTaken = SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room);
+        return isTaken ? null : his + way;
     }
 }

@@ -5,14 +5,17 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds a villager the spot where she is to be. It looks where everybody else stands or is about to, so that nobody ever stands in somebody.</summary>
+/// <summary>
+/// Finds a villager the spot where he is to be. It looks where everybody else stands or is about to, so that nobody ever
+/// stands in somebody.
+/// </summary>
 internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Two heads side by side.
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
-    private static readonly Vector2[] s_ways = [Vector2.UnitX, -Vector2.UnitX, new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), -Vector2.UnitY, Vector2.UnitY];
+    private static readonly Vector2[] s_ways = [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {

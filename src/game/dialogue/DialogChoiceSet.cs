@@ -15,7 +15,17 @@ public sealed class DialogChoiceSet
 
     public IReadOnlyList<Choice> Choices => _choices;
 
-    public void AddChoice(string text, Action? onPick, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
+    /// <summary>Which of them she has given. None when she has said nothing, or has yet to.</summary>
+    internal int? Answer { get; set; }
+
+    public void AddChoice(string text, Action? onPick = null, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
 
     public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize);
 }
+
+/// <summary>
+/// What an answer asks of her: coins in her purse and levels of her own. With tickets or an advertisement she gets past
+/// all of it.
+/// </summary>
+public readonly record struct ChoicePrize(
+    bool ads = false, int kupon = 0, int coin = 0, int beauty = 0, int fitness = 0, int communication = 0, int intelligence = 0);

@@ -39,13 +39,13 @@ public sealed class DialogSystem : IGameSystem
         GameEvents.SceneChanged -= RefreshScene;
         GameEvents.DayStarted -= NextDay;
         BreakOff();
-        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
     }
 
     /// <summary>She is taken away: whoever is talking with her stops.</summary>
     public void BreakOff()
     {
         foreach (DialogGraph talks in _graphs) talks.BreakOff();
+        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
     }
 
     private void RefreshScene()

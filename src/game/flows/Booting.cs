@@ -83,6 +83,7 @@ public sealed class Booting : Component
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return SavedGame.Practise();
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);

@@ -18,7 +18,10 @@ using tovarine.util;
 
 namespace flows;
 
-/// <summary>All that authors can write: each kind of asset by its folder, and each value that stands there as a text. A new one is added here.</summary>
+/// <summary>
+/// All that authors can write: each kind of asset by its folder, and each value that stands
+/// there as a text. A new one is added here.
+/// </summary>
 public static class ContentKinds
 {
     public static ContentStore AddKinds(this ContentStore content) => content

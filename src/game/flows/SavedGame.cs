@@ -87,13 +87,17 @@ internal static class SavedGame
     private static IEnumerator Write(SaveGameRequest request, string fileName)
     {
         BusyOverlayRequest.Raise(true);
-        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
+        WaitTask<RequestResult> saving = UserFileService.Save(
+            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
         yield return saving;
         request.result = saving.Result;
         BusyOverlayRequest.Raise(false);
     }
 
-    /// <summary>Older versions kept apart what is the player system's part today. Its members are called the same, but for one letter.</summary>
+    /// <summary>
+    /// Older versions kept apart what is the player system's part today. Its members
+    /// are called the same, but for one letter.
+    /// </summary>
     private static SerializeData PartsOf(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];

@@ -17,7 +17,8 @@ public sealed class UISystem : IGameSystem
     /// <param name="panels">How each panel of the game is made.</param>
     /// <param name="popUps">The same for the pop-ups.</param>
     /// <param name="home">The panel that she sees while she walks about.</param>
-    public UISystem(IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
+    public UISystem(
+        IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
     {
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
@@ -57,7 +58,8 @@ public sealed class UISystem : IGameSystem
     }
 
     /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
-    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
+    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) =>
+        _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {

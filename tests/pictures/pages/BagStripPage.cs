@@ -11,7 +11,7 @@ namespace pictures;
 internal sealed class BagStripPage : Canvas
 {
     private static readonly (int Item, int Count, ItemQuality Quality)[] Things =
-        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premiun), (58, 10, ItemQuality.Superior)];
+        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premium), (58, 10, ItemQuality.Superior)];
 
     private readonly People _people;
     private readonly PlayerBagView _strip;

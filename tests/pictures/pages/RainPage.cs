@@ -23,6 +23,9 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
     {
         var lastMinute = new Time(23, 59);
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, stage.Chance);
+        while (SystemLocator.RainState.Strength < 0.99f)
+        {
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), lastMinute, climate, stage.Chance);
+        }
     }
 }

@@ -8,17 +8,23 @@ namespace pictures;
 /// <summary>Talks in the village, as the running game shows them.</summary>
 internal sealed class TalkPages(Stage stage, Action<string, string> walk)
 {
-    private const string Invitation = "Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.";
-    private const string LongLine = "Good morning, [player]! I have just picked the chillies in the garden behind the house, and there are far too many of them. Will you help me make sambal this afternoon? Mother would be so glad.";
+    private const string Invitation =
+        "Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.";
+    private const string LongLine =
+        "Good morning, [player]! I have just picked the chillies in the garden behind the house, and there are far too many of them. "
+        + "Will you help me make sambal this afternoon? Mother would be so glad.";
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
     public GalleryPage[] All =>
     [
         Page("talk", "Area 1", () => Ask("Angga", Expression.Senang, Invitation, seconds: 8,
-            ("Mau! Aku bawa kelapa muda.", default), ("Kutraktir es cendol, yuk!", new ChoicePrize(coin: 25)), ("Jalan berdua saja, yuk?", new ChoicePrize(communication: 3)))),
+            ("Mau! Aku bawa kelapa muda.", default),
+            ("Kutraktir es cendol, yuk!", new ChoicePrize(coin: 25)),
+            ("Jalan berdua saja, yuk?", new ChoicePrize(communication: 3)))),
         Page("talk-indra", "Area 4", () => Say("Indra", Expression.Normal, "Tujuh puluh dua senti. Pas buat kamu duduk.")),
-        Page("talk-angga", "Area 1", () => Say("Angga", Expression.Senang, "Air pasang jam lima. Aku jemput, ya? Bawa topi, jangan bawa Mang Pepeng.")),
+        Page("talk-angga", "Area 1", () =>
+            Say("Angga", Expression.Senang, "Air pasang jam lima. Aku jemput, ya? Bawa topi, jangan bawa Mang Pepeng.")),
         Page("talk-azril", "Area 3", () => Say("Azril", Expression.Malu, "Aku cuma lewat. Tadi juga. Yang sebelumnya juga.")),
         Page("talk-reza", "Cafe", () => Say("Reza", Expression.Kaget, "Kamu datang! Kopinya belum jadi. Senyumnya sudah.")),
         Page("talk-villager", "Area 2", () => Say("Bu Nina", Expression.Senang, "Makan dulu, Nduk. Galau itu lauk belakangan.")),
@@ -29,11 +35,13 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
             Presenter.Next();
             Speak(SpeakerInfo.OfPlayer(Expression.Malu), "Aku... lihat jadwal dulu.");
         }),
-        Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
+        Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(
+            new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
         Page("talk-sign", "Area 2", () => Speak(SpeakerInfo.Empty, "Warteg buka pukul 08:00 sampai 20:00.")),
         Page("talk-refused", "Area 2", () =>
         {
-            Ask("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0, ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrize(coin: 2000)));
+            Ask("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0,
+                ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrize(coin: 2000)));
             for (int frames = 0; frames < 30; frames++) stage.Step(1 / 60f);
             ((UIButton)stage.Canvases.Find("Kubayari semuanya, Bu!")!).Click();
         }),

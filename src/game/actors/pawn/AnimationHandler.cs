@@ -19,7 +19,10 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     /// <inheritdoc cref="IFigure.Posture"/>
     public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
 
-    /// <summary>It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not called back.</summary>
+    /// <summary>
+    /// It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not
+    /// called back.
+    /// </summary>
     public void PlayActionAnimation(Action? onEnd)
     {
         _action?.Stop();

@@ -6,7 +6,9 @@ namespace pawn;
 /// <summary>The small bubble over a head: this one has something to say. Who taps it taps the head.</summary>
 public sealed class EmoticonHandler(IFigure figure) : Component
 {
-    private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = new Shape.Box(1.4f, 1.4f, Middle: new Vector2(0, 0.7f)) };
+    private static readonly Shape s_outline = new Shape.Box(1.4f, 1.4f, Middle: new Vector2(0, 0.7f));
+
+    private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
 
     private bool _isWanted;
 

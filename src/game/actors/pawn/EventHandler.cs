@@ -37,7 +37,12 @@ public sealed class EventHandler : Component, ITouchable
     /// <summary>What nobody listens to is for whatever lies behind: a tap on herself is one on the ground.</summary>
     public bool OnTouch(in Touch touch)
     {
-        bool isTaken = touch.Kind == TouchKind.Drop ? OnDrop is not null : touch.Kind is TouchKind.Press or TouchKind.Click && OnClick is not null;
+        bool isTaken = touch.Kind switch
+        {
+            TouchKind.Drop => OnDrop is not null,
+            TouchKind.Press or TouchKind.Click => OnClick is not null,
+            _ => false,
+        };
         if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
         if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
         return isTaken;

@@ -9,7 +9,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     /// <summary>What a talk shows of somebody.</summary>
     public static readonly Rect Bust = new(0, 0, 620, 860);
 
-    /// <summary>Who dresses piece by piece is seen down to her shoes.</summary>
+    /// <summary>The player, who dresses piece by piece, is seen down to her shoes.</summary>
     public static readonly Rect FullLength = new(0, 0, 620, 1500);
     public static readonly Rect Round = new(0, 0, 128, 128);
 
@@ -25,7 +25,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
         """);
 
-    /// <summary>Somebody in these costumes, the lowest layer first, down to her shoes.</summary>
+    /// <summary>The player in these costumes, the lowest layer first, down to her shoes.</summary>
     public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) => Svg(FullLength,
         string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
         + Bare(wearer)
@@ -93,7 +93,7 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     private string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
 
-    /// <summary>A part of the head, or the one that she has instead of it.</summary>
+    /// <summary>A part of the head, or the one that he has instead of it.</summary>
     private string Feature(Person person, string name)
     {
         string drawn = parts.Paint("head", person.Swap.GetValueOrDefault(name, name), person.Colours);

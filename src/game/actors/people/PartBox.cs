@@ -4,7 +4,7 @@ namespace actor;
 
 /// <summary>
 /// The pieces of drawings that people are put together from. Cloth, hair and skin stand in them as words like
-/// <c>@top-shade</c>, which every person fills with her own colours.
+/// <c>@top-shade</c>, which every person fills with his own colours.
 /// </summary>
 internal sealed partial class PartBox(string folder, PeopleTable table)
 {

@@ -9,7 +9,7 @@ namespace actor;
 /// </summary>
 public sealed class People
 {
-    /// <summary>She who dresses piece by piece.</summary>
+    /// <summary>The only one who dresses piece by piece.</summary>
     public const string Player = "player";
 
     private const string Folder = "people";
@@ -43,7 +43,7 @@ public sealed class People
 
     public Person? Find(string id) => _people.GetValueOrDefault(id);
 
-    /// <summary>Somebody as a talk shows her from the left side.</summary>
+    /// <summary>Somebody as a talk shows him from the left side.</summary>
     public Picture Portrait(string id, Expression face) =>
         Draw(id, $"portrait-{face}", Painter.Bust, person => _painter.Portrait(person, face));
 

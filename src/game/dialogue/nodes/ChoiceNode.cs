@@ -38,7 +38,10 @@ public sealed class ChoiceNode : DialogNode
     private void Give(ChoiceEntry answer)
     {
         int coins = answer.Prize.coin;
-        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money)) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money))
+        {
+            SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        }
         Graph.GoOn(answer.Outputs);
     }
 
@@ -52,7 +55,8 @@ public sealed class ChoiceNode : DialogNode
         }
     }
 
-    private SpeakerInfo GetSpeaker() => IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
+    private SpeakerInfo GetSpeaker() =>
+        IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
 }
 
 /// <summary>One answer, and what follows it.</summary>

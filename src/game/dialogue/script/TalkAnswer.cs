@@ -16,14 +16,21 @@ internal static partial class TalkAnswer
             return "";
         });
         TalkLine? english = line.Lines.Find(WordingReader.IsEnglish);
-        var answer = new ChoiceEntry { Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english), Prize = prize };
-        TalkLine[] reply = [.. line.Lines.Where(under => under != english).SkipWhile(under => TalkPart.ReadRules(under, answer.Rules, script))];
+        var answer = new ChoiceEntry
+        {
+            Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english),
+            Prize = prize,
+        };
+        IEnumerable<TalkLine> under = line.Lines.Where(under => under != english);
+        TalkLine[] reply = [.. under.SkipWhile(line => TalkPart.ReadRules(line, answer.Rules, script))];
         return (answer, reply);
     }
 
     /// <summary>How long she may think, where the line says what follows her silence; 0 for an answer.</summary>
     public static float SecondsIn(TalkLine line) =>
-        Silence.Match(line.Text) is { Success: true } silence ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture) : 0;
+        Silence.Match(line.Text) is { Success: true } silence
+            ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
+            : 0;
 
     private static ChoicePrize Add(Match price, ChoicePrize prize)
     {
@@ -41,7 +48,8 @@ internal static partial class TalkAnswer
     }
 
     /// <summary>[coin 10]</summary>
-    [GeneratedRegex(@"\[((?<what>coin|kupon|beauty|fitness|communication|intelligence) (?<count>\d{1,6})|ads)\]", RegexOptions.ExplicitCapture)]
+    [GeneratedRegex(
+        @"\[((?<what>coin|kupon|beauty|fitness|communication|intelligence) (?<count>\d{1,6})|ads)\]", RegexOptions.ExplicitCapture)]
     private static partial Regex Price { get; }
 
     /// <summary>* after 8 seconds</summary>

@@ -35,7 +35,10 @@ public sealed class ChoiceButton : Choice
 
         List<Element> asked = [.. Demand.Of(choice.Prize).Select(Show)];
         if (choice.Prize.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(kit, choice.Prize.kupon, "ticket"), PayCoupons));
-        if (choice.Prize.ads) asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+        if (choice.Prize.ads)
+        {
+            asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+        }
         Asked = asked;
     }
 

@@ -18,7 +18,8 @@ internal sealed class DocumentStore(string path, Log log)
 
     // Closed after each request, the store is one file that she can copy or move at any time. Another program that holds it
     // is waited for three seconds: whoever asks gives up after five.
-    private readonly string _connection = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 3 }.ToString();
+    private readonly string _connection =
+        new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 3 }.ToString();
     private readonly Lock _access = new();
 
     // A first save that found no room leaves an empty file behind.
@@ -34,7 +35,8 @@ internal sealed class DocumentStore(string path, Log log)
         string document = asked.Document?.ToJsonString(s_compact) ?? throw new FormatException("There is no document to insert.");
         return Use(file =>
         {
-            using SqliteCommand insert = Command(file, "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2) RETURNING id",
+            using SqliteCommand insert = Command(file,
+                "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2) RETURNING id",
                 asked.Database, asked.Collection, document);
             return (long)insert.ExecuteScalar()!;
         });
@@ -46,7 +48,8 @@ internal sealed class DocumentStore(string path, Log log)
         if (FindRows(file, asked).FirstOrDefault() is not { } row) return false;
 
         DocumentPaths.Set(row.Document, asked.Changes, asked.Filter);
-        using SqliteCommand update = Command(file, "UPDATE documents SET document = $0 WHERE id = $1", row.Document.ToJsonString(s_compact), row.Id);
+        using SqliteCommand update = Command(
+            file, "UPDATE documents SET document = $0 WHERE id = $1", row.Document.ToJsonString(s_compact), row.Id);
         return update.ExecuteNonQuery() == 1;
     });
 
@@ -70,7 +73,8 @@ internal sealed class DocumentStore(string path, Log log)
                 Prepare(file);
                 return work(file);
             }
-            catch (Exception error) when (error is JsonException or SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB })
+            catch (Exception error)
+                when (error is JsonException or SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB })
             {
                 SetAside(error.Message);
                 throw new InvalidDataException(error.Message, error);
@@ -92,7 +96,8 @@ internal sealed class DocumentStore(string path, Log log)
 
         // On its own: what fails behind a command that answers something, as the first one does, is never heard of.
         using SqliteCommand create = Command(file,
-            "CREATE TABLE IF NOT EXISTS documents (id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)");
+            "CREATE TABLE IF NOT EXISTS documents "
+            + "(id INTEGER PRIMARY KEY, database TEXT NOT NULL, collection TEXT NOT NULL, document TEXT NOT NULL)");
         create.ExecuteNonQuery();
     }
 

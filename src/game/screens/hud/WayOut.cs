@@ -30,12 +30,12 @@ internal sealed class WayOut : IconButton
         _gate = null;
         foreach (PlaceDoor door in GLOBAL.CurrentScene.doors)
         {
-            if (door.leads != DoorSide.Down || door.to.GateObject is not { } gate) continue;
+            if (door.leads != DoorSide.Down || SystemLocator.EnvironmentSystem.GetGate(door.to) is not { } gate) continue;
 
-            float x = Parent!.FromWindow(Stage!.World.View.ToPixels(new Vector2(gate.Position.X, gate.Position.Y))).X;
+            float x = Parent!.FromWindow(Stage!.World.View.ToPixels(new Vector2(gate.Object.Position.X, gate.Object.Position.Y))).X;
             if (x is < Left or > Right) continue;
 
-            _gate = gate.Get<SceneGate>();
+            _gate = gate;
             Shift = new Vector2(x - Size.X / 2, 0);
         }
         IsVisible = _gate is not null;

@@ -48,7 +48,8 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
     {
         _stick = new FloatingJoystick(Stage.Pictures);
         Object.Add(new Canvas { Order = CanvasOrders.Stick, TakesFocus = false, Children = [_stick] });
-        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity) });
+        var everywhere = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity);
+        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = everywhere });
     }
 
     protected override void OnUpdate()

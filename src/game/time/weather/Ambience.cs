@@ -26,7 +26,8 @@ public sealed class Ambience : Component
         Glide(Insects, GLOBAL.SoundLibrary.eveningInsects, isOutside && isEvening ? RainState.ShareOf(Weather.Clear) : 0);
     }
 
-    private static SoundSource NewLoop() => new(Stage.Current.Sounds) { Channel = Stage.Current.Sounds.Channel("SFX"), IsLooping = true, Volume = 0 };
+    private static SoundSource NewLoop() =>
+        new(Stage.Current.Sounds) { Channel = Stage.Current.Sounds.Channel("SFX"), IsLooping = true, Volume = 0 };
 
     private void Glide(SoundSource source, Sound? clip, float volume)
     {

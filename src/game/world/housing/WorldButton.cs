@@ -20,7 +20,13 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
 
     private static readonly Shape s_signShape = new Shape.Circle(0.6f, Middle: new Vector2(0, 0.5f));
 
-    private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, Pivot = Anchor.Bottom, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
+    private readonly Image _sign = new(kit.Piece("button-round"))
+    {
+        Opacity = 0,
+        Pivot = Anchor.Bottom,
+        IsTouchable = false,
+        Children = [kit.IconOn("button-round", icon)],
+    };
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private Trigger _surroundings = null!;
     private bool _isPointedAt;

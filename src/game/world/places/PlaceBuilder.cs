@@ -21,11 +21,12 @@ public static class PlaceBuilder
 
     public static void Build(Scene scene, SceneData place)
     {
-        var scenery = new PlaceScenery(scene, place);
+        bool isLivedIn = GLOBAL.Player?.SceneObject?.Stage == scene.Stage; // a picture of a single place has nobody in it
+        var scenery = new PlaceScenery(scene, place, isLivedIn ? SystemLocator.EnvironmentSystem.GetWorld(place) : null);
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
-        if (GLOBAL.Player?.SceneObject?.Stage == scene.Stage) AddLife(scene, place, scenery.Grid); // a picture of a single place has nobody in it
+        if (isLivedIn) AddLife(scene, place, scenery.Grid);
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         Kit kit = scene.Stage.Kit;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);

@@ -42,9 +42,13 @@ public sealed class PlaceLayout
     internal WalkMap Map => field ??= new WalkMap(walk);
 
     /// <summary>What somebody stands behind who works here.</summary>
-    private PlaceThing[] Counters => field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
+    private PlaceThing[] Counters =>
+        field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
 
-    /// <summary>Where she means to go who taps this point, in world units. A counter hides the ground behind it, and there she has no business.</summary>
+    /// <summary>
+    /// Where she means to go who taps this point, in world units. A counter hides the ground
+    /// behind it, and there she has no business.
+    /// </summary>
     public Vector2 GroundAt(Vector2 point)
     {
         Vector2 tapped = point * Thing.DrawingUnits;

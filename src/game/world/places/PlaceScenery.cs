@@ -6,7 +6,10 @@ namespace environment;
 /// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
 /// from the <see cref="PlaceBuilder"/>.
 /// </summary>
-public sealed class PlaceScenery(Scene scene, SceneData place)
+/// <param name="scene">Where it is shown.</param>
+/// <param name="place">Its ground, its room and its things.</param>
+/// <param name="world">What has become of its grid; as at the beginning when nobody lives there.</param>
+public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world = null)
 {
     // Where the boards of a signpost have their words, from its foot.
     private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
@@ -20,7 +23,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
         if (layout.ground is not null) SpreadGround(layout.ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
-        if (place.World is { } world) Grid = scene.Add("grid").Add(new GridObjectMapHandler(world));
+        if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid));
         foreach (PlaceThing thing in layout.things) Put(thing);
     }
 
@@ -44,8 +47,12 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
     /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>
     private static string Shade(Rect floor) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
-        <linearGradient id="below" x2="0" y2="1"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
-        <linearGradient id="beside"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
+        <linearGradient id="below" x2="0" y2="1">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
+        <linearGradient id="beside">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
         <rect width="{floor.Width}" height="13" fill="url(#below)"/><rect width="11" height="{floor.Height}" fill="url(#beside)"/>
         </svg>
         """;

@@ -23,8 +23,11 @@ public sealed class PlaceThing
     public Wording[] words { get; init; } = [];
 
     /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
-    public ThingUse? use { get; init; }
+    public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
+
+    /// <inheritdoc cref="PropertyData.tier"/>
+    public int tier { get; init; } = 1;
 
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
     internal bool Covers(Vector2 point) =>
