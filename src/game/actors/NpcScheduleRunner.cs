@@ -126,13 +126,24 @@ internal sealed class NpcScheduleRunner
         WalkOn();
     }
 
-    /// <summary>Only before the player's eyes he has to walk: out to the street. Everywhere else he is home at once.</summary>
+    /// <summary>Only before the player's eyes he has to walk: out to the street, or along it. Everywhere else he is home at once.</summary>
     private void GoHome()
     {
         _route.Clear();
+        LockUp();
         PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
         if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
         else _path.Add(exit.Beyond / Thing.DrawingUnits);
+    }
+
+    /// <summary>If she is in the street, she sees him come out of the door behind which he has worked.</summary>
+    private void LockUp()
+    {
+        SceneData street = GLOBAL.CurrentScene;
+        if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
+
+        _villager.SetLocation(door.Beyond / Thing.DrawingUnits, _villager.FaceDirection, street);
+        _villager.ShowWhereSeen();
     }
 
     /// <summary>Takes up the way through the place where he is. Where there is no map yet he is through at once.</summary>
