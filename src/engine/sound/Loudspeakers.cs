@@ -27,9 +27,9 @@ internal sealed class Loudspeakers(Log log)
         }
     }
 
-    public Voice Begin(Sound sound)
+    public Voice Begin(Sound sound, float start)
     {
-        var voice = new Voice(sound.Samples ??= new Samples(sound, log));
+        var voice = new Voice(sound.Samples ??= new Samples(sound, start, log));
         _voices.Add(voice);
         return voice;
     }

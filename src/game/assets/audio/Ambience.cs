@@ -44,12 +44,13 @@ public sealed class Ambience : Component
 
     private SoundSource NewLoop() => new(Stage.Sounds) { Channel = Stage.Sounds.Channel("SFX"), IsLooping = true, Volume = 0 };
 
-    // What has died away is stopped, so that it leaves the memory: a loop takes 4 MB.
+    // What has died away is stopped, so that it leaves the memory: a loop takes 4 MB. When she is back, it has gone on
+    // meanwhile: the rooster does not crow each time she opens the door.
     private void Glide(SoundSource source, Sound sound, float volume)
     {
         float step = Stage.DeltaSeconds / GlideSeconds;
         source.Volume += Math.Clamp(volume - source.Volume, -step, step);
         if (source.Volume == 0) source.Stop();
-        else if (!source.IsPlaying) source.Play(sound);
+        else if (!source.IsPlaying) source.Play(sound, start: (float)(Stage.Now % sound.Seconds));
     }
 }
