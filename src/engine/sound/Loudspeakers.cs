@@ -34,13 +34,13 @@ internal sealed class Loudspeakers(Log log)
         return voice;
     }
 
-    public void Advance(float seconds)
+    public void Advance(float seconds, bool isResting)
     {
         LookForDevice(seconds);
         FrameworkDispatcher.Update();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
-            if (!_voices[i].Advance()) _voices.RemoveAt(i);
+            if (!_voices[i].Advance(isResting)) _voices.RemoveAt(i);
         }
     }
 

@@ -68,14 +68,14 @@ public sealed class Sounds
         if (!_playing.Contains(source)) _playing.Add(source);
     }
 
-    internal void Advance(float seconds)
+    internal void Advance(float seconds, bool isResting)
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             _playing[i].Advance(seconds);
             if (!_playing[i].IsPlaying) _playing.RemoveAt(i);
         }
-        _loudspeakers?.Advance(seconds);
+        _loudspeakers?.Advance(seconds, isResting);
     }
 
     internal void Silence() => _loudspeakers?.Silence();
