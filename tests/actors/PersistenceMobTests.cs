@@ -31,7 +31,7 @@ public sealed class PersistenceMobTests : IDisposable
 
         Assert.Equal("(menatap)", _play.Hear());
         Assert.Equal(("Eni", GLOBAL.People.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.4f);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.7f);
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
 

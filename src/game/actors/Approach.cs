@@ -70,7 +70,7 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(his, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
         else WalkTo(his, StopDistance);
     }
 
@@ -95,7 +95,7 @@ internal sealed class Approach(ITalker other)
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
-        if (!body.Animation.IsSeated) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
+        if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

@@ -26,7 +26,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
         Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
         Vector2 position = MakeRoom(villager, place, wanted);
-        return new Whereabouts(place, position, spot?.looks ?? default, spot is { isSeated: true } && position == wanted);
+        return new Whereabouts(place, position, spot?.looks ?? default, position == wanted && spot is not null ? spot.posture : Posture.Stand);
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)

@@ -24,7 +24,7 @@ public sealed class PlayerBagView : Element
     {
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
         _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", X = 92, Y = 20, Width = 308, Height = 128 };
-        _deleteDropArea = new DropSign(kit, "trash", ThrowAway) { Name = "throwAway", X = 1432, Y = 20, Width = 308, Height = 128 };
+        _deleteDropArea = new DropSign(kit, "trash", ThrowAwayOrAsk) { Name = "throwAway", X = 1432, Y = 20, Width = 308, Height = 128 };
         Anchor = Anchor.Bottom;
         Width = 1920;
         Children =
@@ -72,6 +72,13 @@ public sealed class PlayerBagView : Element
         foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
+    }
+
+    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
+    private static void ThrowAwayOrAsk(InventorySlot slot)
+    {
+        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot);
+        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot); });
     }
 
     private static void ThrowAway(InventorySlot slot)

@@ -73,8 +73,9 @@ public sealed class SettingsMenu : ContentView
 
     private static void ToMainMenu()
     {
-        if (GLOBAL.InMainMenu || GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
+        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, static isSure => { if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll(); });
     }
 
-    private void QuitGame() => Stage.Machine.Quit();
+    private void QuitGame() => Stage.Machine.AskToQuit();
 }
