@@ -30,7 +30,7 @@ public sealed class ActorObject : PooledComponent
         IFigure figure = _figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
-        Emoticon = new EmoticonHandler(figure);
+        Emoticon = new EmoticonHandler(() => figure.Height);
         _parts =
         [
             Identifier, body, (Component)figure, .. Wardrobe(people, figure),

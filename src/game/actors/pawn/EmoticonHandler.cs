@@ -5,7 +5,8 @@ using userInterface;
 namespace pawn;
 
 /// <summary>The small bubble over a head: this one has something to say. Who taps it taps the head.</summary>
-public sealed class EmoticonHandler(IFigure figure) : Component, IInvitation
+/// <param name="headHeight">World units from the feet to the top of the head.</param>
+public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvitation
 {
     // On the lower right corner of the bubble, from the head.
     private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
@@ -25,7 +26,7 @@ public sealed class EmoticonHandler(IFigure figure) : Component, IInvitation
 
     public void Show()
     {
-        _bubble.Lift = figure.Height;
+        _bubble.Lift = headHeight();
         _isWanted = true;
     }
 
@@ -43,7 +44,7 @@ public sealed class EmoticonHandler(IFigure figure) : Component, IInvitation
     private SceneObject AddKey()
     {
         SceneObject key = Object.AddChild("Key");
-        key.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, figure.Height), 0);
+        key.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, headHeight()), 0);
         key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, ActionKey.Letter)] });
         return key;
     }

@@ -29,18 +29,10 @@ internal static class ThingUses
 
         SceneObject spot = scene.Add($"{thing.use}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        spot.Add(new Sprite { TouchShape = OutlineOf(thing.picture) });
+        spot.Add(new Sprite { TouchShape = thing.Outline });
         spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
     }
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);
-
-    /// <summary>Drawings reckon downwards from the foot of a thing, the world upwards.</summary>
-    private static Shape.Box OutlineOf(Picture picture)
-    {
-        Rect box = picture.Bounds;
-        (float width, float height, Vector2 middle) = (box.Width, box.Height, box.Middle * new Vector2(1, -1));
-        return new Shape.Box(width / Thing.DrawingUnits, height / Thing.DrawingUnits, middle / Thing.DrawingUnits);
-    }
 }

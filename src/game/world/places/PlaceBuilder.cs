@@ -26,7 +26,7 @@ public static class PlaceBuilder
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
-        if (isLivedIn) AddLife(scene, place, scenery.Grid);
+        if (isLivedIn) AddLife(scene, place, scenery);
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         Kit kit = scene.Stage.Kit;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
@@ -34,11 +34,16 @@ public static class PlaceBuilder
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
-    private static void AddLife(Scene scene, SceneData place, GridObjectMapHandler? grid)
+    private static void AddLife(Scene scene, SceneData place, PlaceScenery scenery)
     {
         PlaceLayout layout = place.layout!;
-        grid?.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
+        PathGrid? paths = layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place);
+        scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid, paths));
         foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
+        foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
+        {
+            if (thing.HasAnswer) TalkingThing.Add(where, thing);
+        }
     }
 
     private static void AddGate(Scene scene, SceneData place, PlaceDoor door, Kit kit)

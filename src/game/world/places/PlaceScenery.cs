@@ -15,6 +15,9 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
     private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
 
+    /// <summary>All its things as they are seen, once it is shown.</summary>
+    public IReadOnlyList<(PlaceThing Thing, SceneObject Place)> Things { get; private set; } = [];
+
     /// <summary>What grows there or can be moved, once it is shown.</summary>
     public GridObjectMapHandler? Grid { get; private set; }
 
@@ -24,9 +27,9 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         if (layout.ground is not null) SpreadGround(layout.ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid));
-        (PlaceThing Thing, SceneObject Place)[] things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
+        Things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
         PlaceMoves.Add(scene);
-        scene.Add("visits").Add(new Visits([.. things.Where(static thing => thing.Thing.IsVisitor)]));
+        scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
     /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>

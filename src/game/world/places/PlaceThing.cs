@@ -27,6 +27,10 @@ public sealed class PlaceThing
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
     public Wording[] words { get; init; } = [];
 
+    /// <summary>What she reads when she taps it, one line each time, and hears: see <see cref="actor.TalkingThing"/>.</summary>
+    public Wording[] says { get; init; } = [];
+    public Sound? sound { get; init; }
+
     /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
@@ -34,6 +38,7 @@ public sealed class PlaceThing
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
+    internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsVisitor => from is not null || until is not null;
 
     internal bool IsThereAt(Time now)
@@ -48,6 +53,17 @@ public sealed class PlaceThing
 
     /// <summary>Whether it stands or is seen in this column.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
+
+    /// <summary>Where it can be tapped, from its foot. Drawings reckon downwards, the world upwards.</summary>
+    internal Shape.Box Outline
+    {
+        get
+        {
+            Rect box = picture.Bounds;
+            Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / Thing.DrawingUnits;
+            return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
+        }
+    }
 
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
     internal bool Covers(Vector2 point) =>
