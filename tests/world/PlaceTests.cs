@@ -18,7 +18,7 @@ public sealed class PlaceTests : IDisposable
               "light": "Day",
               "room": { "wall": "places/wall", "floors": { "w": "places/floor/wood" }, "plan": ["#www#", "#www#", "#www#", "#w###"] },
               "spots": { "Mama": { "at": [40, 56] } },
-              "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1] }],
+              "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1], "says": ["Krek. | Creak."] }],
               "walk": ["#...#", "#..##", "#...#", "#.###"],
             },
           },
@@ -37,9 +37,10 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
-    [InlineData("[1, 1] }", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
-    [InlineData("[1, 1] }", "[0, 0], \"from\": \"06:00\" }", "layout.things[0]: needs both \"from\" and \"until\"")]
-    [InlineData("[1, 1] }", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\" }", "layout.things[0].blocks: cannot come and go")]
+    [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]
+    [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: cannot come and go")]
+    [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: nobody gets near enough to hear what it has to say")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]

@@ -40,12 +40,12 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
         Object.Add(_events);
         _events.OnCollisionEnterEvent += bubble.Show;
         _events.OnICollisionExitEvent += bubble.Clear;
-        _events.OnClick += Approach;
+        _events.OnClick += OnClick;
     }
 
-    private void Approach()
+    private void OnClick()
     {
-        if (actor.Approach.IsPlayerBusy) return;
+        if (Approach.IsPlayerBusy) return;
 
         if (_events.IsPlayerNear) Answer();
         else Player.WalkTo(GLOBAL.CurrentScene.GroundAt(Foot), onArrive: Answer, onInterrupted: null, playAction: false, StopDistance);
@@ -53,7 +53,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
     private void Answer()
     {
-        if (actor.Approach.IsPlayerBusy) return;
+        if (Approach.IsPlayerBusy) return;
 
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, Foot);

@@ -5,6 +5,9 @@ namespace environment;
 /// <summary>Finds what would stop her in a place: a door without a way back, ground that nobody reaches, maps that don't fit.</summary>
 public static class PlaceCheck
 {
+    // Drawing units: over a counter or a table.
+    private const float Earshot = 5 * WalkMap.Cell;
+
     /// <summary>Each field of the place that is wrong, and why.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
     {
@@ -100,8 +103,15 @@ public static class PlaceCheck
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];
-            if (thing.use == PropertyInteraction.None || reached.Count == 0 || reached.Contains(WalkMap.CellAt(thing.front))) continue;
-            yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
+            if (reached.Count == 0) continue;
+            if (thing.use != PropertyInteraction.None && !reached.Contains(WalkMap.CellAt(thing.front)))
+            {
+                yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
+            }
+            if (thing.HasAnswer && !reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
+            {
+                yield return ($"layout.things[{i}]", "nobody gets near enough to hear what it has to say");
+            }
         }
     }
 }
