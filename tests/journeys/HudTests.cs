@@ -3,6 +3,8 @@ using actor;
 using core;
 using economy;
 using item;
+using localization;
+using player;
 using screens;
 using time;
 using userInterface;
@@ -42,13 +44,13 @@ public sealed class HudTests : IDisposable
         shift.Start();
         _play.Wait(seconds: 3); // minutes of the village pass as well
         shift.Stop();
-        Assert.Equal(("01:30", "Rabu, 3 Jan 1"), (day.Time, day.Date));
+        Assert.Equal(("01:30", "Rabu, 3 Januari"), (day.Time, day.Date));
 
         status.Unset();
         Assert.Equal("01:30", day.Time);
         SystemLocator.GameClock.Set(shift.Time, shift.Date);
         _play.Wait(seconds: 1.1f);
-        Assert.Equal(("01:31", "Rabu, 3 Jan 1"), (day.Time, day.Date));
+        Assert.Equal(("01:31", "Rabu, 3 Januari"), (day.Time, day.Date));
         status.Leave();
     }
 
@@ -76,6 +78,16 @@ public sealed class HudTests : IDisposable
         Assert.False(_play.Has("wayOut"));
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         _play.GoTo("Rumah Ibu").WalkTo(new Vector2(20, 7)).Tap("wayOut").Arrive("Area 1");
+    }
+
+    [Fact]
+    public void A_date_reads_as_on_the_wall()
+    {
+        Date[] days = [Date.DayOne, new(30, Month.Oct, 2)];
+        Assert.Equal(["Senin, 1 Januari", "Sabtu, 30 Oktober, tahun 2"], days.Select(day => day.GetDateLabel()));
+        Localization.SetLocale(Locale.English);
+        Assert.Equal(["Monday, 1 January", "Saturday, 30 October, year 2"], days.Select(day => day.GetDateLabel()));
+        Localization.SetLocale(Locale.Indonesia);
     }
 
     [Fact]
