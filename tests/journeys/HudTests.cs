@@ -81,6 +81,16 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void That_her_life_is_saved_is_said_in_passing()
+    {
+        _play.Save("Local_0").Wait(seconds: 0.5f);
+        Assert.Equal("Tersimpan", See<Banner>("notification").Children.OfType<Label>().Single().Text);
+
+        _play.Wait(seconds: 2.5f);
+        Assert.Null(_play.Stage.Canvases.Find("notification"));
+    }
+
+    [Fact]
     public void A_date_reads_as_on_the_wall()
     {
         Date[] days = [Date.DayOne, new(30, Month.Oct, 2)];
