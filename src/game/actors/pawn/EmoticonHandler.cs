@@ -1,21 +1,31 @@
 using System.Numerics;
 using actor;
+using core;
 
 namespace pawn;
 
-/// <summary>The small bubble over a head: this one has something to say. Who taps it taps the head.</summary>
+/// <summary>
+/// The small bubble over a head: this one has something to say. Who taps it taps the head. It goes
+/// beside the head when it would lie on the face of the one he would talk with.
+/// </summary>
 public sealed class EmoticonHandler(IFigure figure) : Component
 {
-    private static readonly Shape s_outline = new Shape.Box(1.4f, 1.4f, Middle: new Vector2(0, 0.7f));
+    private const float Size = 1.4f;
+
+    // From over the head to beside it.
+    private const float Aside = 1.5f, Down = 1;
+
+    private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
 
     private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
 
+    private SceneObject _place = null!;
     private bool _isWanted;
 
     public void Show()
     {
-        _bubble.Lift = figure.Height;
         _isWanted = true;
+        Place();
     }
 
     public void Clear() => _isWanted = _bubble.IsEnabled = false;
@@ -23,9 +33,24 @@ public sealed class EmoticonHandler(IFigure figure) : Component
     protected override void OnCreate()
     {
         _bubble.Picture = Stage.Pictures.Get("people/emote-talk");
-        Object.Add(_bubble);
+        _place = Object.AddChild("Bubble");
+        _place.Add(_bubble);
     }
 
     // While she reads or answers, nobody else calls her.
-    protected override void OnUpdate() => _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;
+    protected override void OnUpdate()
+    {
+        _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;
+        if (_bubble.IsEnabled) Place();
+    }
+
+    private void Place()
+    {
+        var feet = new Vector2(Object.Position.X, Object.Position.Y);
+        Vector2 hers = GLOBAL.Player?.Position ?? feet;
+        var overHead = new Rect(feet.X - Size / 2, feet.Y + figure.Height, Size, Size);
+        bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
+        _place.LocalPosition = new Vector3(!isInTheWay ? 0 : feet.X < hers.X ? -Aside : Aside, 0, 0);
+        _bubble.Lift = figure.Height - (isInTheWay ? Down : 0);
+    }
 }
