@@ -310,7 +310,7 @@ public sealed class VillagersTests : IDisposable
     }
 
     private bool Invites(WorldNpcActor villager) =>
-        villager.SceneObject!.Components.OfType<Sprite>()
+        villager.SceneObject!.Children.SelectMany(static part => part.Components).OfType<Sprite>()
             .Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
 
     private static string Whereabouts(string[] row)

@@ -81,9 +81,12 @@ public sealed class FloatingSpawner : WorldCanvas
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
-        _clearing.KeepClearOf(Faces.Over(GLOBAL.Player.Position));
-        _clearing.KeepClearOf(SystemLocator.UISystem.Signs);
-        _clearing.KeepClearOf(SystemLocator.UISystem.News);
+        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(new Vector2(her.Position.X, her.Position.Y)));
+        if (SystemLocator.Get<UISystem>() is { } screen)
+        {
+            _clearing.KeepClearOf(screen.Signs);
+            _clearing.KeepClearOf(screen.News);
+        }
         _clearing.TryFind(overHead, new Rect(default, Stage.Frame.Size / unit).Inset(Margin), out Rect place);
         return (place.Corner - overHead.Corner) / scale;
     }

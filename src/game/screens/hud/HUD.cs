@@ -20,6 +20,7 @@ public sealed class HUD : ContentView
 
     // As long as she needs to read where she has come to.
     private const float PlaceSeconds = 3;
+    private const float PullSeconds = 0.4f;
 
     // In line with her purse: lower down she may want to walk.
     private const float ButtonsY = 24;
@@ -29,7 +30,7 @@ public sealed class HUD : ContentView
     private readonly BagStrip _bag;
     private readonly IconButton _phone;
     private readonly Element[] _signs;
-    private float _placeSeconds = PlaceSeconds;
+    private float _secondsHere;
 
     public HUD(Kit kit)
     {
@@ -94,7 +95,8 @@ public sealed class HUD : ContentView
         Root.IsVisible = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // whoever speaks needs the room
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
         _bag.Follow();
-        if (_placeSeconds > 0 && !GLOBAL.App.IsInFlow && (_placeSeconds -= Stage.DeltaSeconds) <= 0) _place.SwingUp();
+        if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
+        _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 

@@ -5,9 +5,6 @@ namespace userInterface;
 /// <summary>The name of the place, on a board that hangs from the upper edge of the screen.</summary>
 public class Sign : Image
 {
-    private const float SwingSeconds = 0.4f;
-    private const float SwingAngle = 4;
-
     private readonly Label _name;
 
     public Sign(Kit kit, string name) : base(kit.Piece("sign"))
@@ -21,12 +18,11 @@ public class Sign : Image
 
     public string Text { get => _name.Text; set => _name.Text = value; }
 
-    /// <summary>She has read it: somebody pulls it up over the edge of the screen.</summary>
-    public void SwingUp() => this.Tweens.Run(0, 1, SwingSeconds, Lift).With(Ease.In).Then(() => IsVisible = false);
-
-    private void Lift(float share)
+    /// <summary>Somebody pulls it up over the edge of the screen: at 0 it hangs there, at 1 it is gone.</summary>
+    public void PullUp(float share)
     {
-        Shift = new Vector2(0, -Size.Y * share);
-        Angle = SwingAngle * MathF.Sin(share * MathF.Tau);
+        share = Math.Clamp(share, 0, 1);
+        Shift = new Vector2(0, -Size.Y * Ease.In(share));
+        IsVisible = share < 1;
     }
 }
