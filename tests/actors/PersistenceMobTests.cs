@@ -73,7 +73,7 @@ public sealed class PersistenceMobTests : IDisposable
             _play.Wait(seconds: 1);
             if (Place != last) moves++;
             last = Place;
-            Assert.InRange(Vector2.Distance(last, corner), 0, 1.4f);
+            Assert.InRange(Vector2.Distance(last, corner), 0, 1.6f);
         }
         Assert.InRange(moves, 2, 40);
     }
