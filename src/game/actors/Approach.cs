@@ -31,7 +31,7 @@ internal sealed class Approach(ITalker other)
     {
         body.Events.OnClick += OnClick;
         body.Events.OnCollisionEnterEvent += NoticePlayer;
-        body.Events.OnICollisionExitEvent += ShowMood;
+        body.Events.OnCollisionExitEvent += ShowMood;
         ShowMood();
     }
 

@@ -58,9 +58,9 @@ internal sealed class Encounter : ITalker
     {
         var menu = new DialogChoiceSet();
         menu.AddChoice(GLOBAL.LocalizeData.ngobrol);
-        foreach ((string text, Action? onPick, ChoicePrize prize, Action? onUnlock) in _choices)
+        foreach ((string text, Action? onPick, ChoicePrice price, Action? onUnlock) in _choices)
         {
-            menu.AddChoice(text, onPick, prize, onUnlock);
+            menu.AddChoice(text, onPick, price, onUnlock);
         }
         _choices.Clear();
         WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
