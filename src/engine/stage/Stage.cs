@@ -116,7 +116,7 @@ public sealed class Stage : IDisposable
         Tweens.Advance(seconds);
         Routines.AdvanceEndOfFrame();
         _lineup.Bury();
-        Sounds.Advance(seconds);
+        Sounds.Advance(seconds, IsResting);
         Machine.Advance(seconds);
         World.Look(seconds);
         Canvases.LayOut();

@@ -18,9 +18,14 @@ public sealed class DialogChoiceSet
     /// <summary>Which of them she has given. None when she has said nothing, or has yet to.</summary>
     internal int? Answer { get; set; }
 
-    public void AddChoice(string text, Action? onPick = null, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
+    /// <param name="text">What she says.</param>
+    /// <param name="onPick">Runs when she has said it.</param>
+    /// <param name="prize">What it asks of her.</param>
+    /// <param name="onUnlock">Runs instead when tickets or an advertisement got her past the prize.</param>
+    public void AddChoice(string text, Action? onPick = null, ChoicePrize prize = default, Action? onUnlock = null) =>
+        _choices.Add(new Choice(text, onPick, prize, onUnlock ?? onPick));
 
-    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize);
+    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize, Action? OnUnlock = null);
 }
 
 /// <summary>

@@ -25,6 +25,9 @@ public sealed class EventHandler : Component, ITouchable
         OnICollisionExitEvent.Tell(Stage.Log);
     }
 
+    /// <summary>He is tapped.</summary>
+    public void Click() => OnClick.Tell(Stage.Log);
+
     /// <summary>Nobody listens any more.</summary>
     public void Clear()
     {
@@ -43,7 +46,7 @@ public sealed class EventHandler : Component, ITouchable
             TouchKind.Press or TouchKind.Click => OnClick is not null,
             _ => false,
         };
-        if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
+        if (touch.Kind == TouchKind.Click) Click();
         if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
         return isTaken;
     }

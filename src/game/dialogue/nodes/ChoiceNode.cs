@@ -28,13 +28,13 @@ public sealed class ChoiceNode : DialogNode
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Prize);
+            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Prize, () => Graph.GoOn(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
     }
 
-    /// <summary>What she offers to pay she pays, unless she has got past it.</summary>
+    /// <summary>What she offers to pay she pays, if she has it.</summary>
     private void Give(ChoiceEntry answer)
     {
         int coins = answer.Prize.coin;

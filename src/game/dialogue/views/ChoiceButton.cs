@@ -46,6 +46,7 @@ public sealed class ChoiceButton : Choice
     public void Unlock()
     {
         _missing = null;
+        Clicked = _choice.OnUnlock;
         Click();
     }
 
