@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using dialog;
+using environment;
 using journeys;
 
 namespace actor.tests;
