@@ -9,7 +9,7 @@ if (StartOptions.Read(args) is not { } options)
 
 using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
-Booting.Start(stage);
+Booting.Start(stage, options.Language);
 if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Kit));
 if (options.Place is not null || options.Time is not null)
 {

@@ -40,6 +40,19 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Indoors_the_pin_hangs_over_the_door_that_it_means()
+    {
+        DirectionGuidePool.Set(Lane, releaseOnArrival: true);
+        _play.Wait(seconds: 0.1f);
+
+        SceneObject guide = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
+        Vector2 pin = Vector2.Transform(Vector2.Zero, guide.Get<Canvas>()!.Children[0].ToWindow);
+        Vector2 door = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 1")));
+        Assert.InRange(MathF.Abs(pin.X - door.X), 0, 1);
+        Assert.InRange(door.Y - pin.Y, 0, 100);
+    }
+
+    [Fact]
     public void Whoever_wakes_up_at_home_is_led_from_there()
     {
         _play.GoTo("Area 1");

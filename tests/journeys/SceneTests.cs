@@ -63,7 +63,7 @@ public sealed class SceneTests : IDisposable
             using Loan<ActorObject> angga = Actors.Borrow(Play.Villager("Angga")), eni = Actors.Borrow("eni");
             (ActorObject he, ActorObject goose) = (angga.Item!, eni.Item!);
             (he.Locomotion.Position, goose.Locomotion.Position) = (Table, Door);
-            he.Animation.IsSeated = true;
+            he.Animation.Posture = Posture.SitTable;
 
             IWait waddling = goose.Locomotion.Walk(Table);
             yield return GLOBAL.Player.Walk(Door);
@@ -144,7 +144,7 @@ public sealed class SceneTests : IDisposable
         SystemLocator.GameClock.Set(new Time(19, 0), Date.Now);
         Assert.Null(pepeng.Scene);
 
-        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.IsSeated;
+        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
     }
 
     [Fact]

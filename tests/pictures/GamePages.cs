@@ -55,6 +55,8 @@ internal sealed class GamePages(Stage stage)
         new("news-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
+        new("guide-indoors", _ => LeadOut()),
+        new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
     ];
 
@@ -207,6 +209,22 @@ internal sealed class GamePages(Stage stage)
         DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Toserba"), releaseOnArrival: true);
         DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
         GLOBAL.Player.Position -= new Vector2(2, 1);
+    }
+
+    private void LeadOut()
+    {
+        Walk("Rumah Ibu", "08:30");
+        DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: true);
+    }
+
+    /// <summary>The key that leads in is drawn on the sign.</summary>
+    private void SteerToDoor()
+    {
+        Walk("Area 1", "08:30");
+        GLOBAL.Player.Position = GLOBAL.CurrentScene.gatesDic[GLOBAL.MotherHouseScene];
+        stage.Input.KeyDown(Key.D);
+        for (int frames = 0; frames < 20; frames++) stage.Step(Frame);
+        stage.Input.KeyUp(Key.D);
     }
 
     private void Fail(Scene scene)

@@ -143,19 +143,22 @@ public sealed class AppTests : IDisposable
         Assert.False(_quiet.Has("input"));
     }
 
-    [Fact]
-    public void Hours_pass_while_she_is_busy_and_are_told_once()
+    [Theory]
+    [InlineData("06:00", 90, "07:30", 90)]
+    [InlineData("23:00", 300, "02:00", 180)] // nobody can stay up longer
+    public void Hours_pass_while_she_is_busy_and_are_told_once(string from, int minutes, string to, int passed)
     {
         BeginGame();
+        SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
         int told = 0, forwarded = 0;
         GameEvents.TimeChanged += () => told++;
-        GameEvents.TimeForwarded += minutes => forwarded = minutes;
+        GameEvents.TimeForwarded += gone => forwarded = gone;
 
-        Assert.True(GLOBAL.App.ForwardTime(90, "Membaca"));
+        Assert.True(GLOBAL.App.ForwardTime(minutes, "Membaca"));
         _quiet.StepUntil(() => forwarded > 0);
 
-        Assert.Equal(90, forwarded);
-        Assert.InRange(Time.Now.TotalMinutes(), 7 * 60 + 30, 7 * 60 + 32);
+        Assert.Equal(passed, forwarded);
+        Assert.InRange(Time.Now.TotalMinutes() - Time.Parse(to).TotalMinutes(), 0, 2);
         Assert.InRange(told, 1, 3);
     }
 

@@ -93,7 +93,7 @@ public sealed class Body(Shape shape) : Component
     /// <summary>
     /// Frames come more often than steps. Between two of them it is shown a part of the way, or its walk would stutter.
     /// </summary>
-    internal void Glide(float share) => Show(Vector2.Lerp(_before, _now, share));
+    internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp rounds, and would move whoever stands still
 
     /// <summary>Whether it reaches into a form that stands at <paramref name="place"/>.</summary>
     internal bool Touches(Form form, Vector2 place)

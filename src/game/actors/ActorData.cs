@@ -1,5 +1,6 @@
 using core;
 using dialog;
+using environment;
 using localization;
 
 namespace actor;
@@ -26,7 +27,8 @@ public abstract class ActorData
     /// <summary>What the player reads.</summary>
     public abstract string Name { get; }
 
-    public ActorRenderData RenderData => new(GLOBAL.People, look);
+    /// <summary>How he looks where the player is now: some dress for one place only.</summary>
+    public ActorRenderData RenderData => new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look));
 
     public override string ToString() => name;
 }

@@ -31,7 +31,7 @@ internal sealed class Approach(ITalker other)
     {
         body.Events.OnClick += OnClick;
         body.Events.OnCollisionEnterEvent += NoticePlayer;
-        body.Events.OnICollisionExitEvent += ShowMood;
+        body.Events.OnCollisionExitEvent += ShowMood;
         ShowMood();
     }
 
@@ -70,11 +70,12 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(his, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
         else WalkTo(his, StopDistance);
     }
 
-    private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
+    private void WalkTo(Vector2 place, float stopDistance) =>
+        Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
 
     // He may have gone while she was on her way to him.
     private void Meet()
@@ -95,7 +96,7 @@ internal sealed class Approach(ITalker other)
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
-        if (!body.Animation.IsSeated) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
+        if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

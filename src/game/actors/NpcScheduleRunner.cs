@@ -42,8 +42,8 @@ internal sealed class NpcScheduleRunner
     /// <summary>He is on his way and has no time. Whoever is on his way home has.</summary>
     public bool IsWalking => IsOnHisWay && Goal.Scene is not null;
 
-    /// <summary>He has arrived where there is a chair for him.</summary>
-    public bool IsSeated => Goal.IsSeated && !IsOnHisWay;
+    /// <summary>What he does where he is: he may have arrived where there is a chair for him.</summary>
+    public Posture Posture => IsOnHisWay ? Posture.Stand : Goal.Posture;
 
     private bool IsOnHisWay => _next < _path.Count;
 
@@ -71,8 +71,8 @@ internal sealed class NpcScheduleRunner
     /// <summary>He goes no further. If a scene has put him here, the chair that he had is elsewhere.</summary>
     public void Stay()
     {
-        bool isSeated = IsSeated && _villager.Position == Goal.Position;
-        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, isSeated);
+        Posture posture = _villager.Position == Goal.Position ? Posture : Posture.Stand;
+        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture);
         Halt();
     }
 
@@ -126,13 +126,24 @@ internal sealed class NpcScheduleRunner
         WalkOn();
     }
 
-    /// <summary>Only before the player's eyes he has to walk: out to the street. Everywhere else he is home at once.</summary>
+    /// <summary>Only before the player's eyes he has to walk: out to the street, or along it. Everywhere else he is home at once.</summary>
     private void GoHome()
     {
         _route.Clear();
+        LockUp();
         PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
         if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
         else _path.Add(exit.Beyond / Thing.DrawingUnits);
+    }
+
+    /// <summary>If she is in the street, she sees him come out of the door behind which he has worked.</summary>
+    private void LockUp()
+    {
+        SceneData street = GLOBAL.CurrentScene;
+        if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
+
+        _villager.SetLocation(door.Beyond / Thing.DrawingUnits, _villager.FaceDirection, street);
+        _villager.ShowWhereSeen();
     }
 
     /// <summary>Takes up the way through the place where he is. Where there is no map yet he is through at once.</summary>

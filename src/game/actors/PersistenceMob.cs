@@ -1,4 +1,5 @@
 using System.Numerics;
+using audio;
 using core;
 using dialog;
 using environment;
@@ -35,7 +36,11 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         home.Add(new PersistenceMob(body, mob));
     }
 
-    public void Talk() => mob.talk?.Play(actor: null, DialogMark.NONE, Approach.LetGo, Look);
+    public void Talk()
+    {
+        mob.sound.PlaySound();
+        mob.talk?.Play(actor: null, DialogMark.NONE, Approach.LetGo, Look);
+    }
 
     protected override void OnCreate()
     {

@@ -15,6 +15,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private readonly FloatingSpawner _news = new(Stage.Current.Kit);
     private readonly RaycastHandler _senses = new();
+    private readonly ActionKey _actionKey = new();
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -54,6 +55,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         _senses.OnOtherColliderEnter += Approach;
         _senses.OnOtherColliderExit += Leave;
         Object.Add(_senses);
+        Object.Add(_actionKey);
         body.Events.OnDrop += Eat;
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
@@ -68,7 +70,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     protected override void OnUpdate()
     {
-        Locomotion.Move(SystemLocator.InputService.MoveDirection);
+        Steer(SystemLocator.InputService.MoveDirection);
         if (_request is not { IsInterrupted: false } request) return;
 
         if (request.IsReachedFrom(Position)) Arrive(request);
@@ -81,8 +83,23 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         _request = null;
     }
 
-    private static void Approach(Body other) => other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
-    private static void Leave(Body other) => other.Object.Get<pawn.EventHandler>()?.OnICollisionExitNotify();
+    private void Approach(Body other)
+    {
+        other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Notice(bubble);
+    }
+
+    private void Leave(Body other)
+    {
+        other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Forget(bubble);
+    }
+
+    private void Steer(Vector2 way)
+    {
+        PathGrid? ground = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
+        Locomotion.Move(ground is null ? way : WayRound.Find(ground, Position, way));
+    }
 
     private static void Eat(ITouchable dropped)
     {

@@ -119,6 +119,6 @@ public sealed class WorldNpcActor : IActor
     {
         if (isAtRest) _day.Rest();
         else _day.Walk(Stage.FixedSeconds);
-        Body?.Animation.IsSeated = _day.IsSeated;
+        Body?.Animation.Posture = _day.Posture;
     }
 }

@@ -15,6 +15,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private const float SecondsPerLetter = 0.04f;
     private const string PageBreak = "\n\n";
 
+    // One for each letter would be a rattle.
+    private const int LettersPerSound = 3;
+
     private readonly DialogTextSubstitution _tags = new();
     private readonly TypewriterText _typewriter;
     private readonly Queue<Action> _waiting = new();
@@ -23,6 +26,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private int _page;
     private DialogChoiceSet? _asked;
     private RoutineInstance? _running;
+    private readonly HashSet<string> _spoken = [];
     private SoundSource? _voice;
 
     // When she has read it all, or has let the time for an answer pass.
@@ -110,21 +114,27 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private void TypePage()
     {
         string page = _pages[_page];
+        _spoken.Clear();
         PageShown.Tell(DialogTextSubstitution.VoiceMarker.Replace(page, ""), Log);
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
-    private void ShowWritten(string written) => TextShown.Tell(written, Log);
+    private void ShowWritten(string written)
+    {
+        TextShown.Tell(written, Log);
+        bool isHeard = written.Length % LettersPerSound == 0 && char.IsLetter(written[^1]) && _voice is not { IsPlaying: true };
+        if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
+    }
 
-    /// <summary>Begins a voice where the text wants it. One that already speaks goes on.</summary>
+    /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
     private void Speak(string id)
     {
+        if (!_spoken.Add(id)) return;
         if (AssetHubSystem.GetVoiceDialog(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");
             return;
         }
-        if (_voice is { IsPlaying: true } && _voice.Sound == voice) return;
 
         _voice?.Stop();
         _voice = voice.PlaySound();
@@ -135,9 +145,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         string question = _tags.FillIn(choices.Question, _processor);
         question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
         var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
-        foreach ((int place, (string text, Action? onPick, ChoicePrize prize)) in choices.Choices.Index())
+        foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
-            asked.AddChoice(_tags.FillIn(text, _processor), () => Answer(asked, place, onPick), prize);
+            string words = _tags.FillIn(text, _processor);
+            asked.AddChoice(words, () => Answer(asked, place, onPick), price, () => Answer(asked, place, onUnlock));
         }
         return asked;
     }

@@ -20,6 +20,7 @@ public sealed class DialogSystem : IGameSystem
     {
         _graphs = Stage.Current.Content.All<DialogGraph>();
         foreach (DialogGraph talks in _graphs) talks.System = Presenter;
+        Lips.Follow(Presenter);
         SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Kit, Presenter);
         yield break;
     }

@@ -41,6 +41,8 @@ public static class ContentKinds
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<Soundscape>("ambience")
+        .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")
         .Rule<ActivityData>(ActivityData.FaultsOf)
         .Kind<ActorData>("actors", static person => person.id)

@@ -13,7 +13,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
     public void Consume()
     {
         if (!IsEdible) return;
-        if (GLOBAL.Player.Energy == SystemLocator.StatSystem.GetMaxEnergy())
+        if (GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy())
         {
             GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);
             return;

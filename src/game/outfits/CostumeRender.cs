@@ -16,7 +16,7 @@ public sealed class CostumeRender(People people, PersonFigure figure, ActorIdent
     {
         if (actor is IPlayerActor)
         {
-            figure.Wear(people.DressedSheet(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+            figure.Wear(people.DressedDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
         }
     }
 }

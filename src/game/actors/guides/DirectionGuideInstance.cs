@@ -119,6 +119,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         Vector2 window = Stage.World.View.Window, player = GLOBAL.Player.Position;
         Vector2 low = Stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
         Vector2 high = Stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
+        place = _aimPoint;
+        // A place fills the screen from top to bottom, and rooms are left at their lowest edge.
+        if (place.X > low.X && place.X < high.X) return false;
+
         if (player.Y < low.Y) low.Y = MathF.Min(player.Y, _aimPoint.Y) - 2; // down there her things make room for her
         // At the end of a street she is beyond the edge herself.
         Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One);

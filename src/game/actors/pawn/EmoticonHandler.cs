@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using userInterface;
 
 namespace pawn;
 
@@ -8,19 +9,29 @@ namespace pawn;
 /// The small bubble over a head: this one has something to say. Who taps it taps the head. It goes
 /// beside the head when it would lie on the face of the one he would talk with.
 /// </summary>
-public sealed class EmoticonHandler(IFigure figure) : Component
+public sealed class EmoticonHandler(IFigure figure) : Component, IInvitation
 {
     private const float Size = 1.4f;
 
     // From over the head to beside it.
     private const float Aside = 1.5f, Down = 1;
 
+    // On the lower right corner of the bubble.
+    private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
+
     private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
 
     private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
 
     private SceneObject _place = null!;
+    private SceneObject? _key;
     private bool _isWanted;
+
+    bool IInvitation.IsOpen => _bubble.IsRunning;
+    Vector2 IInvitation.Foot => new(Object.Position.X, Object.Position.Y);
+    bool IInvitation.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
+
+    void IInvitation.Accept() => Object.Get<EventHandler>()?.Click();
 
     public void Show()
     {
@@ -52,5 +63,13 @@ public sealed class EmoticonHandler(IFigure figure) : Component
         bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
         _place.LocalPosition = new Vector3(!isInTheWay ? 0 : feet.X < hers.X ? -Aside : Aside, 0, 0);
         _bubble.Lift = figure.Height - (isInTheWay ? Down : 0);
+        _key?.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, _bubble.Lift), 0);
+    }
+
+    private SceneObject AddKey()
+    {
+        SceneObject key = _place.AddChild("Key");
+        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, ActionKey.Letter)] });
+        return key;
     }
 }

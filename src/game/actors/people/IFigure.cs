@@ -10,8 +10,8 @@ public interface IFigure
     /// <summary>Whether it is busy with something in front of it.</summary>
     bool IsActing { get; set; }
 
-    /// <summary>Whether it sits on whatever stands behind it.</summary>
-    bool IsSeated { get; set; }
+    /// <summary>What it does while it neither walks nor is busy.</summary>
+    Posture Posture { get; set; }
 
     /// <summary>What the shade that it stands in makes of its colours.</summary>
     Color Tint { get; set; }

@@ -29,7 +29,7 @@ public sealed class PlayerBagView : Element
     {
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
         _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
-        _deleteDropArea = new DropSign(kit, "trash", ThrowAway)
+        _deleteDropArea = new DropSign(kit, "trash", ThrowAwayOrAsk)
         {
             Name = "throwAway",
             X = Wide - SignWidth,
@@ -88,6 +88,13 @@ public sealed class PlayerBagView : Element
         foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
+    }
+
+    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
+    private static void ThrowAwayOrAsk(InventorySlot slot)
+    {
+        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot);
+        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot); });
     }
 
     private static void ThrowAway(InventorySlot slot)

@@ -107,7 +107,7 @@ public sealed class EconomySystem : IGameSystem
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
-        _wallet = new CurrencyAmounts(saved.ReadAmount("money", least: 0), saved.ReadAmount("ticket", least: 0));
+        _wallet = new CurrencyAmounts(saved.ReadAmount("money"), saved.ReadAmount("ticket"));
     }
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);

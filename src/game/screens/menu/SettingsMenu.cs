@@ -73,8 +73,14 @@ public sealed class SettingsMenu : ContentView
 
     private static void ToMainMenu()
     {
-        if (GLOBAL.InMainMenu || GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
+        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave);
     }
 
-    private void QuitGame() => Stage.Machine.Quit();
+    private static void Leave(bool isSure)
+    {
+        if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+    }
+
+    private void QuitGame() => Stage.Machine.AskToQuit();
 }

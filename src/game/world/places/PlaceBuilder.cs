@@ -48,7 +48,7 @@ public static class PlaceBuilder
         gate.Add(new Trigger(Before(door, PlaceDoor.TriggerDepth)) { Notices = BodyLayers.Player });
         gate.Add(new Sprite { TouchShape = door.leads == DoorSide.Up ? Before(door, -DoorHeight) : Before(door, StreetEnd) });
         gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
-        gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to] });
+        gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to], IsDirect = door.isDirect });
     }
 
     private static Vector2 SignOf(PlaceDoor door) => door.leads switch

@@ -20,6 +20,9 @@ public sealed class PlaceDoor
     /// <summary>How far it is, for whoever looks for the shortest way through the village.</summary>
     public int steps { get; init; } = 1;
 
+    /// <summary>Whether steering her into it leads through. Into the open any step over the threshold does.</summary>
+    public bool isDirect { get; init; }
+
     /// <summary>The middle of its threshold, where the free cells end. It and what follows only count where there is a layout.</summary>
     public Vector2 at { get; init; }
     public DoorSide leads { get; init; }

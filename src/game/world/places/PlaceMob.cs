@@ -13,4 +13,7 @@ public sealed class PlaceMob
 
     /// <summary>What he has to say, if anything. It also gives him his name.</summary>
     public DialogData? talk { get; init; }
+
+    /// <summary>What is heard when he begins to talk.</summary>
+    public Sound? sound { get; init; }
 }

@@ -9,6 +9,6 @@ public sealed class PlaceSpot
     public required Vector2 at { get; init; }
     public FaceDirection looks { get; init; }
 
-    /// <summary>There is a chair behind him.</summary>
-    public bool isSeated { get; init; }
+    /// <summary>What he does there. For most of it something has to stand right behind him: a chair, a bench, a bed.</summary>
+    public Posture posture { get; init; }
 }

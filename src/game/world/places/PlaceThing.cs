@@ -29,6 +29,11 @@ public sealed class PlaceThing
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
+    internal bool IsSolid => blocks != Vector2.Zero;
+
+    /// <summary>Whether it stands or is seen in this column.</summary>
+    internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
+
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
     internal bool Covers(Vector2 point) =>
         MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.Cell / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;

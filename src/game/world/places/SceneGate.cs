@@ -24,16 +24,26 @@ public sealed class SceneGate(SceneData target) : Component
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
     private bool _isEntering;
+    private bool _awaitsHer;
 
     public SceneData TargetScene => target;
 
     /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
     public required Vector2 SpawnPosition { get; init; }
 
-    /// <summary>Whether walking into it leads through. Into the open it always does.</summary>
+    /// <inheritdoc cref="PlaceDoor.isDirect"/>
     public bool IsDirect { get; init; }
 
     private static IPlayerActor Player => GLOBAL.Player;
+
+    private bool IsSteeredInto
+    {
+        get
+        {
+            Vector2 way = new Vector2(Object.Position.X, Object.Position.Y) - SpawnPosition;
+            return Vector2.Dot(SystemLocator.InputService.MoveDirection, way) > way.Length() / 2;
+        }
+    }
 
     /// <summary>She has tapped it: she walks there and goes in.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
@@ -61,6 +71,15 @@ public sealed class SceneGate(SceneData target) : Component
         if (_button is not null) _button.OnClick += Interact;
     }
 
+    protected override void OnUpdate()
+    {
+        if (!IsDirect || _threshold is null || !SystemLocator.InputService.Enabled) return;
+
+        // The key that has brought her to this place, or to a door that stays shut, may still be down.
+        if (_threshold.Inside.Count == 0) _awaitsHer |= !IsSteeredInto;
+        else if (_awaitsHer && IsSteeredInto) Knock();
+    }
+
     protected override void OnDestroy()
     {
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
@@ -69,7 +88,13 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && (target.IsOutdoors || IsDirect)) Enter();
+        if (IsRunning && target.IsOutdoors) Enter();
+    }
+
+    private void Knock()
+    {
+        _awaitsHer = false;
+        Enter();
     }
 
     private void Enter()

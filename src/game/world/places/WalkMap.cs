@@ -33,6 +33,9 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>Takes a point in drawing units.</summary>
     public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
 
+    /// <summary>Also in drawing units.</summary>
+    public static Vector2 MiddleOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
+
     /// <summary>All blocked cells in few large boxes, in world units, and four more around the map.</summary>
     public IReadOnlyList<Shape> ToWalls()
     {
