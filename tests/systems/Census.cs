@@ -28,8 +28,8 @@ internal sealed class Census
 
     private void Meet(object? thing)
     {
-        if (thing is null or string or Type or MemberInfo || thing.GetType() is { IsPrimitive: true } or { IsEnum: true } or { IsPointer: true }) return;
-        if (thing.GetType().IsValueType || _known.Add(thing)) _toVisit.Push(thing);
+        if (thing is null or string or MemberInfo or Pointer) return;
+        if (thing.GetType() is { IsPrimitive: false, IsEnum: false } type && (type.IsValueType || _known.Add(thing))) _toVisit.Push(thing);
     }
 
     private void Visit(object thing)
@@ -59,6 +59,7 @@ internal sealed class Census
     private void Count(string name) => _counts[name] = _counts.GetValueOrDefault(name) + 1;
 
     // Of the system's own things only those that hold others.
-    private static bool IsOpen(Type type) => s_ours.Contains(type.Assembly)
-        || type.Namespace is "System" or "System.Collections.Generic" or "System.Collections.Concurrent" or "System.Runtime.CompilerServices";
+    private static bool IsOpen(Type type) =>
+        s_ours.Contains(type.Assembly) || type.Namespace is "System" or "System.Runtime.CompilerServices"
+        || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true;
 }
