@@ -6,7 +6,10 @@ using pawn;
 
 namespace bench;
 
-/// <summary>Fuller than any street of the village: 25 people on their way, 300 things, lamps at dusk, rain, and all that the wind moves.</summary>
+/// <summary>
+/// Fuller than any street of the village: 25 people who stroll or stand about, 300 things, lamps at dusk, rain, and all that
+/// the wind moves.
+/// </summary>
 public sealed class BusyPlace
 {
     private const float Width = 70;
@@ -32,7 +35,7 @@ public sealed class BusyPlace
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
         var people = new People(stage);
-        for (int i = 0; i < 25; i++) AddWalker(people, people.Table.People[i % people.Table.People.Length].Id);
+        for (int i = 0; i < 25; i++) AddPerson(people, people.Table.People[i % people.Table.People.Length].Id, strolls: i % 3 != 0);
 
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
@@ -55,12 +58,12 @@ public sealed class BusyPlace
             IsMirrored = _chance.Range(0, 2) == 1,
         });
 
-    private void AddWalker(People people, string id)
+    private void AddPerson(People people, string id, bool strolls)
     {
         ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)))
             .Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
-        walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
+        if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
     }
 
     /// <summary>Up and down the street for ever, along its walls, as people do.</summary>

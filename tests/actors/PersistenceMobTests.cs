@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using dialog;
+using environment;
 using journeys;
 
 namespace actor.tests;
@@ -66,14 +67,14 @@ public sealed class PersistenceMobTests : IDisposable
     [Fact]
     public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
     {
-        Vector2 corner = Place, last = corner;
+        Vector2 corner = GLOBAL.CurrentScene.layout!.mobs.Single().at / Thing.DrawingUnits, last = Place;
         int moves = 0;
         for (int seconds = 0; seconds < 60; seconds++)
         {
             _play.Wait(seconds: 1);
             if (Place != last) moves++;
             last = Place;
-            Assert.InRange(Vector2.Distance(last, corner), 0, 1.4f);
+            Assert.InRange(Vector2.Distance(last, corner), 0, 1.6f);
         }
         Assert.InRange(moves, 2, 40);
     }

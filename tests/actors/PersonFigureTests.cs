@@ -140,7 +140,7 @@ public sealed class PersonFigureTests : IDisposable
         for (int frames = (int)(seconds * 60); frames > 0; frames--)
         {
             _quiet.Step();
-            IEnumerable<string> drawn = FigureOf(_angga).Limbs.SelectMany(static limb => limb.Pictures).Select(static picture => picture.Name);
+            IEnumerable<string> drawn = from limb in FigureOf(_angga).Limbs from picture in limb.Pictures select picture.Name;
             seen.Add(Enum.GetValues<Face>().FirstOrDefault(face => drawn.Any(name => name.EndsWith($"-{face}", StringComparison.Ordinal))));
         }
         return seen;

@@ -114,7 +114,7 @@ public sealed class PlayerControllerTests : IDisposable
         indra.Position = new Vector3(Stove, 0);
         pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.People, static (_, _, _) => { })).Events;
         news.OnCollisionEnterEvent += () => _diary.Add("here she is");
-        news.OnICollisionExitEvent += () => _diary.Add("there she goes");
+        news.OnCollisionExitEvent += () => _diary.Add("there she goes");
 
         foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
         {

@@ -77,9 +77,9 @@ public sealed class Listener : IDisposable
     private void Ask(DialogChoiceSet choices)
     {
         _asked = choices;
-        foreach ((string text, _, ChoicePrize prize, _) in choices.Choices)
+        foreach ((string text, _, ChoicePrice price, _) in choices.Choices)
         {
-            _heard.Add($"* {text}{Price("coin", prize.coin)}{Price("communication", prize.communication)}");
+            _heard.Add($"* {text}{Price("coin", price.coin)}{Price("communication", price.communication)}");
         }
     }
 

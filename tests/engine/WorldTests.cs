@@ -48,7 +48,12 @@ public sealed class WorldTests : IDisposable
         {
             SceneObject thing = _quiet.Add("thing");
             thing.Position = new Vector3(x, 0, 0);
-            return thing.Add(new FreeformLight { Points = [new(0, 0), new(4, 0), new(4, 2), new(0, 2)], IsShadow = true, Color = Color.Black.Fade(depth) });
+            return thing.Add(new FreeformLight
+            {
+                Points = [new(0, 0), new(4, 0), new(4, 2), new(0, 2)],
+                IsShadow = true,
+                Color = Color.Black.Fade(depth),
+            });
         }
 
         (FreeformLight light, FreeformLight deep) = (Shadow(0, depth: 0.2f), Shadow(2, depth: 0.3f));

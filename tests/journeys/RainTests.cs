@@ -1,3 +1,4 @@
+using actor;
 using core;
 using time;
 
@@ -18,10 +19,12 @@ public sealed class RainTests
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000);
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
         Assert.Equal(1, HeardOfRain(play.Stage), tolerance: 0.05f);
+        Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door
         Assert.InRange(HeardOfRain(play.Stage), 0.1f, 0.5f);
+        Assert.False(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
 
         GLOBAL.App.ToMainMenu();
         play.See<Widget>("newGame");

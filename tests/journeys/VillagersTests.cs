@@ -223,6 +223,38 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
+    public void He_leaves_his_white_coat_at_work()
+    {
+        WorldNpcActor azril = Play.Villager("Azril");
+        _play.LetEverybodyCome().RideTo("Klinik").At("10:00").Wait(seconds: 1);
+        Assert.Equal((GLOBAL.People.Portrait("azril", Expression.Normal), "people/azril/world"), Look());
+
+        _play.RideTo("Warteg").At("13:55").Wait(seconds: 1);
+        Assert.Equal((GLOBAL.People.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
+        Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
+
+        (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
+    }
+
+    [Theory]
+    [InlineData(Expression.Normal, "Bicara")] // his lips move
+    [InlineData(Expression.Kaget, "Kaget")]
+    public void One_sees_in_the_village_who_speaks(Expression expression, string face)
+    {
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        _play.RideTo("Warteg");
+        SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu, Nduk.", nina.GetSpeakerInfo(expression));
+
+        var seen = new HashSet<string>();
+        for (int frames = 0; frames < 30; frames++)
+        {
+            _play.Wait(seconds: 1 / 60f);
+            seen.UnionWith(FigureOf(nina).Limbs.SelectMany(static limb => limb.Pictures).Select(static picture => picture.Name));
+        }
+        Assert.Contains($"people/bu-nina/world-{face}", seen);
+    }
+
+    [Fact]
     public void She_taps_somebody_and_they_talk()
     {
         WorldNpcActor nina = Play.Villager("Bu Nina");
@@ -324,8 +356,11 @@ public sealed class VillagersTests : IDisposable
     }
 
     private bool Invites(WorldNpcActor villager) =>
-        villager.SceneObject!.Components.OfType<Sprite>()
+        villager.SceneObject!.Children.SelectMany(static part => part.Components).OfType<Sprite>()
             .Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
+
+    private static Figure FigureOf(WorldNpcActor villager) =>
+        villager.SceneObject!.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();
 
     private static string Whereabouts(string[] row)
     {

@@ -51,8 +51,8 @@ internal sealed class GamePages(Stage stage)
         new("hud", _ => Walk("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),
         new("phone-long-name", _ => OpenPhone("Maharaniwati")),
-        new("news-noon", scene => Tell(scene, "Area 2", "12:00", new Vector2(184, 140))),
-        new("news-night", scene => Tell(scene, "Rumah Ibu", "21:00", new Vector2(560, 120))),
+        new("news-noon", _ => Tell("Area 2", "12:00", new Vector2(184, 140))),
+        new("news-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
         new("guide-indoors", _ => LeadOut()),
@@ -186,14 +186,13 @@ internal sealed class GamePages(Stage stage)
     }
 
     /// <summary>She hears news, over her head and from her phone, beside something that she can use.</summary>
-    private void Tell(Scene scene, string place, string time, Vector2 she)
+    private void Tell(string place, string time, Vector2 she)
     {
         Walk(place, time);
         GLOBAL.Player.Position = she / Thing.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
-        GameNotification messages = scene.Add("messages").Add(new GameNotification(new Kit(stage)));
-        messages.OnNotification("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
+        SystemLocator.UISystem.Mention("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
     }
 
     private void GoToBed()

@@ -248,7 +248,7 @@ public sealed class Play : IDisposable
     private void WalkTowards(Vector2 point)
     {
         Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
-        // Her phone lies at the edge.
+        // At the very edge may be a way out.
         if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
         TapWorld(BesidePeople(seen)).Stand();
     }

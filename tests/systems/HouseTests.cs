@@ -34,7 +34,6 @@ public sealed partial class HouseTests
     public void No_line_is_longer_than_an_editor_shows() => Assert.Empty(
         from folder in (string[])["src", "tests", "bench"]
         from file in FilesIn(Path.Combine(s_repository, folder))
-        where !file.Contains("/game/actors/") // has some that are still to be broken
         from line in File.ReadLines(file).Index()
         where line.Item.Length > LongestLine && !(folder == "tests" && RowOfData.IsMatch(line.Item))
         select $"{Path.GetFileName(file)}, line {line.Index + 1}");

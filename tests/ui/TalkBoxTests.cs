@@ -224,12 +224,12 @@ public sealed class TalkBoxTests : IDisposable
         return heard.Count;
     }
 
-    private void Ask(params (string Text, ChoicePrize Prize)[] answers) => Ask(seconds: 0, answers);
+    private void Ask(params (string Text, ChoicePrice Price)[] answers) => Ask(seconds: 0, answers);
 
-    private void Ask(float seconds, params (string Text, ChoicePrize Prize)[] answers)
+    private void Ask(float seconds, params (string Text, ChoicePrice Price)[] answers)
     {
         var choices = new DialogChoiceSet { TimeLimit = seconds, OnTimeOut = () => _said.Add("...") };
-        foreach ((string text, ChoicePrize prize) in answers) choices.AddChoice(text, () => _said.Add(text), prize);
+        foreach ((string text, ChoicePrice price) in answers) choices.AddChoice(text, () => _said.Add(text), price);
         Presenter.ShowChoices(Nina, choices);
     }
 

@@ -33,7 +33,10 @@ public sealed class Frame
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
-    /// <summary>Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in every frame.</summary>
+    /// <summary>
+    /// Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in
+    /// every frame.
+    /// </summary>
     public bool IsWorldBlurred { get; set; }
 
     /// <summary>How far it is by now, from 0 to 1.</summary>

@@ -44,7 +44,9 @@ public sealed class Machine
     /// <summary>The game has asked to end. It does so when the window closes, which it does after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
-    /// <summary>She wants to leave, by a button or by closing the window. Whoever asks her first calls <see cref="Quit"/> when she is sure.</summary>
+    /// <summary>
+    /// She wants to leave, by a button or by closing the window. Whoever asks her first calls <see cref="Quit"/> when she is sure.
+    /// </summary>
     public event Action? QuitAsked;
 
     /// <summary>The game ends: raised once, also when the window is closed.</summary>

@@ -121,7 +121,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         {
             var aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1);
             var looked = new Rect(aside * reach, from.Region.Pixels.Size);
-            _cover.Quad(from.Region with { Pixels = looked }, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1f / (i + 1)));
+            Region seen = from.Region with { Pixels = looked };
+            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1f / (i + 1)));
         }
         Draw(_cover, scale);
     }

@@ -23,6 +23,7 @@ internal sealed class SideMap(GraphicsDevice device)
         if (Region != default) Region.Page.Free();
         int width = (int)place.Width, height = (int)place.Height;
         Region = new Region(new Page(width, height), place);
-        textures.Put(Region.Page, new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8));
+        var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
+        textures.Put(Region.Page, target);
     }
 }

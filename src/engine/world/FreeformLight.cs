@@ -43,7 +43,9 @@ public sealed class FreeformLight : Light
     /// <summary>How far it reaches beyond its outline, growing weaker.</summary>
     public float Falloff { get; set; } = 0.5f;
 
-    /// <summary>Takes light away from the ground: its colour is what remains in its midst, as strongly as its alpha and intensity say.</summary>
+    /// <summary>
+    /// Takes light away from the ground: its colour is what remains in its midst, as strongly as its alpha and intensity say.
+    /// </summary>
     public bool IsShadow { get; set; }
 
     /// <summary>Whether a point of the world lies in its midst.</summary>

@@ -31,7 +31,7 @@ internal sealed class Approach(ITalker other)
     {
         body.Events.OnClick += OnClick;
         body.Events.OnCollisionEnterEvent += NoticePlayer;
-        body.Events.OnICollisionExitEvent += ShowMood;
+        body.Events.OnCollisionExitEvent += ShowMood;
         ShowMood();
     }
 
@@ -74,7 +74,8 @@ internal sealed class Approach(ITalker other)
         else WalkTo(his, StopDistance);
     }
 
-    private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
+    private void WalkTo(Vector2 place, float stopDistance) =>
+        Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
 
     // He may have gone while she was on her way to him.
     private void Meet()

@@ -58,7 +58,10 @@ internal sealed class Encounter : ITalker
     {
         var menu = new DialogChoiceSet();
         menu.AddChoice(GLOBAL.LocalizeData.ngobrol);
-        foreach ((string text, Action? onPick, ChoicePrize prize, Action? onUnlock) in _choices) menu.AddChoice(text, onPick, prize, onUnlock);
+        foreach ((string text, Action? onPick, ChoicePrice price, Action? onUnlock) in _choices)
+        {
+            menu.AddChoice(text, onPick, price, onUnlock);
+        }
         _choices.Clear();
         WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
         yield return answer;

@@ -91,7 +91,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private void Leave(Body other)
     {
-        other.Object.Get<pawn.EventHandler>()?.OnICollisionExitNotify();
+        other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
         if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Forget(bubble);
     }
 

@@ -15,7 +15,8 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
-    private static readonly Vector2[] s_ways = [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
+    private static readonly Vector2[] s_ways =
+        [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {
@@ -26,7 +27,8 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
         Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
         Vector2 position = MakeRoom(villager, place, wanted);
-        return new Whereabouts(place, position, spot?.looks ?? default, position == wanted && spot is not null ? spot.posture : Posture.Stand);
+        Posture posture = position == wanted && spot is not null ? spot.posture : Posture.Stand;
+        return new Whereabouts(place, position, spot?.looks ?? default, posture);
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)

@@ -39,7 +39,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
         Object.Add(bubble);
         Object.Add(_events);
         _events.OnCollisionEnterEvent += bubble.Show;
-        _events.OnICollisionExitEvent += bubble.Clear;
+        _events.OnCollisionExitEvent += bubble.Clear;
         _events.OnClick += OnClick;
     }
 

@@ -145,10 +145,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         string question = _tags.FillIn(choices.Question, _processor);
         question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
         var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
-        foreach ((int place, (string text, Action? onPick, ChoicePrize prize, Action? onUnlock)) in choices.Choices.Index())
+        foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
             string words = _tags.FillIn(text, _processor);
-            asked.AddChoice(words, () => Answer(asked, place, onPick), prize, () => Answer(asked, place, onUnlock));
+            asked.AddChoice(words, () => Answer(asked, place, onPick), price, () => Answer(asked, place, onUnlock));
         }
         return asked;
     }

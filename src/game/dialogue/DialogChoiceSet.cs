@@ -20,17 +20,17 @@ public sealed class DialogChoiceSet
 
     /// <param name="text">What she says.</param>
     /// <param name="onPick">Runs when she has said it.</param>
-    /// <param name="prize">What it asks of her.</param>
-    /// <param name="onUnlock">Runs instead when tickets or an advertisement got her past the prize.</param>
-    public void AddChoice(string text, Action? onPick = null, ChoicePrize prize = default, Action? onUnlock = null) =>
-        _choices.Add(new Choice(text, onPick, prize, onUnlock ?? onPick));
+    /// <param name="price">What it asks of her.</param>
+    /// <param name="onUnlock">Runs instead when tickets or an advertisement got her past the price.</param>
+    public void AddChoice(string text, Action? onPick = null, ChoicePrice price = default, Action? onUnlock = null) =>
+        _choices.Add(new Choice(text, onPick, price, onUnlock ?? onPick));
 
-    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize, Action? OnUnlock = null);
+    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrice Price, Action? OnUnlock = null);
 }
 
 /// <summary>
 /// What an answer asks of her: coins in her purse and levels of her own. With tickets or an advertisement she gets past
 /// all of it.
 /// </summary>
-public readonly record struct ChoicePrize(
+public readonly record struct ChoicePrice(
     bool ads = false, int kupon = 0, int coin = 0, int beauty = 0, int fitness = 0, int communication = 0, int intelligence = 0);

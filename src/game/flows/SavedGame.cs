@@ -57,6 +57,7 @@ internal static class SavedGame
 
         var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
+        if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
 
     public static IEnumerator GoOn(UserFile saved)

@@ -12,6 +12,7 @@ public sealed class UISystem : IGameSystem
 {
     private readonly PanelLoader _panels;
     private readonly PopUpRegistry _popUps;
+    private readonly GameNotification _news;
     private readonly Type _home;
 
     /// <param name="panels">How each panel of the game is made.</param>
@@ -23,6 +24,7 @@ public sealed class UISystem : IGameSystem
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit));
         _home = home;
     }
 
@@ -31,6 +33,12 @@ public sealed class UISystem : IGameSystem
 
     /// <summary>A panel or a pop-up lies over the scene.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
+
+    /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
+    public IReadOnlyList<Element> Signs { get; set; } = [];
+
+    /// <summary>What passes by at this moment.</summary>
+    public IReadOnlyList<Element> News => _news.Children;
 
     public string Alias => "UISystem";
     public int Priority => -10;
@@ -56,6 +64,9 @@ public sealed class UISystem : IGameSystem
         _panels.PopAll();
         _panels.Push(_home);
     }
+
+    /// <summary>Tells her something in passing: it comes, and leaves by itself.</summary>
+    public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
 
     /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
     public void ShowButtonMenu(params (string Label, Action? Action)[] entries) =>

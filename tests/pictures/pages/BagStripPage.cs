@@ -48,12 +48,12 @@ internal sealed class BagStripPage : Canvas
     private IEnumerator Lift()
     {
         yield return Wait.Seconds(1);
-        PointAt(740 + 144 * _lifted, 1000);
+        PointAt(775 + 144 * _lifted, 1000);
         Stage.Input.Press();
         yield return null;
         PointAt(900, 700);
         yield return null;
-        PointAt(230, 960);
+        PointAt(620, 830);
     }
 
     private void PointAt(float x, float y) => Stage.Input.MovePointer(new Vector2(x, y) * PixelsPerUnit);

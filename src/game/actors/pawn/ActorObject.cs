@@ -70,7 +70,9 @@ public sealed class ActorObject : PooledComponent
 
     /// <summary>Dresses it like whoever it stands for. A goose wears what it always wears.</summary>
     private Component[] Wardrobe(People people, IFigure figure) =>
-        figure is PersonFigure person ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier), new Pastime(people, person)] : [];
+        figure is PersonFigure person
+            ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier), new Pastime(people, person)]
+            : [];
 
     private static Shape.Box OutlineOf(IFigure figure)
     {

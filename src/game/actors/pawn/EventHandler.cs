@@ -8,7 +8,7 @@ public sealed class EventHandler : Component, ITouchable
     /// <summary>Brings what was dropped.</summary>
     public event Action<ITouchable>? OnDrop;
     public event Action? OnCollisionEnterEvent;
-    public event Action? OnICollisionExitEvent;
+    public event Action? OnCollisionExitEvent;
 
     /// <summary>The player is near. Whoever borrows the body after that finds her there, and is told nothing.</summary>
     public bool IsPlayerNear { get; private set; }
@@ -19,10 +19,10 @@ public sealed class EventHandler : Component, ITouchable
         OnCollisionEnterEvent.Tell(Stage.Log);
     }
 
-    public void OnICollisionExitNotify()
+    public void OnCollisionExitNotify()
     {
         IsPlayerNear = false;
-        OnICollisionExitEvent.Tell(Stage.Log);
+        OnCollisionExitEvent.Tell(Stage.Log);
     }
 
     /// <summary>He is tapped.</summary>
@@ -34,7 +34,7 @@ public sealed class EventHandler : Component, ITouchable
         OnClick = null;
         OnDrop = null;
         OnCollisionEnterEvent = null;
-        OnICollisionExitEvent = null;
+        OnCollisionExitEvent = null;
     }
 
     /// <summary>What nobody listens to is for whatever lies behind: a tap on herself is one on the ground.</summary>

@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: she stands, waddles, honks or sleeps. She would rather not sit on a chair.</summary>
+/// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. A chair is nothing for a goose.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const double StepSeconds = 0.16;

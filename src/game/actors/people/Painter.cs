@@ -88,7 +88,9 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
 
     private string Before(Person dressed, Costume costume) =>
-        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-front"]) : Body(dressed, [PartOf(dressed, costume)]);
+        costume.Worn == CostumeLayer.Hair
+            ? Head(dressed, [$"{PartOf(dressed, costume)}-front"])
+            : Body(dressed, [PartOf(dressed, costume)]);
 
     private string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
@@ -120,8 +122,8 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
 
     private static string PartOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
     private static IEnumerable<string> Worn(Person person) => person.Wear.Select(piece => $"{person.Body}-{piece}");
-    private static IEnumerable<string> Under(Person person) => person.Extras.Where(extra => extra.StartsWith("x-", StringComparison.Ordinal));
-    private static IEnumerable<string> Over(Person person) => person.Extras.Where(extra => extra.StartsWith("o-", StringComparison.Ordinal));
+    private static IEnumerable<string> Under(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
+    private static IEnumerable<string> Over(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
 
     private static string Group(string transform, string drawn) =>
         drawn.Length == 0 ? "" : $"""<g transform="{transform}">{drawn}</g>""";

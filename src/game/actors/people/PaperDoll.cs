@@ -112,5 +112,5 @@ internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<str
     public bool IsUmbrella => Part.EndsWith("-hold-payung", StringComparison.Ordinal);
 
     /// <summary>Hair, glasses, a pen behind the ear.</summary>
-    public bool IsOnHead => Part.Contains("-hair-") || Part[1] == '-' && Part[0] is 'x' or 'o';
+    public bool IsOnHead => Part.Contains("-hair-") || Part[..2] is "x-" or "o-";
 }

@@ -1,8 +1,10 @@
+using core;
+
 namespace actor;
 
 /// <summary>
 /// What somebody does with himself while he stands about: mostly what everybody does, now and then what only he does, and
-/// never the same twice running. While the player reads or makes up her mind he waits.
+/// never the same twice running. He waits while the player reads or makes up her mind, and in a scene he does what it says.
 /// </summary>
 public sealed class Pastime(People people, PersonFigure figure) : Component
 {
@@ -16,14 +18,16 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
     private float _idle;
     private float _wait;
 
-    /// <summary>Whether he stops for a screen that the keys work.</summary>
-    public bool MindsScreens { get; init; } = true;
+    /// <summary>Whatever screen is open, nobody wants anything from him.</summary>
+    public bool IsAlwaysFree { get; init; }
+
+    private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
 
     protected override void OnEnable() => _wait = Stage.Chance.Range(ShortestWait, LongestWait);
 
     protected override void OnUpdate()
     {
-        bool isFree = !MindsScreens || !Stage.Canvases.TakeFocus;
+        bool isFree = IsFree;
         _isPlaying &= figure.Clip == _last; // or a scene has asked for another one
         if (_isPlaying && !isFree) figure.Clip = null;
         _idle = isFree && figure.IsIdle ? _idle + Stage.DeltaSeconds : 0;

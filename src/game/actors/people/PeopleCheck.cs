@@ -7,7 +7,10 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 
     public IReadOnlyList<string> Mistakes()
     {
-        foreach ((string name, string[] shades) in table.Colours) Expect(shades.Length == 4, $"colours.{name}", "needs four shades: base, shade, light, outline");
+        foreach ((string name, string[] shades) in table.Colours)
+        {
+            Expect(shades.Length == 4, $"colours.{name}", "needs four shades: base, shade, light, outline");
+        }
         CheckColours("defaults", table.Defaults);
         foreach ((string body, Dictionary<Expression, string[]> faces) in table.Faces) CheckFaces($"faces.{body}", faces);
         foreach (Person person in table.Everybody())
@@ -39,7 +42,8 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
     private void CheckPerson(Person person)
     {
         string where = person.Id, x = person.Body;
-        Expect(table.Faces.ContainsKey(x) && table.HeadPlace.ContainsKey(x) && table.IconPlace.ContainsKey(x), $"{where}.body", $"there is no body '{x}'");
+        bool isKnown = table.Faces.ContainsKey(x) && table.HeadPlace.ContainsKey(x) && table.IconPlace.ContainsKey(x);
+        Expect(isKnown, $"{where}.body", $"there is no body '{x}'");
         foreach ((string usual, string own) in person.Swap)
         {
             ExpectPart($"{where}.swap", usual, "head");

@@ -221,7 +221,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private bool CanShow(params ReadOnlySpan<Stance> stances)
     {
         bool canShow = true;
-        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // all of them, so that none is drawn too late
+        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // also after a no: all are to be drawn
         return canShow;
     }
 

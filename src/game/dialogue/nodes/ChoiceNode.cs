@@ -28,7 +28,7 @@ public sealed class ChoiceNode : DialogNode
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Prize, () => Graph.GoOn(entry.Outputs));
+            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Price, () => Graph.GoOn(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
@@ -37,7 +37,7 @@ public sealed class ChoiceNode : DialogNode
     /// <summary>What she offers to pay she pays, if she has it.</summary>
     private void Give(ChoiceEntry answer)
     {
-        int coins = answer.Prize.coin;
+        int coins = answer.Price.coin;
         if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money))
         {
             SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
@@ -68,7 +68,7 @@ public sealed class ChoiceEntry
     public List<Rule> Rules { get; } = [];
 
     /// <summary>What it asks of her. She sees the answer, and what she lacks for it.</summary>
-    public ChoicePrize Prize { get; init; }
+    public ChoicePrice Price { get; init; }
     public List<DialogNode> Outputs { get; } = [];
 
     public bool CanBeGiven() => Texts != "" && Rules.TrueForAll(static rule => rule.Evaluate());

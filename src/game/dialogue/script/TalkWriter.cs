@@ -110,7 +110,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
         {
             script.AddFault(question.Line, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
         }
-        else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Prize == default))
+        else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Price == default))
             script.AddFault(question.Line, "has no answer that she can always give. One must have no price and no \"when\"");
         if (question.Choices.Count > MostAnswers)
         {

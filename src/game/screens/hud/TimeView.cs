@@ -75,7 +75,7 @@ public sealed class TimeView : Element
     {
         DayPhase phase = now.DayTime();
         _day.Time = now.ToString();
-        _day.Date = $"{today.GetWeekday().GetWeekdayLabel()}, {today.date} {today.month} {today.year}";
+        _day.Date = today.GetDateLabel();
         _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel());
     }
 

@@ -74,7 +74,12 @@ public sealed class SettingsMenu : ContentView
     private static void ToMainMenu()
     {
         if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
-        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, static isSure => { if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll(); });
+        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave);
+    }
+
+    private static void Leave(bool isSure)
+    {
+        if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
     }
 
     private void QuitGame() => Stage.Machine.AskToQuit();

@@ -30,7 +30,7 @@ public sealed class Lane(Scene scene, People people)
     {
         SceneObject person = Stand(id, x, y);
         PersonFigure figure = person.Add(new PersonFigure(people, id));
-        person.Add(new Pastime(people, figure) { MindsScreens = false }); // the menu is always there
+        person.Add(new Pastime(people, figure) { IsAlwaysFree = true });
         return person;
     }
 
