@@ -4,7 +4,6 @@ using actor;
 using core;
 using environment;
 using relation;
-using userInterface;
 
 namespace dialog;
 
