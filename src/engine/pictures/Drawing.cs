@@ -18,11 +18,16 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
         return recorder.EndRecording();
     });
 
-    public Rect Bounds => bounds;
+    public Rect Bounds { get; } = bounds;
+
+    /// <summary>The bounds of what it is a section of.</summary>
+    public Rect Whole { get; private init; } = bounds;
     public bool IsStandIn => isStandIn;
 
+    public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds };
+
     /// <summary>The same, out of focus by so many of its units. It needs more room at every side.</summary>
-    public Drawing Blurred(float by, float room) => new(bounds.Inset(-room), canvas =>
+    public Drawing Blurred(float by, float room) => new(Bounds.Inset(-room), canvas =>
     {
         using var blur = SKImageFilter.CreateBlur(by, by);
         using var paint = new SKPaint { ImageFilter = blur };

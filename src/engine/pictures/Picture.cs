@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace engine;
@@ -11,6 +12,9 @@ public sealed class Picture
     // Drawing units: how far out of focus a blurred one is, and how much larger that makes it at every side.
     internal const float Blur = 0.8f;
     internal const float BlurRoom = 2 * Blur;
+
+    // In drawing units. Even on the largest screens several find room on one page.
+    private const float LongestSection = 180;
 
     private readonly Prints _prints;
 
@@ -43,7 +47,26 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
+    /// <summary>The whole picture in pieces that come one by one. A street at once would hold up the frame, and no page is as wide.</summary>
+    internal Picture[] Sections => field ??= Divide();
+
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
+
+    private Picture[] Divide()
+    {
+        int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
+        if (columns * rows <= 1) return [this];
+
+        // Whole units: where one section ends, the next one begins to the last digit.
+        var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
+        var sections = new Picture[columns * rows];
+        for (int i = 0; i < sections.Length; i++)
+        {
+            Rect part = new Rect(Bounds.Corner + size * new Vector2(i % columns, i / columns), size).Shared(Bounds);
+            sections[i] = new Picture(Name, part, _prints.Section(part));
+        }
+        return sections;
+    }
 }
