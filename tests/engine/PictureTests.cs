@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace engine.tests;
 
 public sealed class PictureTests : IDisposable
@@ -53,6 +55,29 @@ public sealed class PictureTests : IDisposable
             new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
 
         Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
+    }
+
+    [Theory]
+    [InlineData(720)]
+    [InlineData(1080)]
+    public void A_wide_picture_comes_in_sections_and_each_pixel_in_one_of_them(int windowHeight)
+    {
+        Picture street = Plain("street", new Rect(0, -195, 501, 195), Teal);
+        _quiet.Stage.Frame.Size = new(4000, windowHeight);
+        _quiet.Add("street").Add(new Sprite { Picture = street });
+        _quiet.Step();
+        _quiet.StepUntil(() => !Pictures.IsBusy);
+
+        DrawList drawn = _quiet.Stage.Frame.World;
+        Vertex[][] quads = [.. drawn.Vertices.ToArray().Chunk(4)];
+        Assert.Equal(6, quads.Length);
+        Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
+
+        // Where one ends the next begins. In between one would see a seam, and twice the colour where they overlap.
+        float[] left = [.. quads.Select(quad => quad[0].Position.X).Distinct().Order()], right = [.. quads.Select(quad => quad[2].Position.X).Distinct().Order()];
+        float[] top = [.. quads.Select(quad => quad[0].Position.Y).Distinct().Order()], bottom = [.. quads.Select(quad => quad[2].Position.Y).Distinct().Order()];
+        Assert.Equal(left[1..], right[..^1]);
+        Assert.Equal(top[1..], bottom[..^1]);
     }
 
     [Fact]
@@ -161,7 +186,7 @@ public sealed class PictureTests : IDisposable
         drawn.RemoveRange(1, 18);
         Visit("home");
         Visit("garden");
-        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 256 << 20);
+        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 128 << 20);
 
         Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // and back again
     }
@@ -203,6 +228,14 @@ public sealed class PictureTests : IDisposable
         return picture.At(pixelsPerUnit)!.Value;
     }
 
+    private static IEnumerable<Page> PagesOf(DrawList list) => list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
+
+    private static Region RegionOf(Page page, Vertex[] quad)
+    {
+        var size = new Vector2(page.Width, page.Height);
+        return new Region(page, new Rect(quad[0].Texture * size, (quad[2].Texture - quad[0].Texture) * size));
+    }
+
     /// <summary>All colours of a region, as the graphics card would hold them.</summary>
     private string[] Colors(Region region)
     {
@@ -210,10 +243,11 @@ public sealed class PictureTests : IDisposable
         if (!_textures.TryGetValue(page, out byte[]? texture)) _textures[page] = texture = new byte[page.Width * page.Height * 4];
         while (page.TryTake(out PagePatch patch))
         {
-            for (int row = 0; row < patch.Height; row++)
+            using Pixels pixels = patch.Pixels;
+            for (int row = 0; row < pixels.Height; row++)
             {
                 Span<byte> place = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
-                patch.Pixels.AsSpan(row * patch.Width * 4, patch.Width * 4).CopyTo(place);
+                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(place);
             }
         }
 

@@ -44,7 +44,8 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         // A damaged font may hold letters as large as a house.
         int width = Math.Min(right - left, LetterPages.Side), height = Math.Min(bottom - top, LetterPages.Side);
 
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = new Pixels(width, height);
+        using SKBitmap bitmap = pixels.Open();
         using var canvas = new SKCanvas(bitmap);
         using var brush = new SKPaint
         {
@@ -56,6 +57,6 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         if (outline > 0) brush.Style = SKPaintStyle.StrokeAndFill;
         canvas.Translate(shift - left, -top);
         canvas.DrawPath(path, brush);
-        return new Stamp(pages.Add(width, height, bitmap.Bytes), new Vector2(left, top));
+        return new Stamp(pages.Add(pixels), new Vector2(left, top));
     }
 }

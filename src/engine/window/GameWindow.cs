@@ -24,6 +24,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(Stage stage, string title, Vector2? size = null)
     {
         _stage = stage;
+        SystemMemory.GiveLargeBlocksBack();
         Sdl.Prepare();
         try
         {

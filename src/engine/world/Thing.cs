@@ -66,7 +66,10 @@ public abstract class Thing : Component
     {
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+        foreach (Picture section in picture.Sections)
+        {
+            if (section.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+        }
     }
 }
 
