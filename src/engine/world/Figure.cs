@@ -14,9 +14,10 @@ public sealed class Figure : Thing
     internal override void Draw(DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
+        Color tint = Tint * Stage.World.TintOf(this);
         foreach (Limb limb in Limbs)
         {
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, limb.Pose(picture) * toPixels, Density);
+            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, limb.Pose(picture) * toPixels, tint, Density);
         }
     }
 }

@@ -42,7 +42,6 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
     public bool IsSeated { get; set; }
-    public Color Tint { get => _figure.Tint; set => _figure.Tint = value; }
     public float Height { get; private set; }
 
     public event Action? Stepped;
