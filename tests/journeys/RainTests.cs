@@ -19,6 +19,7 @@ public sealed class RainTests
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000);
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
         Assert.Equal(1, heard.Rain.Volume, tolerance: 0.01f);
+        Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Piece?.Picture.Name);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door

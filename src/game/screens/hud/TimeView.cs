@@ -59,7 +59,7 @@ public sealed class TimeView : Element
         DayPhase phase = now.DayTime();
         _day.Time = now.ToString();
         _day.Date = $"{today.GetWeekday().GetWeekdayLabel()}, {today.date} {today.month} {today.year}";
-        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel());
+        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
     private void ShowWallet(CurrencyAmounts wallet) => (_coins.Amount, _tickets.Amount) = (wallet.Money, wallet.Ticket);
