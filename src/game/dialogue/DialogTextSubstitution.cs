@@ -5,6 +5,7 @@ using core;
 using environment;
 using relation;
 using tovarine.util;
+using userInterface;
 
 namespace dialog;
 
