@@ -40,7 +40,10 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
-    /// <summary>The whole picture in pieces that come one by one. A street at once would hold up the frame, and no page is as wide.</summary>
+    /// <summary>
+    /// A wide picture in pieces that come one by one: a street at once would hold up the frame, and no page is as wide. Others
+    /// have none.
+    /// </summary>
     internal Picture[] Sections => field ??= Divide();
 
     internal bool HasPixels => _prints.HasPixels;
@@ -50,7 +53,7 @@ public sealed class Picture
     private Picture[] Divide()
     {
         int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
-        if (columns * rows <= 1) return [this];
+        if (columns * rows <= 1) return [];
 
         // Whole units: where one section ends, the next one begins to the last digit.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));

@@ -5,7 +5,6 @@ using core;
 using environment;
 using relation;
 using tovarine.util;
-using userInterface;
 
 namespace dialog;
 
