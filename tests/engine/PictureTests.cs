@@ -51,7 +51,8 @@ public sealed class PictureTests : IDisposable
     {
         Picture tile = Pictures.FromSvg("tile", new Rect(0, 0, 32, 16), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16"><rect width="32" height="16" fill="white"/><rect width="32" height="16" fill="{Teal}"/></svg>""");
-        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16), new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
+        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16),
+            new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
 
         Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
     }
@@ -73,10 +74,11 @@ public sealed class PictureTests : IDisposable
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
         // Where one ends the next begins. In between one would see a seam, and twice the colour where they overlap.
-        float[] left = [.. quads.Select(quad => quad[0].Position.X).Distinct().Order()], right = [.. quads.Select(quad => quad[2].Position.X).Distinct().Order()];
-        float[] top = [.. quads.Select(quad => quad[0].Position.Y).Distinct().Order()], bottom = [.. quads.Select(quad => quad[2].Position.Y).Distinct().Order()];
-        Assert.Equal(left[1..], right[..^1]);
-        Assert.Equal(top[1..], bottom[..^1]);
+        Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
+        Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
+
+        float[] Places(int corner, Func<Vector2, float> along) =>
+            [.. quads.Select(quad => along(quad[corner].Position)).Distinct().Order()];
     }
 
     [Fact]
@@ -97,7 +99,8 @@ public sealed class PictureTests : IDisposable
     public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
     {
         Piece Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
-        var button = new Button { Width = 64, Height = 64, Look = new(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") } };
+        var look = new ButtonLook(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") };
+        var button = new Button { Width = 64, Height = 64, Look = look };
         _quiet.Add("screen").Add(new Canvas { Children = [button] });
         _quiet.Step();
         _quiet.StepUntil(() => !Pictures.IsBusy);
@@ -123,18 +126,6 @@ public sealed class PictureTests : IDisposable
         Assert.False(Pictures.IsBusy);
     }
 
-    [Fact]
-    public void A_blurred_picture_fades_out_around_its_place()
-    {
-        Picture tile = Plain("tile", new Rect(0, 0, 16, 16), Teal);
-
-        (Region region, Rect covers) = Ready(tile.Blurred, 2);
-
-        Assert.True(covers.X < 0 && covers.Right > 16);
-        Assert.Equal(tile.Bounds.Middle, covers.Middle);
-        Assert.InRange(Colors(region).Length, 5, 500);
-    }
-
     [Theory]
     [InlineData("nowhere", null)]
     [InlineData("torn.svg", "<svg viewBox='0 0 64 64'><rect")]
@@ -146,7 +137,8 @@ public sealed class PictureTests : IDisposable
     public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
     {
         string path = Path.Combine(_quiet.Folder, file);
-        if (content is not null) File.WriteAllBytes(path, file.EndsWith(".svg") ? System.Text.Encoding.UTF8.GetBytes(content) : Convert.FromBase64String(content));
+        if (content is not null && file.EndsWith(".svg")) File.WriteAllText(path, content);
+        else if (content is not null) File.WriteAllBytes(path, Convert.FromBase64String(content));
         string name = Path.ChangeExtension(path, null);
 
         string[] colors = Colors(Ready(Pictures.Get(name), 4).Region);
@@ -216,9 +208,11 @@ public sealed class PictureTests : IDisposable
     public void Every_picture_of_the_game_can_be_drawn()
     {
         string folder = _quiet.Stage.Machine.ContentFolder;
-        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
+        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
 
-        Task ready = Pictures.Prepare(files.Select(file => Pictures.Get(Path.ChangeExtension(Path.GetRelativePath(folder, file), null))), 0.5f);
+        IEnumerable<string> names = files.Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null));
+        Task ready = Pictures.Prepare(names.Select(Pictures.Get), 0.5f);
         _quiet.StepUntil(() => ready.IsCompleted);
 
         Assert.NotEmpty(files);
@@ -235,7 +229,8 @@ public sealed class PictureTests : IDisposable
         return picture.At(pixelsPerUnit)!.Value;
     }
 
-    private static IEnumerable<Page> PagesOf(DrawList list) => list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
+    private static IEnumerable<Page> PagesOf(DrawList list) =>
+        list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
 
     private static Region RegionOf(Page page, Vertex[] quad)
     {
@@ -253,7 +248,8 @@ public sealed class PictureTests : IDisposable
             using Pixels pixels = patch.Pixels;
             for (int row = 0; row < pixels.Height; row++)
             {
-                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4));
+                Span<byte> place = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
+                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(place);
             }
         }
 

@@ -32,13 +32,50 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_touched_hears_it_though_her_figure_hangs_on_a_child()
+    public void Whoever_is_touched_hears_it_though_his_figure_hangs_on_a_child()
     {
         SceneObject villager = _quiet.Add("villager");
         villager.Add(new Feeler(_touched));
         villager.AddChild("figure").Add(new Figure { TouchShape = new Shape.Box(2, 4, Middle: new(0, 2)) });
         Press();
         Assert.Equal(["villager"], _touched);
+    }
+
+    [Fact]
+    public void Where_two_shadows_meet_it_gets_no_darker_and_her_own_never_falls_on_her()
+    {
+        FreeformLight Shadow(float x, float depth)
+        {
+            SceneObject thing = _quiet.Add("thing");
+            thing.Position = new Vector3(x, 0, 0);
+            return thing.Add(new FreeformLight
+            {
+                Points = [new(0, 0), new(4, 0), new(4, 2), new(0, 2)],
+                IsShadow = true,
+                Color = Color.Black.Fade(depth),
+            });
+        }
+
+        (FreeformLight light, FreeformLight deep) = (Shadow(0, depth: 0.2f), Shadow(2, depth: 0.3f));
+        World world = _quiet.Stage.World;
+
+        Assert.Equal([0.2f, 0.3f, 0.3f, 0], from x in (float[])[1, 3, 5, 7] select world.ShadeAt(new Vector2(x, 1)));
+        Assert.Equal(0.2f, world.ShadeAt(new Vector2(3, 1), own: deep));
+        Assert.Equal(0, world.ShadeAt(new Vector2(1, 1), own: light));
+    }
+
+    [Fact]
+    public void The_world_is_out_of_focus_while_a_screen_lies_before_it()
+    {
+        Canvas panel = _quiet.Add("panel").Add(new Canvas { Children = [new Backdrop(Color.White)] });
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal(1, _quiet.Stage.Frame.Blur);
+
+        panel.IsEnabled = false;
+        _quiet.Step();
+        Assert.InRange(_quiet.Stage.Frame.Blur, 0.5f, 0.95f);
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal(0, _quiet.Stage.Frame.Blur);
     }
 
     [Theory]
@@ -52,7 +89,8 @@ public sealed class WorldTests : IDisposable
     public void The_view_stays_inside_the_place(float x, float y, float seenX, float seenY, string outline = "0,0 100,0 100,40 0,40")
     {
         Camera camera = AddCamera(new(x, y));
-        camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(',')).Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
+        camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
+            .Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
         _quiet.Play(seconds: 5);
 
         Vector2 middle = _quiet.Stage.World.PointAt(new(800, 400));

@@ -32,7 +32,7 @@ public sealed class FirstScreensTests
 
         play.Wait(seconds: 10);
 
-        // Whoever strolls there sets out anew now and then. One object a frame would be 24,000 bytes.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 6000);
+        // Now and then somebody there sets out anew, or does a thing for the first time. One object a frame would be 24,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 12000);
     }
 }

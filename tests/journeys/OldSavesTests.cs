@@ -33,7 +33,8 @@ public sealed class OldSavesTests : IDisposable
     public async Task A_damaged_save_can_be_played_and_she_is_told()
     {
         _play.See<Widget>("newGame");
-        await Shelf.Insert("Data", $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
+        await Shelf.Insert("Data",
+            $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
         _play.Restart().Tap("loadGame").Tap("Local_0").See<Widget>("ok");
         Assert.Contains("tidak ikut pulang", ((Label)_play.Stage.Canvases.Find("words")!).Text);
@@ -57,5 +58,9 @@ public sealed class OldSavesTests : IDisposable
         Assert.Equal("Ayu", GLOBAL.Player.Name);
     }
 
-    private bool HasOriginal() => new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals")) is { Exists: true } folder && folder.GetFiles("*.json").Length == 1;
+    private bool HasOriginal()
+    {
+        var folder = new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals"));
+        return folder.Exists && folder.GetFiles("*.json").Length == 1;
+    }
 }

@@ -7,7 +7,8 @@ namespace online.tests;
 
 public sealed class LocalServiceTests : IDisposable
 {
-    private const string Saves = """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
+    private const string Saves =
+        """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
 
     // What she is told, by its number: no texts are loaded here.
     private const string SetAside = "#Online.1";
@@ -37,7 +38,8 @@ public sealed class LocalServiceTests : IDisposable
 
         JsonNode? found = JsonNode.Parse(await Send("findOne", $"\"filter\":{filter}"))!["document"];
 
-        Assert.Equal(isFound ? Saves : null, found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
+        Assert.Equal(isFound ? Saves : null,
+            found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
     }
 
     [Theory]
@@ -51,7 +53,8 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal("""{"matchedCount":1}""", answer);
         Restart();
-        Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""", await Send("find"));
+        Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""",
+            await Send("find"));
     }
 
     [Fact]
@@ -60,7 +63,8 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}");
 
         Assert.Equal("""{"matchedCount":0}""", await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
-        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """, HttpStatusCode.BadRequest);
+        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """,
+            HttpStatusCode.BadRequest);
         await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """, HttpStatusCode.BadRequest);
 
         Assert.Equal($$"""{"document":{{Saves}}}""", await Send("findOne"));
@@ -149,7 +153,11 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public async Task A_bug_report_is_kept_with_its_file()
     {
-        using var report = new MultipartFormDataContent { { new StringContent("Eni is stuck"), "content" }, { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" } };
+        using var report = new MultipartFormDataContent
+        {
+            { new StringContent("Eni is stuck"), "content" },
+            { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" },
+        };
 
         await Ask("bug-reports", report, HttpStatusCode.OK);
 
@@ -188,10 +196,13 @@ public sealed class LocalServiceTests : IDisposable
         _http = Start(_folder);
     }
 
-    private async Task<string> Send(string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
+    private async Task<string> Send(
+        string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
     {
-        using var body = new StringContent($$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
-        return await Ask("endpoint/data/v1/action/" + action, body, expected ?? (action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK));
+        using var body = new StringContent(
+            $$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
+        expected ??= action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK;
+        return await Ask("endpoint/data/v1/action/" + action, body, expected.Value);
     }
 
     /// <summary>The sentence that she reads.</summary>
@@ -204,7 +215,8 @@ public sealed class LocalServiceTests : IDisposable
 
     private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected)
     {
-        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, LocalService.Address + path) { Content = body };
+        HttpMethod method = body is null ? HttpMethod.Get : HttpMethod.Post;
+        using var request = new HttpRequestMessage(method, LocalService.Address + path) { Content = body };
         using HttpResponseMessage answer = await _http.SendAsync(request);
         Assert.Equal(expected, answer.StatusCode);
         return await answer.Content.ReadAsStringAsync();

@@ -48,10 +48,9 @@ public sealed class PlaceLightsTests : IDisposable
     private int? ShadowSide()
     {
         Frame frame = _quiet.Stage.Frame;
-        Batch first = frame.Lights.Batches[0];
-        if (first.Blend != Blend.Multiply) return null;
+        if (frame.Shadows.Batches.IsEmpty) return null;
 
-        float middle = frame.Lights.Vertices[..(first.QuadCount * 4)].ToArray().Average(corner => corner.Position.X);
+        float middle = frame.Shadows.Vertices.ToArray().Average(corner => corner.Position.X);
         return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
     }
 }

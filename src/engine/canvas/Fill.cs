@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>An area of one colour: a fade, a shade under a pop-up. It fills its parent unless it is given a size.</summary>
-public sealed class Fill : Element
+public class Fill : Element
 {
     public Fill(Color color)
     {

@@ -12,6 +12,12 @@ public enum Blend
 
     /// <summary>Darkens and tints what lies below.</summary>
     Multiply,
+
+    /// <summary>Keeps the darker of the two: where two shadows meet, it gets no darker.</summary>
+    Darken,
+
+    /// <summary>Brightens what lies below as the sun does: what is dark stays dark.</summary>
+    Shine,
 }
 
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
@@ -137,7 +143,8 @@ public sealed class DrawList
         if (_batches.Count > _closedBatches)
         {
             Batch last = _batches[^1];
-            if (last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
+            if (last.Page == page && last.Blend == Blend && last.Clip == _clip
+                && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
             {
                 _batches[^1] = last with { QuadCount = last.QuadCount + 1 };
                 return;

@@ -5,6 +5,8 @@ namespace engine;
 /// <summary>Everything that one frame shows, bottom to top. The renderer draws it; without a window nobody does.</summary>
 public sealed class Frame
 {
+    private const float FocusSeconds = 0.15f;
+
     /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
     public Vector2 Size { get; set; } = new(1920, 1080);
 
@@ -13,26 +15,49 @@ public sealed class Frame
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
-    /// <summary>Ground, things and people.</summary>
+    /// <summary>What lies flat: the ground, paths, rugs.</summary>
+    public DrawList Ground { get; } = new();
+
+    /// <summary>Shadows on white. All of it is multiplied over the ground, and over nothing that stands on it.</summary>
+    public DrawList Shadows { get; } = new();
+
+    /// <summary>Things and people.</summary>
     public DrawList World { get; } = new();
 
     /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
     public Color GlobalLight { get; set; } = Color.White;
 
-    /// <summary>Shadows and lamps: laid over the global light, then all of it is multiplied over the world.</summary>
+    /// <summary>Lamps: laid over the global light, then all of it is multiplied over the world.</summary>
     public DrawList Lights { get; } = new();
 
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
+    /// <summary>
+    /// Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in
+    /// every frame.
+    /// </summary>
+    public bool IsWorldBlurred { get; set; }
+
+    /// <summary>How far it is by now, from 0 to 1.</summary>
+    public float Blur { get; private set; }
+
     /// <summary>The canvas: panels, fades, pop-ups.</summary>
     public DrawList Screen { get; } = new();
 
-    /// <summary>Whether she can see this pixel. A mouse that is held down is also heard beside the window, and must not do anything there.</summary>
+    /// <summary>
+    /// Whether she can see this pixel. A mouse that is held down is also heard beside
+    /// the window, and must not do anything there.
+    /// </summary>
     public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
+
+    internal void Focus(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / FocusSeconds, 0, 1);
 
     public void Clear()
     {
+        IsWorldBlurred = false;
+        Ground.Clear();
+        Shadows.Clear();
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();

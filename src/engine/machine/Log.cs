@@ -21,6 +21,7 @@ public sealed class Log
 {
     private readonly HashSet<string> _reported = [];
 
+    // Raised plainly: of a listener that fails, nobody but the listeners could be told.
     public event Action<LogLine>? Written;
 
     public void Message(string text) => Written?.Invoke(new LogLine(LogKind.Message, text, ""));

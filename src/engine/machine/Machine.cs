@@ -44,6 +44,11 @@ public sealed class Machine
     /// <summary>The game has asked to end. It does so when the window closes, which it does after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>
+    /// She wants to leave, by a button or by closing the window. Whoever asks her first calls <see cref="Quit"/> when she is sure.
+    /// </summary>
+    public event Action? QuitAsked;
+
     /// <summary>The game ends: raised once, also when the window is closed.</summary>
     public event Action? Ending;
 
@@ -56,6 +61,13 @@ public sealed class Machine
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
     public void Quit() => IsQuitting = true;
+
+    /// <summary>Ends the game, unless somebody has a question first.</summary>
+    public void AskToQuit()
+    {
+        if (QuitAsked is null) Quit();
+        else QuitAsked.Tell(Log);
+    }
 
     /// <summary>Opens a page in the player's browser. What is no web page, such as a program on this computer, is refused.</summary>
     public void OpenPage(string address)

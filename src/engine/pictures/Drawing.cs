@@ -26,16 +26,6 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
 
     public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds };
 
-    /// <summary>The same, out of focus by so many of its units. It needs more room at every side.</summary>
-    public Drawing Blurred(float by, float room) => new(Bounds.Inset(-room), canvas =>
-    {
-        using var blur = SKImageFilter.CreateBlur(by, by);
-        using var paint = new SKPaint { ImageFilter = blur };
-        canvas.SaveLayer(paint);
-        DrawOn(canvas);
-        canvas.Restore();
-    });
-
     public void DrawOn(SKCanvas canvas)
     {
         if (fitsPixels) draw(canvas);

@@ -9,10 +9,6 @@ namespace engine;
 /// </summary>
 public sealed class Picture
 {
-    // Drawing units: how far out of focus a blurred one is, and how much larger that makes it at every side.
-    internal const float Blur = 0.8f;
-    internal const float BlurRoom = 2 * Blur;
-
     // In drawing units. Even on the largest screens several find room on one page.
     private const float LongestSection = 180;
 
@@ -23,6 +19,7 @@ public sealed class Picture
         Name = name;
         Bounds = bounds;
         _prints = prints;
+        Sections = Divide();
     }
 
     public string Name { get; }
@@ -41,14 +38,11 @@ public sealed class Picture
     /// <remarks>While a tween lets something grow, ask for its size at rest: then it is sharp all the way.</remarks>
     public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
 
-    /// <summary>The same picture out of focus, for what lies behind a menu. Once it is there it costs no more than the sharp one.</summary>
-    public Picture Blurred => field ??= new Picture(Name, Bounds.Inset(-BlurRoom), _prints.Blurred);
-
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
-    /// <summary>The whole picture in pieces that come one by one. A street at once would hold up the frame, and no page is as wide.</summary>
-    internal Picture[] Sections => field ??= Divide();
+    /// <summary>The whole picture in pieces that come one by one. All of a street would hold up the frame, and fit on no page.</summary>
+    internal Picture[] Sections { get; }
 
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);

@@ -51,7 +51,9 @@ public sealed class PictureStore
 
     /// <summary>Floors and walls from square tiles, by column and row from the upper left, without a hairline between them.</summary>
     public Picture FromTiles(string name, Rect bounds, Tile[,] tiles) =>
-        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
+        _pictures.TryGetValue(name, out Picture? picture)
+            ? picture
+            : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
 
     /// <summary>Ends when all of them can be drawn in this size: a place loads behind a fade.</summary>
     public Task Prepare(IEnumerable<Picture> pictures, float pixelsPerUnit)

@@ -47,7 +47,8 @@ internal static class Printer
             drawing.DrawOn(canvas);
         });
 
-        CloseEdges(MemoryMarshal.Cast<byte, uint>(pixels.Bytes), width, height, place, new Rect(drawing.Whole.Corner * scale, drawing.Whole.Size * scale));
+        var drawn = new Rect(drawing.Whole.Corner * scale, drawing.Whole.Size * scale);
+        CloseEdges(MemoryMarshal.Cast<byte, uint>(pixels.Bytes), width, height, place, drawn);
         return pixels;
     }
 

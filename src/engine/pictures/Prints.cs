@@ -19,8 +19,6 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
     public bool HasPixels => !store.HasViewer || _prints.Exists(static print => print.IsReady);
 
-    public Prints Blurred => field ??= new Prints(store, drawing.Blurred(Picture.Blur, Picture.BlurRoom));
-
     public Prints Section(Rect part) => new(store, drawing.Section(part));
 
     public (Region Region, Rect Covers)? At(float scale, Rect part)

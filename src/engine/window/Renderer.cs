@@ -3,15 +3,20 @@ using Factor = Microsoft.Xna.Framework.Graphics.Blend;
 using Matrix = Microsoft.Xna.Framework.Matrix;
 using Matrix3x2 = System.Numerics.Matrix3x2;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
+using Vector2 = System.Numerics.Vector2;
 using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
 
-/// <summary>Draws a frame with the graphics device: the world, the light on it, what shines by itself, the screen.</summary>
+/// <summary>Draws a frame with the graphics device: the world with its shade and light, then the screen.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
-    private const int LightShrink = 4;
+    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing. The rim of a shadow is sharper.
+    private const float LightScale = 1 / 4f, ShadeScale = 1 / 2f;
+
+    // So is a world out of focus. It always has as many lines, to be as soft in every window.
+    private const float BlurScale = 1 / 2f;
+    private const float BlurLines = 360;
 
     // What is fainter does not count to the shape of a mask.
     private const int HalfSeen = 127;
@@ -25,23 +30,30 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly RasterizerState _clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private readonly BlendState _add = Mix(Factor.One, Factor.One);
     private readonly BlendState _multiply = Mix(Factor.DestinationColor, Factor.InverseSourceAlpha);
+    private readonly BlendState _shine = Mix(Factor.DestinationColor, Factor.One);
+    private readonly BlendState _darken = new() { ColorBlendFunction = BlendFunction.Min, ColorDestinationBlend = Factor.One };
     private readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
 
-    private readonly DrawList _light = new();
-    private RenderTarget2D? _lightMap;
-    private Page? _lightPage;
+    private readonly SideMap _shade = new(device);
+    private readonly SideMap _light = new(device);
+    private readonly SideMap _world = new(device);
+    private readonly SideMap _soft = new(device);
+    private readonly SideMap _softer = new(device);
+    private readonly DrawList _cover = new();
     private Effect? _used;
 
     /// <summary>Draws to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
     {
-        // The light map comes first: the device forgets what a target holds when it turns to another one.
-        PrepareLight(frame);
+        // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
+        if (!frame.Shadows.Batches.IsEmpty) DrawAside(_shade, frame.Shadows, Color.White, frame.Size, ShadeScale);
+        if (!frame.Lights.Batches.IsEmpty) DrawAside(_light, frame.Lights, frame.GlobalLight, frame.Size, LightScale);
+        if (frame.Blur > 0) Blur(frame);
+
         device.SetRenderTarget(target);
         device.Clear(ClearOptions.Target | ClearOptions.Stencil, ToVector(frame.Background), 1, 0);
-        Draw(frame.World);
-        Draw(_light);
-        Draw(frame.AboveWorld);
+        if (frame.Blur < 1) DrawWorld(frame);
+        if (frame.Blur > 0) Cover(_softer.Region, frame.Size, Blend.Normal, Color.White.Fade(frame.Blur));
         Draw(frame.Screen);
         _textures.DropFreed();
     }
@@ -60,7 +72,6 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
 
     public void Dispose()
     {
-        _lightMap?.Dispose();
         _textures.Dispose();
         _quads.Dispose();
         _masks.Dispose();
@@ -69,33 +80,59 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _clipped.Dispose();
         _add.Dispose();
         _multiply.Dispose();
+        _shine.Dispose();
+        _darken.Dispose();
         _unseen.Dispose();
     }
 
-    /// <summary>Leaves in <see cref="_light"/> what is to be multiplied over the world: nothing, a colour or the light map.</summary>
-    private void PrepareLight(Frame frame)
+    private void DrawWorld(Frame frame, float scale = 1)
     {
-        _light.Clear();
-        _light.Blend = Blend.Multiply;
-        var window = new Rect(default, frame.Size);
-        if (frame.Lights.Batches.Length > 0) _light.Quad(DrawLightMap(frame), Matrix3x2.Identity, window, Color.White);
-        else if (frame.GlobalLight != Color.White) _light.Fill(window, Matrix3x2.Identity, frame.GlobalLight);
+        Draw(frame.Ground, scale);
+        if (!frame.Shadows.Batches.IsEmpty) Cover(_shade.Region, frame.Size, Blend.Multiply, Color.White, scale);
+        Draw(frame.World, scale);
+        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Multiply, Color.White, scale);
+        else if (frame.GlobalLight != Color.White) Cover(Region.White, frame.Size, Blend.Multiply, frame.GlobalLight, scale);
+        Draw(frame.AboveWorld, scale);
     }
 
-    private Region DrawLightMap(Frame frame)
+    private void DrawAside(SideMap map, DrawList list, Color ground, Vector2 window, float scale)
     {
-        int width = Math.Max(1, (int)frame.Size.X / LightShrink), height = Math.Max(1, (int)frame.Size.Y / LightShrink);
-        if (_lightMap is null || _lightPage is null || _lightMap.Width != width || _lightMap.Height != height)
+        map.Begin(window * scale, ground, _textures);
+        Draw(list, scale);
+    }
+
+    /// <summary>Leaves the world in <see cref="_softer"/>, out of focus.</summary>
+    private void Blur(Frame frame)
+    {
+        _world.Begin(frame.Size * BlurScale, frame.Background, _textures);
+        DrawWorld(frame, BlurScale);
+        Soften(_world, _soft, frame.Size, reach: 0.5f);
+        Soften(_soft, _softer, frame.Size, reach: 1);
+    }
+
+    /// <summary>Mixes each pixel from four that lie about it.</summary>
+    private void Soften(SideMap from, SideMap to, Vector2 window, float reach)
+    {
+        float scale = BlurLines / window.Y;
+        to.Begin(window * scale, Color.Black, _textures);
+        reach *= from.Region.Pixels.Height / BlurLines;
+        _cover.Clear();
+        for (int i = 0; i < 4; i++)
         {
-            _lightPage?.Free();
-            _lightMap = new RenderTarget2D(device, width, height);
-            _lightPage = new Page(width, height);
-            _textures.Put(_lightPage, _lightMap);
+            var aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1);
+            var looked = new Rect(aside * reach, from.Region.Pixels.Size);
+            Region seen = from.Region with { Pixels = looked };
+            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1f / (i + 1)));
         }
-        device.SetRenderTarget(_lightMap);
-        device.Clear(ClearOptions.Target, ToVector(frame.GlobalLight), 1, 0);
-        Draw(frame.Lights, 1f / LightShrink);
-        return new Region(_lightPage, new Rect(0, 0, width, height));
+        Draw(_cover, scale);
+    }
+
+    private void Cover(Region region, Vector2 window, Blend blend, Color color, float scale = 1)
+    {
+        _cover.Clear();
+        _cover.Blend = blend;
+        _cover.Quad(region, Matrix3x2.Identity, new Rect(default, window), color);
+        Draw(_cover, scale);
     }
 
     private void Draw(DrawList list, float scale = 1)
@@ -150,6 +187,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Blend.Normal => BlendState.AlphaBlend,
         Blend.Add => _add,
         Blend.Multiply => _multiply,
+        Blend.Darken => _darken,
+        Blend.Shine => _shine,
         _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "No such blend."),
     };
 

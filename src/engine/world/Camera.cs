@@ -13,16 +13,16 @@ public sealed class Camera : Component
     /// <summary>World units from the top to the bottom of the window.</summary>
     public float Height { get; set; } = 16;
 
-    /// <summary>Whether the world is out of focus, so that a menu before it is easy to read.</summary>
-    public bool IsBlurred { get; set; }
-
     /// <summary>About how long it takes to catch up with its target.</summary>
     public float DampingSeconds { get; set; } = 0.25f;
 
     /// <summary>Whom it follows. Without a target it stays with its object.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>The outline of the place, which the view never leaves. Where the place is smaller than the view, it stands in the middle.</summary>
+    /// <summary>
+    /// The outline of the place, which the view never leaves. Where the place is
+    /// smaller than the view, it stands in the middle.
+    /// </summary>
     public IReadOnlyList<Vector2>? Bounds
     {
         get;
@@ -57,7 +57,7 @@ public sealed class Camera : Component
         Object.Position = new Vector3(middle, Object.Position.Z);
         // At an edge the place has to stand still on the window, not the one who walks towards it.
         var steady = new Vector2(goal.X == wished.X ? wished.X : 0, goal.Y == wished.Y ? wished.Y : 0);
-        return View.Around(middle, steady, Height, window) with { IsBlurred = IsBlurred };
+        return View.Around(middle, steady, Height, window);
     }
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);

@@ -18,9 +18,10 @@ public sealed class Lettering(string text, TextStyle style) : Thing
 
     internal override void Draw(DrawList list, in View view)
     {
-        if (view.IsBlurred) return; // nobody could read them
-
         Matrix3x2 toPixels = ToPixels(view);
-        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11)) _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11))
+        {
+            _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+        }
     }
 }

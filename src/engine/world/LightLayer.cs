@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>All lights together: what the sky gives everywhere, what shadows take away, what lamps give back.</summary>
+/// <summary>All lights together: what the sky gives everywhere, what lamps add to it, and the shadows on the ground.</summary>
 internal sealed class LightLayer
 {
     private readonly List<Light> _lights = [];
@@ -16,9 +16,26 @@ internal sealed class LightLayer
     public void Draw(Frame frame, in View view)
     {
         frame.GlobalLight = Sky();
-        Draw(frame.Lights, view, shadows: true);
-        bool isBright = frame.GlobalLight == Color.White && frame.Lights.Batches.IsEmpty;
-        if (!isBright) Draw(frame.Lights, view, shadows: false); // after the shadows: a lamp lights up the shade, too
+        bool isBright = frame.GlobalLight == Color.White; // no lamp can be seen then
+        foreach (Light light in _lights)
+        {
+            if (light.Color.A <= 0) continue;
+            if (light is FreeformLight { IsShadow: true }) light.Draw(frame.Shadows, view);
+            else if (!isBright) light.Draw(frame.Lights, view);
+        }
+    }
+
+    /// <summary>The deepest shade there: shadows do not add up.</summary>
+    public float ShadeAt(Vector2 point, Light? except)
+    {
+        float shade = 0;
+        foreach (Light light in _lights)
+        {
+            if (light == except || light is not FreeformLight { IsShadow: true } shadow) continue;
+            float depth = shadow.Color.A * shadow.Intensity;
+            if (depth > shade && shadow.Covers(point)) shade = depth;
+        }
+        return shade;
     }
 
     private Color Sky()
@@ -36,14 +53,6 @@ internal sealed class LightLayer
                 MathF.Min(1, sum.B + blue * light.Intensity));
         }
         return hasSky ? sum : Color.White;
-    }
-
-    private void Draw(DrawList list, in View view, bool shadows)
-    {
-        foreach (Light light in _lights)
-        {
-            if (light.Color.A > 0 && light is FreeformLight { IsShadow: true } == shadows) light.Draw(list, view);
-        }
     }
 
     private static Region MakeSpot(int side)

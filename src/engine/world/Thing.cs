@@ -24,7 +24,10 @@ public abstract class Thing : Component
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Whether night and lamps change how it looks. What shines by itself is above everything else: rain, a heart over a head.</summary>
+    /// <summary>
+    /// Whether night and lamps change how it looks. What shines by itself is above
+    /// everything else: rain, a heart over a head.
+    /// </summary>
     public bool IsLit { get; set; } = true;
 
     /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
@@ -63,10 +66,12 @@ public abstract class Thing : Component
     {
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (view.IsBlurred) (picture, density) = (picture.Blurred, density / 2); // more pixels would show no more
         foreach (Picture section in picture.Sections)
         {
             if (section.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
         }
     }
 }
+
+/// <summary>What lies on the ground, what stands on it, and what is always in front.</summary>
+public enum Layer { Ground, Standing, Front }

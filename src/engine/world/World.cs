@@ -18,10 +18,19 @@ public sealed class World(Stage stage)
     /// <summary>The main camera: of those that run, the one that was switched on last.</summary>
     public Camera? Camera => _cameras.Count > 0 ? _cameras[^1] : null;
 
+    /// <summary>How much harder than a breeze the wind blows, up to 1. All that has a windy <see cref="Motion"/> shows it.</summary>
+    public float Storm { get; set; }
+
+    /// <summary>What the clocks show that hang in it, in minutes since midnight.</summary>
+    public float ClockMinutes { get; set; }
+
     internal LightLayer Lights { get; } = new();
 
     /// <summary>The point of the world that is seen at this pixel of the window.</summary>
     public Vector2 PointAt(Vector2 pixels) => View.ToWorld(pixels);
+
+    /// <summary>How much shade lies on the ground there, from 0 to 1. One's own shadow does not count.</summary>
+    public float ShadeAt(Vector2 point, Light? own = null) => Lights.ShadeAt(point, own);
 
     /// <summary>Adds all that the pointer can touch at a point of the world, topmost first.</summary>
     internal void FindTouched(Vector2 point, List<ITouchable> found)
@@ -50,9 +59,12 @@ public sealed class World(Stage stage)
     internal void Draw(Frame frame)
     {
         Sort();
-        foreach (Thing thing in _things) thing.Draw(thing.IsLit ? frame.World : frame.AboveWorld, View);
+        foreach (Thing thing in _things) thing.Draw(ListOf(thing, frame), View);
         Lights.Draw(frame, View);
     }
+
+    private static DrawList ListOf(Thing thing, Frame frame) =>
+        !thing.IsLit ? frame.AboveWorld : thing.Layer == Layer.Ground ? frame.Ground : frame.World;
 
     /// <summary>Hardly anybody changes places from one frame to the next, and for that this way of sorting is the quickest.</summary>
     private void Sort()
@@ -71,7 +83,10 @@ public sealed class World(Stage stage)
     {
         for (int i = 0; i < owner.Components.Count; i++)
         {
-            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable)) found.Add(touchable);
+            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable))
+            {
+                found.Add(touchable);
+            }
         }
     }
 }

@@ -18,7 +18,7 @@ namespace flows;
 /// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
 /// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
 /// </summary>
-public sealed class Booting : Component
+public sealed class Booting(Locale language) : Component
 {
     // Not among the texts of the game: they may be what is missing.
     private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
@@ -32,12 +32,12 @@ public sealed class Booting : Component
 
     private BootScreen _screen = null!;
 
-    /// <summary>The game begins on this stage, in a window or without one.</summary>
-    public static void Start(Stage stage)
+    /// <summary>The game begins on this stage, in a window or without one, and speaks this language.</summary>
+    public static void Start(Stage stage, Locale language = Locale.Indonesia)
     {
         Scene scene = stage.AddScene("BootScene");
         stage.Activate(scene);
-        scene.Add("Booting").Add(new Booting());
+        scene.Add("Booting").Add(new Booting(language));
     }
 
     protected override void OnCreate()
@@ -70,6 +70,7 @@ public sealed class Booting : Component
         _ = GameLog.Init();
         yield return Stage.Content.AddKinds().Load();
         Localization.Init();
+        Localization.SetLocale(language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
         GLOBAL.GlobalData.HandOut();
@@ -79,10 +80,11 @@ public sealed class Booting : Component
         SystemLocator.GameClock = new GameClock();
         SystemLocator.RainState = new RainState();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
-        yield return SystemLocator.Initialize(GameSystems.CreateAll);
+        yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return SavedGame.Practise();
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);

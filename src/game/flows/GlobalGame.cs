@@ -1,9 +1,7 @@
 using actor;
 using core;
-using cutscene;
 using environment;
 using player;
-using quest;
 using rules;
 using save;
 
@@ -27,8 +25,6 @@ public static class GlobalGame
             GLOBAL.AppBlackboard.Reset();
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
-            foreach (CutsceneGraph scene in Stage.Current.Content.All<CutsceneGraph>()) scene.Reset();
-            foreach (QuestData quest in Stage.Current.Content.All<QuestData>()) quest.Reset();
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;

@@ -15,7 +15,6 @@ namespace flows;
 internal static class Night
 {
     private const float FadeSeconds = 0.2f;
-    private const float NightSeconds = 1;
 
     private static readonly Time TooLate = new(2, 0);
 
@@ -39,7 +38,7 @@ internal static class Night
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
         yield return WaitingScenes.Play();
-        yield return Wait.Seconds(NightSeconds);
+        yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
 
         GLOBAL.SceneBlackboard.Reset();
         GLOBAL.DayBlackboard.Reset();

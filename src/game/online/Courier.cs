@@ -1,4 +1,5 @@
 using System.Net.Http.Headers;
+using System.Text;
 
 namespace online;
 
@@ -9,7 +10,8 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
 
     // None follows a redirection, and what is meant for a server on this computer takes no way round by a proxy: the key
     // would go along, to a computer that nobody has named.
-    private readonly HttpClient _near = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly HttpClient _near =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
     private readonly HttpClient _far = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>Sends JSON. A question without a body says that it is JSON, too.</summary>
@@ -20,7 +22,8 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         return Send(method, url, content, key, limit, stop);
     }
 
-    public async Task<Answer> Send(HttpMethod method, string url, HttpContent content, string? key, TimeSpan limit, CancellationToken stop = default)
+    public async Task<Answer> Send(
+        HttpMethod method, string url, HttpContent content, string? key, TimeSpan limit, CancellationToken stop = default)
     {
         bool isInside = Endpoints.IsInside(url);
         if (!isInside && !Endpoints.IsSafe(url)) return Answer.None(OnlineTexts.WrongAddress) with { IsForHer = true };
@@ -33,7 +36,8 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
         {
             using HttpResponseMessage response = await ClientFor(url).SendAsync(request, end.Token).ConfigureAwait(false);
             byte[] body = await response.Content.ReadAsByteArrayAsync(end.Token).ConfigureAwait(false);
-            return new Answer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "") { IsForHer = isInside };
+            string? error = response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "";
+            return new Answer((int)response.StatusCode, body, error) { IsForHer = isInside };
         }
         catch (OperationCanceledException)
         {
@@ -53,4 +57,20 @@ internal sealed class Courier(HttpMessageHandler inside, TimeProvider clock) : I
     }
 
     private HttpClient ClientFor(string url) => Endpoints.IsInside(url) ? _inside : new Uri(url).IsLoopback ? _near : _far;
+}
+
+/// <summary>
+/// What came back for a request: the HTTP status, or 0 when nobody answered; and what went wrong, which names no address.
+/// </summary>
+internal sealed record Answer(int Status, byte[] Body, string? Error)
+{
+    /// <summary>The time limit has passed.</summary>
+    public bool IsLate { get; init; }
+
+    /// <summary>The error is a sentence for the player. Otherwise it says it in the words of the network.</summary>
+    public bool IsForHer { get; init; }
+
+    public string Text => Encoding.UTF8.GetString(Body);
+
+    public static Answer None(string error) => new(0, [], error);
 }

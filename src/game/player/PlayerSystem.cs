@@ -28,7 +28,10 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     public string Alias => "PlayerSystem";
     public LocalizeString Keeps => LeftOutTexts.Story;
 
-    /// <summary>What the last loaded game said; before that, what every game begins with. She can always walk from where it puts her.</summary>
+    /// <summary>
+    /// What the last loaded game said; before that, what every game begins with.
+    /// She can always walk from where it puts her.
+    /// </summary>
     public SerializeData Record { get; private set; } = new();
 
     public IEnumerator Initialize()
@@ -66,11 +69,15 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
         // Older saves wrote it in some other form.
-        GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : GLOBAL.NeverSaved;
+        GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
+            ? time
+            : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.HaveHouse = Record.haveHouse;
         // Nobody can wake up in a house that is not built yet.
-        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null ? GLOBAL.PlayerHouseScene : GLOBAL.MotherHouseScene;
+        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null
+            ? GLOBAL.PlayerHouseScene
+            : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
         if (Record.weddingCutsceneID != NoWedding) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
@@ -110,7 +117,9 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         };
     }
 
-    /// <summary>A place can be gone, or be built differently now. Then she begins where one arrives there, or else at her mother's.</summary>
+    /// <summary>
+    /// A place can be gone, or be built differently now. Then she begins where one arrives there, or else at her mother's.
+    /// </summary>
     private static SerializeData StandSomewhere(SerializeData record, SavedPart saved)
     {
         if (!SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place) || place.layout is null)
@@ -127,7 +136,10 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     private BachelorData? FindHusband(SavedPart saved)
     {
         if (Record.husbandId == Nobody) return null;
-        if (SystemLocator.ActorSystem.TryGetActor(Record.husbandId, out IActor? actor) && actor.Data is BachelorData husband) return husband;
+        if (SystemLocator.ActorSystem.TryGetActor(Record.husbandId, out IActor? actor) && actor.Data is BachelorData husband)
+        {
+            return husband;
+        }
 
         saved.LeaveOut($"nobody here can be husband {Record.husbandId}");
         return null;

@@ -21,8 +21,16 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
 
     public static void LetItPour(Stage stage)
     {
-        var lastMinute = new Time(23, 59);
-        Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, stage.Chance);
+        Time midnight = default, lastMinute = new(23, 59);
+        // A month is planned when it begins: this one anew, in case its first shower has been seen already.
+        Advance(Month.Feb, midnight);
+        Advance(Month.Jan, midnight);
+        while (SystemLocator.RainState.Strength < 0.99f) Advance(Month.Jan, lastMinute);
+
+        void Advance(Month month, Time now)
+        {
+            Climate climate = stage.Content.Get<Climate>("Pelundi");
+            SystemLocator.RainState.Advance(new Date(climate.firstShower, month, 1), now, climate, stage.Chance);
+        }
     }
 }

@@ -24,7 +24,7 @@ public sealed class RaycastHandler : Component
             Body body = _inside[i];
             if (_found.Contains(body)) continue;
             _inside.RemoveAt(i);
-            if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
+            TellExit(body);
         }
         foreach (Body body in _found)
         {
@@ -32,5 +32,16 @@ public sealed class RaycastHandler : Component
             _inside.Add(body);
             OnOtherColliderEnter.Tell(body, Stage.Log);
         }
+    }
+
+    protected override void OnDisable()
+    {
+        _inside.ForEach(TellExit);
+        _inside.Clear();
+    }
+
+    private void TellExit(Body body)
+    {
+        if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
     }
 }

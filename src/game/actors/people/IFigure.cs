@@ -10,8 +10,11 @@ public interface IFigure
     /// <summary>Whether it is busy with something in front of it.</summary>
     bool IsActing { get; set; }
 
-    /// <summary>Whether it sits on whatever stands behind it.</summary>
-    bool IsSeated { get; set; }
+    /// <summary>What it does while it neither walks nor is busy.</summary>
+    Posture Posture { get; set; }
+
+    /// <summary>What the shade that it stands in makes of its colours.</summary>
+    Color Tint { get; set; }
 
     /// <summary>World units from its feet to the top of its head.</summary>
     float Height { get; }

@@ -19,7 +19,7 @@ internal static partial class DocumentText
 
     public static string Write(JsonObject document) => document.ToJsonString(s_compact);
 
-    /// <summary>Of two members with one name the last one stays, and half a letter becomes a �. A sound text comes back as it is.</summary>
+    /// <summary>Of two members with one name the last one stays, half a letter becomes a �. A sound text comes back as it is.</summary>
     /// <exception cref="JsonException">It is no document.</exception>
     public static string Mend(string json)
     {

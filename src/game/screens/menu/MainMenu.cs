@@ -19,7 +19,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
     // The house of her mother at the left, the food stall at the right, and room for the title between them.
     private const float LaneMiddle = 950;
 
-    // A little less than there is of the lane: out of focus, its edges are soft, too.
+    // A little less than there is of the lane: rounding must not show what lies beyond its edge.
     private const float ViewHeight = 15.8f;
 
     private const float ButtonWidth = 560;
@@ -33,13 +33,13 @@ public sealed class MainMenu(Kit kit, People people) : Component
     {
         _page = new TitlePage(kit, Buttons());
         Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
-        camera.IsBlurred = true;
         camera.Height = ViewHeight;
         Object.Add(Petals());
         Object.Add(new Canvas
         {
             Children =
             [
+                new Backdrop(Color.White),
                 new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
                 _page,
                 VersionText(),
@@ -90,7 +90,8 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu,
+            static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
 
     /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
     private Column Buttons()
@@ -119,7 +120,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass"))
+        {
+            Name = "version",
+            Anchor = Anchor.BottomLeft,
+            X = 40,
+            Y = -28,
+            IsLiteral = true,
+        };
 
     private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
     {

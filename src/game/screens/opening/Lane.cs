@@ -29,7 +29,8 @@ public sealed class Lane(Scene scene, People people)
     private SceneObject Greet(string id, float x, float y)
     {
         SceneObject person = Stand(id, x, y);
-        person.Add(new PersonFigure(people, id));
+        PersonFigure figure = person.Add(new PersonFigure(people, id));
+        person.Add(new Pastime(people, figure) { IsAlwaysFree = true });
         return person;
     }
 

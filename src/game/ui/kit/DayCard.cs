@@ -3,9 +3,15 @@ namespace userInterface;
 /// <summary>The clock of the village: time, date and the part of the day.</summary>
 public class DayCard : Element
 {
+    // It grows with a long date.
+    private const float UsualWidth = 518;
+    private const float WordsX = 166;
+    private const float End = 48;
+
     private readonly Kit _kit;
     private readonly Label _time;
     private readonly Label _date;
+    private readonly TextBlock _dateWidth;
     private readonly Tag _phase;
     private readonly Image _sky;
     private readonly Image _sun;
@@ -13,17 +19,26 @@ public class DayCard : Element
     public DayCard(Kit kit)
     {
         _kit = kit;
-        _time = new Label("", kit.Text("time")) { X = 166, Y = 13 };
-        _date = new Label("", kit.Text("small")) { X = 166, Y = 82 };
+        _time = new Label("", kit.Text("time")) { X = WordsX, Y = 13 };
+        _date = new Label("", kit.Text("small")) { X = WordsX, Y = 82, Wraps = false };
         _phase = new Tag(kit, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
         _sky = new Image();
         _sun = kit.IconOn("day-morning", "sun-morning");
-        Width = 518;
+        _dateWidth = new TextBlock(kit.Stage.Texts, _date.Style);
+        Width = UsualWidth;
         Children = [new Image(kit.Piece("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
     }
 
     public string Time { get => _time.Text; set => _time.Text = value; }
-    public string Date { get => _date.Text; set => _date.Text = value; }
+    public string Date
+    {
+        get => _date.Text;
+        set
+        {
+            _date.Text = _dateWidth.Text = value;
+            Width = MathF.Max(UsualWidth, WordsX + _dateWidth.Size.X + End);
+        }
+    }
 
     /// <summary>The sky is that of the morning, noon, evening or night.</summary>
     public void ShowPhase(string sky, string word)

@@ -82,8 +82,8 @@ public sealed class Kit
     public TextStyle Text(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 
-    /// <summary>Lies between a window and the world. Multiplied, since a see-through cover would turn the colours grey.</summary>
-    public Fill Shade() => new(Color("shade")) { Blend = Blend.Multiply };
+    /// <summary>Lies between a window and the world.</summary>
+    public Backdrop Shade() => new(Color("shade"));
 
     private PieceUse Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new PieceUse();
 

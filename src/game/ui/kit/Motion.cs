@@ -26,7 +26,8 @@ public static class Motion
 
         /// <summary>Says no: it quivers from side to side, less and less.</summary>
         public void Shake() =>
-            element.Tweens.Run(1, 0, ShakeSeconds, left => element.Shift = new Vector2(ShakeWidth * left * MathF.Sin(left * Shakes * MathF.Tau), 0));
+            element.Tweens.Run(1, 0, ShakeSeconds,
+                left => element.Shift = new Vector2(ShakeWidth * left * MathF.Sin(left * Shakes * MathF.Tau), 0));
 
         /// <summary>Lets all that is in it grow, one after the other: the answers of a talk.</summary>
         public void PopUpInTurn()

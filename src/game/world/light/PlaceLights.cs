@@ -15,7 +15,12 @@ public static class PlaceLights
         SceneObject[] things = [.. scene.Roots];
         SceneObject sky = scene.Add("sky");
         sky.Add(new GlobalLight());
-        DayNightCycle cycle = sky.Add(new DayNightCycle(layout.light));
+        sky.Add(new DayNightCycle(layout.light));
+        if (layout.IsUnderOpenSky)
+        {
+            Shine(sky, "Morning sun", isOnTheRight: true);
+            Shine(sky, "Evening sun", isOnTheRight: false);
+        }
 
         ILookup<Picture, ThingLight> lights = scene.Stage.Content.All<ThingLight>()
             .SelectMany(static light => light.pictures, static (light, picture) => (picture, light))
@@ -23,15 +28,26 @@ public static class PlaceLights
         foreach (SceneObject thing in things)
         {
             if (thing.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
-            foreach (ThingLight light in lights[picture]) Add(light, sprite, cycle);
+            foreach (ThingLight light in lights[picture])
+            {
+                Add(light, sprite);
+                if (layout.IsUnderOpenSky && light.shadow.Length > 0) Cast(light.shadow, sprite);
+            }
         }
+        PlaceMoves.AddVisitors(scene);
         return sky;
     }
 
-    private static void Add(ThingLight light, Sprite thing, DayNightCycle sky)
+    private static void Shine(SceneObject sky, string sun, bool isOnTheRight)
+    {
+        SceneObject place = sky.AddChild(sun);
+        place.Add(new SunGlow { IsOnTheRight = isOnTheRight });
+        place.Add(new DayNightCycle(sky.Stage.Content.Get<Gradient>(sun)) { Weather = Weather.Clear });
+    }
+
+    private static void Add(ThingLight light, Sprite thing)
     {
         if (light.tint is not null) thing.Object.Add(new DayNightCycle(light.tint) { Weather = Weather.Clear });
-        if (light.shadow.Length > 0) Cast(light.shadow, thing, sky);
         if (light.hours is not null) Light(light, thing, light.hours);
         if (light.rainy is not null && light.outside is not null) Cover(thing, light.rainy, light.outside, Weather.Rainy);
     }
@@ -42,15 +58,11 @@ public static class PlaceLights
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }
 
-    private static void Cast(Vector2[] shadow, Sprite thing, DayNightCycle sky) =>
-        thing.Object.AddChild("shadow").Add(new ShadowProcedural(sky, Array.ConvertAll(shadow, point => Place(point, thing))));
+    private static void Cast(Vector2[] shadow, Sprite thing) =>
+        thing.Object.AddChild("shadow").Add(new ShadowProcedural(Array.ConvertAll(shadow, point => Place(point, thing))));
 
-    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any)
-    {
-        SceneObject cover = thing.Object.AddChild("cover");
-        cover.Add(new Sprite { Picture = picture, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
-        cover.Add(new DayNightCycle(hours) { Weather = weather });
-    }
+    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
+        thing.Lay("cover", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
 
     private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)
     {
@@ -61,5 +73,6 @@ public static class PlaceLights
         place.Add(new DayNightCycle(hours));
     }
 
-    private static Vector2 Place(Vector2 point, Sprite thing) => new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
+    private static Vector2 Place(Vector2 point, Sprite thing) =>
+        new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
 }

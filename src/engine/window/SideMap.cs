@@ -1,0 +1,29 @@
+using Microsoft.Xna.Framework.Graphics;
+using Vector2 = System.Numerics.Vector2;
+using Vector4 = Microsoft.Xna.Framework.Vector4;
+
+namespace engine;
+
+/// <summary>Something that the renderer draws aside, smaller than the window, to lay it over the window afterwards.</summary>
+internal sealed class SideMap(GraphicsDevice device)
+{
+    public Region Region { get; private set; }
+
+    /// <summary>Lets the device draw on it, in this size and on this colour.</summary>
+    public void Begin(Vector2 size, Color ground, TextureShelf textures)
+    {
+        var place = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
+        if (Region.Pixels != place) Renew(place, textures);
+        device.SetRenderTarget((RenderTarget2D)textures.Of(Region.Page));
+        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(ground.R, ground.G, ground.B, 1), 1, 0);
+    }
+
+    private void Renew(Rect place, TextureShelf textures)
+    {
+        if (Region != default) Region.Page.Free();
+        int width = (int)place.Width, height = (int)place.Height;
+        Region = new Region(new Page(width, height), place);
+        var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
+        textures.Put(Region.Page, target);
+    }
+}
