@@ -19,6 +19,7 @@ public sealed class Picture
         Name = name;
         Bounds = bounds;
         _prints = prints;
+        Sections = Divide();
     }
 
     public string Name { get; }
@@ -40,11 +41,8 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
-    /// <summary>
-    /// A wide picture in pieces that come one by one: a street at once would hold up the frame, and no page is as wide. Others
-    /// have none.
-    /// </summary>
-    internal Picture[] Sections => field ??= Divide();
+    /// <summary>The whole picture in pieces that come one by one. All of a street would hold up the frame, and fit on no page.</summary>
+    internal Picture[] Sections { get; }
 
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
@@ -53,7 +51,7 @@ public sealed class Picture
     private Picture[] Divide()
     {
         int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
-        if (columns * rows <= 1) return [];
+        if (columns * rows <= 1) return [this];
 
         // Whole units: where one section ends, the next one begins to the last digit.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));

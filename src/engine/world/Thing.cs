@@ -73,13 +73,10 @@ public abstract class Thing : Component
 
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (picture.Sections is []) Lay(picture, list, toPixels, tint, pixelsPerUnit * density);
-        else foreach (Picture section in picture.Sections) Lay(section, list, toPixels, tint, pixelsPerUnit * density);
-    }
-
-    private static void Lay(Picture picture, DrawList list, in Matrix3x2 toPixels, Color tint, float pixelsPerUnit)
-    {
-        if (picture.At(pixelsPerUnit) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, tint);
+        foreach (Picture section in picture.Sections)
+        {
+            if (section.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, tint);
+        }
     }
 }
 
