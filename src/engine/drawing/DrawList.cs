@@ -43,7 +43,7 @@ public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int Mask
 /// </summary>
 public sealed class DrawList
 {
-    private readonly List<Vertex> _vertices = [];
+    private readonly List<Vertex> _vertices = new(capacity: 2048); // a busy street
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
     private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
