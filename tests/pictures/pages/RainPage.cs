@@ -21,8 +21,15 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
 
     public static void LetItPour(Stage stage)
     {
-        var lastMinute = new Time(23, 59);
-        Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), lastMinute, climate, stage.Chance);
+        while (SystemLocator.RainState.Strength < 0.99f) Advance(stage, new Date(30, Month.Jul, 1), new Time(23, 59));
     }
+
+    /// <summary>It may still rain from the pages in another size.</summary>
+    public static void LetItPass(Stage stage)
+    {
+        while (SystemLocator.RainState.Clouds > 0) Advance(stage, Date.DayOne, new Time(0, 0));
+    }
+
+    private static void Advance(Stage stage, Date today, Time now) =>
+        SystemLocator.RainState.Advance(today, now, stage.Content.Get<Climate>("Pelundi"), stage.Chance);
 }
