@@ -30,9 +30,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = HalfSeen };
 
     // In a fog that begins where it ends, all is white.
-    private readonly BasicEffect _outline = new(device)
+    private readonly AlphaTestEffect _outline = new(device)
     {
-        TextureEnabled = true,
         VertexColorEnabled = true,
         FogEnabled = true,
         FogColor = Vector3.One,

@@ -11,6 +11,7 @@ internal sealed class HourPage(SceneData place, int hour, People people) : Compo
 
     protected override void OnCreate()
     {
+        RainPage.LetItPass(Stage);
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!);

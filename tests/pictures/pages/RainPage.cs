@@ -21,16 +21,18 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
 
     public static void LetItPour(Stage stage)
     {
-        Time midnight = default, lastMinute = new(23, 59);
+        int day = stage.Content.Get<Climate>("Pelundi").firstShower;
         // A month is planned when it begins: this one anew, in case its first shower has been seen already.
-        Advance(Month.Feb, midnight);
-        Advance(Month.Jan, midnight);
-        while (SystemLocator.RainState.Strength < 0.99f) Advance(Month.Jan, lastMinute);
-
-        void Advance(Month month, Time now)
-        {
-            Climate climate = stage.Content.Get<Climate>("Pelundi");
-            SystemLocator.RainState.Advance(new Date(climate.firstShower, month, 1), now, climate, stage.Chance);
-        }
+        foreach (Month month in (Month[])[Month.Feb, Month.Jan]) Advance(stage, new Date(day, month, 1), new Time(0, 0));
+        while (SystemLocator.RainState.Strength < 0.99f) Advance(stage, new Date(day, Month.Jan, 1), new Time(23, 59));
     }
+
+    /// <summary>It may still rain from the pages in another size.</summary>
+    public static void LetItPass(Stage stage)
+    {
+        while (SystemLocator.RainState.Clouds > 0) Advance(stage, Date.DayOne, new Time(0, 0));
+    }
+
+    private static void Advance(Stage stage, Date today, Time now) =>
+        SystemLocator.RainState.Advance(today, now, stage.Content.Get<Climate>("Pelundi"), stage.Chance);
 }
