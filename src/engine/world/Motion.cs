@@ -12,8 +12,8 @@ public class Motion
     // World units. The wind blows from the left: one swing and one gust are so long.
     private const float SwingLength = 24, GustLength = 50;
 
-    // So many are startled in a second.
-    private const int StartledPictures = 6;
+    // From calm to startled it changes its picture so often.
+    private const int StepsOfFright = 6;
 
     /// <summary>
     /// One for each of <see cref="count"/>, or one after the other in the order of <see cref="frames"/>. Without any it is
@@ -131,7 +131,7 @@ public class Motion
     {
         float fright = moment.Fright.Amount;
         bool isOnTheRun = aside == 0 || fright < 1; // when it has got away, it pecks again
-        if (startled.Length > 0 && fright > 0 && isOnTheRun) return startled[(int)(fright * StartledPictures) % startled.Length];
+        if (startled.Length > 0 && fright > 0 && isOnTheRun) return startled[(int)(fright * StepsOfFright) % startled.Length];
         if (frames.Length == 0) return pictures[which % pictures.Length];
 
         float left = (float)((moment.Now + start * FramesLast) % FramesLast);
