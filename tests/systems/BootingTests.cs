@@ -59,6 +59,23 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
+    public void Where_nothing_can_be_saved_she_is_told_before_she_begins()
+    {
+        using var quiet = new QuietStage();
+        Directory.Delete(quiet.Folder);
+        File.WriteAllText(quiet.Folder, "a file is no folder");
+        Booting.Start(quiet.Stage);
+
+        quiet.StepUntil(() => quiet.Has("ok"));
+        Assert.Contains(quiet.Folder, ((Label)quiet.Stage.Canvases.Find("words")!).Text);
+        new Hand(quiet).Strike(Key.Enter);
+        quiet.StepUntil(() => quiet.Has("newGame"));
+
+        File.Delete(quiet.Folder);
+        Directory.CreateDirectory(quiet.Folder);
+    }
+
+    [Fact]
     public void A_second_start_on_the_same_folder_says_so_and_leaves_everything_alone()
     {
         string folder = Path.Combine(_content, "data");
