@@ -19,6 +19,7 @@ public sealed class BootingTests : IDisposable
     [InlineData("labels/labels.json", "localizationDataRef", true)]
     [InlineData("ui/title.svg", "ui/title", true)]
     [InlineData("ui/kit.json", "ui/kit.json", true)]
+    [InlineData("places/area-1.json", "so_Scene - Area 1", true)] // the menu looks out on it
     public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts)
     {
         CopyContentWithout(missing);
