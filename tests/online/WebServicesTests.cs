@@ -91,7 +91,7 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData("204 No Content", "Gagal: ")]
-    [InlineData("413 Payload Too Large", "Gagal: Payload Too Large")]
+    [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // as we call it, not the server
     public async Task A_report_goes_out_with_its_file(string status, string outcome)
     {
         using var server = new Server(Server.Answering("", status));

@@ -104,6 +104,8 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
     [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
+    [InlineData("PlayerSystem", """{ "husbandId": 7 }""", "jalan ceritamu")]
+    [InlineData("PlayerSystem", """{ "husbandId": 0, "weddingCutsceneID": 0 }""", null)] // nobody, and none
     [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
     public void She_hears_in_her_own_words_what_a_save_has_lost(string system, string part, string? lost)
     {

@@ -32,6 +32,12 @@ public sealed class Log
     public void Exception(Exception error, object where) =>
         Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
 
+    /// <summary>What went wrong before counts as new when it comes again.</summary>
+    public void Forget()
+    {
+        lock (_reported) _reported.Clear();
+    }
+
     private void Report(LogKind kind, string text, string trace = "")
     {
         lock (_reported)

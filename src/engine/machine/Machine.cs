@@ -60,6 +60,23 @@ public sealed class Machine
     /// <param name="dataFolder">Another folder in place of that one.</param>
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
+    /// <summary>Whether the <see cref="DataFolder"/> takes a file of a few kilobytes. Tries it, which takes its time.</summary>
+    public bool CanKeepFiles()
+    {
+        string trial = Path.Combine(DataFolder, "trial.tmp");
+        try
+        {
+            WholeFile.Write(trial, new byte[16 << 10]);
+            File.Delete(trial);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Nothing can be kept in {DataFolder}: {error.Message}");
+            return false;
+        }
+    }
+
     public void Quit() => IsQuitting = true;
 
     /// <summary>Ends the game, unless somebody has a question first.</summary>

@@ -47,13 +47,10 @@ internal sealed class Atlas
     {
         long bytes = 4L * width * height;
         bool isFull = _pages.Sum(page => page.Bytes) + bytes > Room;
-        if (isFull && Array.Find(Unseen(frame), page => page.Width == width && page.Height == height) is { } old)
-        {
-            _pages.Remove(old);
-            return old.Wipe();
-        }
+        AtlasPage? old = isFull ? Array.Find(Unseen(frame), page => page.Width == width && page.Height == height) : null;
+        if (old is not null) _pages.Remove(old);
         Shrink(Room - bytes, frame);
-        return new AtlasPage(new Page(width, height));
+        return old?.Wipe() ?? new AtlasPage(new Page(width, height));
     }
 
     /// <summary>What the last frame did not draw, the oldest first.</summary>

@@ -41,16 +41,16 @@ public sealed class Picture
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
     /// <summary>
-    /// The whole picture in pieces that come one by one: all of a street would hold up the frame, and fit on no page. Null
-    /// for one that is small enough.
+    /// A wide picture in pieces that come one by one: all of a street would hold up the frame, and fit on no page. Others
+    /// have none.
     /// </summary>
-    internal Picture[]? Sections => IsLarge ? field ??= Divide() : null;
+    internal Picture[] Sections => IsWide ? field ??= Divide() : [];
 
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
 
-    private bool IsLarge => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
+    private bool IsWide => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
 
     private Picture[] Divide()
     {

@@ -74,18 +74,18 @@ public abstract class Thing : Component
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
 
-        if (picture.Sections is not { } sections) DrawPixels(picture.At(pixelsPerUnit * density), list, toPixels, tint);
-        else foreach (Picture section in sections)
+        if (picture.Sections is []) Lay(picture.At(pixelsPerUnit * density), list, toPixels, tint);
+        else foreach (Picture section in picture.Sections)
         {
             var pixels = section.At(pixelsPerUnit * density); // also out of sight: without its ground she would walk over a hole
-            if (IsNear(section, view, toPixels, pixelsPerUnit)) DrawPixels(pixels, list, toPixels, tint);
+            if (IsNear(section, view, toPixels, pixelsPerUnit)) Lay(pixels, list, toPixels, tint);
         }
     }
 
     private static bool IsNear(Picture picture, in View view, in Matrix3x2 toPixels, float pixelsPerUnit) =>
         view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
 
-    private static void DrawPixels((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
+    private static void Lay((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
     {
         if (pixels is var (region, covers)) list.Quad(region, toPixels, covers, tint);
     }

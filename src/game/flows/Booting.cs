@@ -83,6 +83,7 @@ public sealed class Booting(Locale language) : Component
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
+        yield return TryFolder();
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return SavedGame.Practise();
@@ -96,6 +97,14 @@ public sealed class Booting(Locale language) : Component
         WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
         yield return fetching;
         if (fetching.Result.IsFail) ShowMessageRequest.Raise(fetching.Result.message);
+    }
+
+    /// <summary>Better now than when she wants to save, hours later.</summary>
+    private IEnumerator TryFolder()
+    {
+        WaitTask<bool> trying = Background.Run(Stage.Machine.CanKeepFiles);
+        yield return trying;
+        if (!trying.Result) ShowMessageRequest.Raise(SaveTexts.FolderLocked.GetText(Stage.Machine.DataFolder));
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

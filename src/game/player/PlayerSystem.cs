@@ -22,6 +22,7 @@ namespace player;
 /// </summary>
 public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 {
+    // The oldest saves say 0 for both, or nothing at all.
     private const int Nobody = -1;
     private const int NoWedding = -1;
 
@@ -80,7 +81,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
-        if (Record.weddingCutsceneID != NoWedding) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
+        if (Record.weddingCutsceneID > 0) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
         LoadFacts(saved);
     }
 
@@ -135,7 +136,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 
     private BachelorData? FindHusband(SavedPart saved)
     {
-        if (Record.husbandId == Nobody) return null;
+        if (Record.husbandId <= 0) return null;
         if (SystemLocator.ActorSystem.TryGetActor(Record.husbandId, out IActor? actor) && actor.Data is BachelorData husband)
         {
             return husband;

@@ -9,6 +9,7 @@ internal static class SaveTexts
     public static LocalizeString NotSaved => Of(2, nameof(NotSaved));
     public static LocalizeString NoRoomForOriginal => Of(3, nameof(NoRoomForOriginal));
     public static LocalizeString Saved => Of(4, nameof(Saved));
+    public static LocalizeString FolderLocked => Of(5, nameof(FolderLocked));
 
     private static LocalizeString Of(int key, string name) => new(key, "Save", name);
 }

@@ -32,15 +32,15 @@ public sealed class MainMenu(Kit kit, People people) : Component
     protected override void OnCreate()
     {
         _page = new TitlePage(kit, Buttons());
-        Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
-        camera.Height = ViewHeight;
+        var lane = new Lane(Object.Scene, people);
+        if (lane.IsThere) lane.Build(LaneMiddle).Height = ViewHeight;
         Object.Add(Petals());
         Object.Add(new Canvas
         {
             Children =
             [
-                new Backdrop(Color.White),
-                new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+                lane.IsThere ? new Backdrop(Color.White) : new Fill(kit.Color("paper")),
+                Light(lane.IsThere ? "places/light/morning" : "ui/dawn"),
                 _page,
                 VersionText(),
             ],
@@ -57,6 +57,8 @@ public sealed class MainMenu(Kit kit, People people) : Component
         _isAside = isAside;
         StepAside();
     }
+
+    private Image Light(string picture) => new(new Piece(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
 
     /// <summary>Title and buttons make room for a panel or a pop-up, and come back when it has closed.</summary>
     private void StepAside()
