@@ -48,9 +48,10 @@ public sealed class PlaceLightsTests : IDisposable
     private int? ShadowSide()
     {
         Frame frame = _quiet.Stage.Frame;
-        if (frame.Shadows.Batches.IsEmpty) return null;
+        Batch[] shadows = [.. frame.Ground.Batches.ToArray().Where(batch => batch.MaskStep == MaskStep.Lay)];
+        if (shadows.Length == 0) return null;
 
-        float middle = frame.Shadows.Vertices.ToArray().Average(corner => corner.Position.X);
+        float middle = frame.Ground.Vertices[(shadows[0].FirstQuad * 4)..(shadows[^1].EndQuad * 4)].ToArray().Average(corner => corner.Position.X);
         return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
     }
 }

@@ -13,9 +13,6 @@ public enum Blend
     /// <summary>Darkens and tints what lies below.</summary>
     Multiply,
 
-    /// <summary>Leaves only the outline of a picture, in white. Where two lie on each other, the fainter one is lost.</summary>
-    Outline,
-
     /// <summary>Brightens what lies below as the sun does: what is dark stays dark.</summary>
     Shine,
 
@@ -26,8 +23,11 @@ public enum Blend
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
 public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
 
-/// <summary>Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends.</summary>
-public enum MaskStep { None, Lay, Lift, Cut, Mend }
+/// <summary>
+/// Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends. A fill does both: it is seen, and
+/// ends its mask.
+/// </summary>
+public enum MaskStep { None, Lay, Lift, Cut, Mend, Fill }
 
 /// <summary>
 /// Neighbouring quads that the renderer can draw in one go. They show inside the clip, where as many masks lie on a
@@ -87,17 +87,6 @@ public sealed class DrawList
         _vertices.Add(new Vertex(Vector2.Transform(new Vector2(place.X, place.Bottom), toPixels), new Vector2(from.X, to.Y), bits));
     }
 
-    /// <summary>Four corners with a colour each, already in window pixels. Two equal corners make a triangle.</summary>
-    public void Shape(Vector2 a, Color colorA, Vector2 b, Color colorB, Vector2 c, Color colorC, Vector2 d, Color colorD)
-    {
-        Join(Page.White);
-        var middle = new Vector2(0.5f);
-        _vertices.Add(new Vertex(a, middle, Pack(colorA)));
-        _vertices.Add(new Vertex(b, middle, Pack(colorB)));
-        _vertices.Add(new Vertex(c, middle, Pack(colorC)));
-        _vertices.Add(new Vertex(d, middle, Pack(colorD)));
-    }
-
     /// <summary>Adds what another list has got since it had so many quads, with all corners moved.</summary>
     public void AddMoved(DrawList other, int firstQuad, in Matrix3x2 move)
     {
@@ -153,6 +142,15 @@ public sealed class DrawList
         // The same shape once more takes the mask away again.
         for (int i = from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = cutOut ? MaskStep.Mend : MaskStep.Lift });
         _closedBatches = _batches.Count;
+    }
+
+    /// <summary>Gives a mask that has only got its shape a colour, and ends it. Pieces of the shape that overlap count once.</summary>
+    public void FillMask(Rect place, in Matrix3x2 toPixels, Color color)
+    {
+        _masks.Pop();
+        _maskStep = MaskStep.Fill;
+        Fill(place, toPixels, color);
+        _maskStep = MaskStep.None;
     }
 
     private static uint Pack(Color color)

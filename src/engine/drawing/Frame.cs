@@ -15,17 +15,8 @@ public sealed class Frame
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
-    /// <summary>The pixel of the window on which the world's 0,0 lies. It may be far outside.</summary>
-    public Vector2 Origin { get; set; }
-
-    /// <summary>What lies flat: the ground, paths, rugs.</summary>
+    /// <summary>What lies flat: the ground, paths, rugs, and the shadows on them.</summary>
     public DrawList Ground { get; } = new();
-
-    /// <summary>The outlines of all that has a shadow. They darken the ground, and nothing that stands on it.</summary>
-    public DrawList Shadows { get; } = new();
-
-    /// <summary>Their colour. Its alpha says how dark they are.</summary>
-    public Color Shade { get; set; }
 
     /// <summary>Things and people.</summary>
     public DrawList World { get; } = new();
@@ -63,7 +54,6 @@ public sealed class Frame
     {
         IsWorldBlurred = false;
         Ground.Clear();
-        Shadows.Clear();
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();

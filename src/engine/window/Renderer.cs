@@ -4,17 +4,15 @@ using Matrix = Microsoft.Xna.Framework.Matrix;
 using Matrix3x2 = System.Numerics.Matrix3x2;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 using Vector2 = System.Numerics.Vector2;
-using Vector3 = Microsoft.Xna.Framework.Vector3;
 using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
 
-/// <summary>Draws a frame with the graphics device: the world with its shade and light, then the screen.</summary>
+/// <summary>Draws a frame with the graphics device: the world with its light, then the screen.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing. The rim of a shadow is sharper.
+    // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
     private const float LightScale = 1 / 4f;
-    private const int PixelsPerShade = 2;
 
     // So is a world out of focus. It always has as many lines, to be as soft in every window.
     private const float BlurScale = 1 / 2f;
@@ -29,31 +27,13 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly SpriteEffect _plain = new(device);
     private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = HalfSeen };
 
-    // In a fog that begins where it ends, all is white.
-    private readonly AlphaTestEffect _outline = new(device)
-    {
-        VertexColorEnabled = true,
-        FogEnabled = true,
-        FogColor = Vector3.One,
-        FogStart = 0,
-        FogEnd = 0,
-    };
-
     private readonly RasterizerState _clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private readonly BlendState _add = Mix(Factor.One, Factor.One);
     private readonly BlendState _multiply = Mix(Factor.DestinationColor, Factor.InverseSourceAlpha);
     private readonly BlendState _shine = Mix(Factor.DestinationColor, Factor.One);
     private readonly BlendState _relight = Mix(Factor.DestinationColor, Factor.SourceColor);
-    private readonly BlendState _strongest = new()
-    {
-        ColorBlendFunction = BlendFunction.Max,
-        AlphaBlendFunction = BlendFunction.Max,
-        ColorDestinationBlend = Factor.One,
-        AlphaDestinationBlend = Factor.One,
-    };
     private readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
 
-    private readonly SideMap _shade = new(device);
     private readonly SideMap _light = new(device);
     private readonly SideMap _world = new(device);
     private readonly SideMap _soft = new(device);
@@ -65,7 +45,6 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     public void Draw(Frame frame, RenderTarget2D? target = null)
     {
         // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
-        if (!frame.Shadows.Batches.IsEmpty) DrawShade(frame);
         if (!frame.Lights.Batches.IsEmpty) DrawLight(frame);
         if (frame.Blur > 0) Blur(frame);
 
@@ -96,37 +75,21 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _masks.Dispose();
         _plain.Dispose();
         _shape.Dispose();
-        _outline.Dispose();
         _clipped.Dispose();
         _add.Dispose();
         _multiply.Dispose();
         _shine.Dispose();
         _relight.Dispose();
-        _strongest.Dispose();
         _unseen.Dispose();
     }
 
     private void DrawWorld(Frame frame, float scale = 1)
     {
         Draw(frame.Ground, scale);
-        if (!frame.Shadows.Batches.IsEmpty) Cover(ShadeOf(frame), frame.Size, Blend.Normal, frame.Shade, scale);
         Draw(frame.World, scale);
         if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Relight, Color.White, scale);
         Draw(frame.AboveWorld, scale);
     }
-
-    private void DrawShade(Frame frame)
-    {
-        _shade.Begin(frame.Size / PixelsPerShade, Color.Clear, _textures);
-        Draw(frame.Shadows, 1f / PixelsPerShade, ShadeCorner(frame));
-    }
-
-    /// <summary>The part of the map that the window shows.</summary>
-    private Region ShadeOf(Frame frame) =>
-        _shade.Region with { Pixels = new Rect(-ShadeCorner(frame) / PixelsPerShade, frame.Size / PixelsPerShade) };
-
-    /// <summary>A shadow always lies on the same pixels of the map, wherever the camera is. Its rim would crawl otherwise.</summary>
-    private static Vector2 ShadeCorner(Frame frame) => new(frame.Origin.X % PixelsPerShade, frame.Origin.Y % PixelsPerShade);
 
     private void DrawLight(Frame frame)
     {
@@ -167,20 +130,17 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Draw(_cover, scale);
     }
 
-    /// <param name="list">What is drawn.</param>
-    /// <param name="scale">How large.</param>
-    /// <param name="corner">The pixel of the window that comes to lie in the upper left corner.</param>
-    private void Draw(DrawList list, float scale = 1, Vector2 corner = default)
+    private void Draw(DrawList list, float scale = 1)
     {
         if (list.Batches.Length == 0) return;
 
         _quads.Load(list.Vertices);
-        Begin(scale, corner);
+        Begin(scale);
         int masks = 0;
         foreach (ref readonly Batch batch in list.Batches)
         {
-            if (batch.MaskStep != MaskStep.None) Use(_shape, _unseen);
-            else Use(batch.Blend == Blend.Outline ? _outline : _plain, StateOf(batch.Blend));
+            if (batch.MaskStep is MaskStep.None or MaskStep.Fill) Use(_plain, StateOf(batch.Blend));
+            else Use(_shape, _unseen);
             if (batch.MaskStep is MaskStep.Lay or MaskStep.Cut) masks++;
             device.DepthStencilState = masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
             if (batch.MaskStep is MaskStep.Lift or MaskStep.Mend) masks--;
@@ -191,13 +151,12 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         }
     }
 
-    private void Begin(float scale, Vector2 corner)
+    private void Begin(float scale)
     {
         device.RasterizerState = _clipped;
         device.SamplerStates[0] = SamplerState.LinearClamp;
-        float right = corner.X + device.Viewport.Width / scale, bottom = corner.Y + device.Viewport.Height / scale;
-        _plain.TransformMatrix = Matrix.CreateTranslation(-corner.X, -corner.Y, 0) * Matrix.CreateScale(scale);
-        _outline.Projection = _shape.Projection = Matrix.CreateOrthographicOffCenter(corner.X, right, bottom, corner.Y, 0, -1);
+        _plain.TransformMatrix = Matrix.CreateScale(scale);
+        _shape.Projection = Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
         _used = null;
     }
 
@@ -223,7 +182,6 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Blend.Normal => BlendState.AlphaBlend,
         Blend.Add => _add,
         Blend.Multiply => _multiply,
-        Blend.Outline => _strongest,
         Blend.Shine => _shine,
         Blend.Relight => _relight,
         _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "No such blend."),

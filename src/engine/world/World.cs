@@ -59,24 +59,29 @@ public sealed class World(Stage stage)
     internal void Draw(Frame frame)
     {
         Sort();
-        frame.Origin = View.Origin;
-        frame.Shade = Sun?.Shade ?? Color.Clear;
-        foreach (Thing thing in _things) Draw(thing, frame);
+        foreach (Thing thing in _things)
+        {
+            if (thing.Layer == Layer.Ground) thing.Draw(thing.IsLit ? frame.Ground : frame.AboveWorld, View);
+        }
+        Sun? sun = Sun is { Shade.A: > 0 } ? Sun : null;
+        if (sun is not null) frame.Ground.BeginMask(); // all shadows are one: where two of them meet, it gets no darker
+        foreach (Thing thing in _things)
+        {
+            if (thing.Layer != Layer.Ground) Stand(thing, frame, sun);
+        }
+        if (sun is not null) frame.Ground.FillMask(new Rect(default, frame.Size), Matrix3x2.Identity, sun.Shade);
         Lights.Draw(frame, View);
     }
 
     /// <summary>What the shade makes of somebody's colours.</summary>
     internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _things) : Color.White;
 
-    private void Draw(Thing thing, Frame frame)
+    private void Stand(Thing thing, Frame frame, Sun? sun)
     {
-        DrawList list = !thing.IsLit ? frame.AboveWorld : thing.Layer == Layer.Ground ? frame.Ground : frame.World;
+        DrawList list = thing.IsLit ? frame.World : frame.AboveWorld;
         int firstQuad = list.QuadCount;
         thing.Draw(list, View);
-        if (Sun is { Shade.A: > 0 } && thing.HasShadow && list.QuadCount > firstQuad)
-        {
-            Sun.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Shadows);
-        }
+        if (thing.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Ground);
     }
 
     /// <summary>Hardly anybody changes places from one frame to the next, and for that this way of sorting is the quickest.</summary>
