@@ -3,12 +3,13 @@ using actor;
 using environment;
 using flows;
 using pawn;
+using time;
 
 namespace bench;
 
 /// <summary>
-/// Fuller than any street of the village: 25 people who stroll or stand about, 300 things, lamps at dusk, rain, and all that
-/// the wind moves.
+/// Fuller than any street of the village: 25 people who stroll or stand about, 300 things, long shadows, lamps at dusk, rain,
+/// and all that the wind moves.
 /// </summary>
 public sealed class BusyPlace
 {
@@ -25,12 +26,14 @@ public sealed class BusyPlace
     {
         Task reading = stage.Content.AddKinds().Load();
         while (!reading.IsCompleted) stage.Step(0);
+        new GameClock().Set(new Time(17, 50), Date.DayOne);
         _scene = stage.AddScene("busy place");
         Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = Layer.Ground });
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
         PlaceMoves.Add(_scene);
+        PlaceLights.Add(_scene, stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
@@ -40,7 +43,6 @@ public sealed class BusyPlace
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
         Add(default).Add(new Rain());
-        Add(default).Add(new GlobalLight { Color = Color.Hex("#C9B4D6") });
         for (int x = 5; x < Width; x += 10) Add(new(x, 8)).Add(new RoundLight { Color = Color.Hex("#FFD98A"), Radius = 4 });
     }
 

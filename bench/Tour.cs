@@ -67,15 +67,17 @@ public sealed class Tour(int changes) : Component
 
     private void Tell(string when)
     {
-        Console.WriteLine($"{when}: {Environment.WorkingSet >> 20} MB, {GC.GetTotalMemory(forceFullCollection: false) >> 20} MB of them the game's own");
+        long own = GC.GetTotalMemory(forceFullCollection: false);
+        Console.WriteLine($"{when}: {Environment.WorkingSet >> 20} MB, {own >> 20} MB of them the game's own");
         Tell("seen", _seen);
         Tell("behind the dark or a loading screen", _hidden);
     }
 
     private static void Tell(string which, List<double> frames)
     {
-        IEnumerable<string> longest = frames.OrderDescending().Take(5).Select(static frame => $"{frame:0}");
-        Console.WriteLine($"  {frames.Count} frames {which}, {frames.Count(static frame => frame > 50)} over 50 ms; the longest {string.Join(", ", longest)} ms");
+        string longest = string.Join(", ", frames.OrderDescending().Take(5).Select(static frame => $"{frame:0}"));
+        int late = frames.Count(static frame => frame > 50);
+        Console.WriteLine($"  {frames.Count} frames {which}, {late} over 50 ms; the longest {longest} ms");
         frames.Clear();
     }
 }

@@ -74,10 +74,11 @@ public sealed class PictureTests : IDisposable
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
         // Where one ends the next begins. In between one would see a seam, and twice the colour where they overlap.
-        float[] left = [.. quads.Select(quad => quad[0].Position.X).Distinct().Order()], right = [.. quads.Select(quad => quad[2].Position.X).Distinct().Order()];
-        float[] top = [.. quads.Select(quad => quad[0].Position.Y).Distinct().Order()], bottom = [.. quads.Select(quad => quad[2].Position.Y).Distinct().Order()];
-        Assert.Equal(left[1..], right[..^1]);
-        Assert.Equal(top[1..], bottom[..^1]);
+        Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
+        Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
+
+        float[] Places(int corner, Func<Vector2, float> along) =>
+            [.. quads.Select(quad => along(quad[corner].Position)).Distinct().Order()];
     }
 
     [Fact]
@@ -228,7 +229,8 @@ public sealed class PictureTests : IDisposable
         return picture.At(pixelsPerUnit)!.Value;
     }
 
-    private static IEnumerable<Page> PagesOf(DrawList list) => list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
+    private static IEnumerable<Page> PagesOf(DrawList list) =>
+        list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
 
     private static Region RegionOf(Page page, Vertex[] quad)
     {

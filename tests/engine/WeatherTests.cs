@@ -59,7 +59,7 @@ public sealed class WeatherTests : IDisposable
         _quiet.Add("dusk").Add(new GlobalLight { Color = new(0.8f, 0.6f, 0.4f), Intensity = 0.5f });
         _quiet.Step();
         Assert.Equal(new Color(0.4f, 0.3f, 0.2f), Frame.GlobalLight);
-        Assert.Equal(4, Frame.Lights.Vertices.Length);
+        Assert.Contains(Frame.Lights.Batches.ToArray(), batch => batch.Blend == Blend.Normal);
 
         _quiet.Add("lightning").Add(new GlobalLight { Intensity = 10 });
         _quiet.Step();

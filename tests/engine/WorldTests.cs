@@ -41,27 +41,22 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(["villager"], _touched);
     }
 
-    [Fact]
-    public void Where_two_shadows_meet_it_gets_no_darker_and_her_own_never_falls_on_her()
+    [Theory]
+    [InlineData(0, -1, true)]
+    [InlineData(6, -1, true)]
+    [InlineData(-5, -1, false)]
+    [InlineData(0, -4, false)]
+    [InlineData(0, 1, false)] // behind it, where the sun comes from
+    public void Who_stands_in_the_shade_of_a_house_is_darker(float x, float y, bool isInTheShade)
     {
-        FreeformLight Shadow(float x, float depth)
-        {
-            SceneObject thing = _quiet.Add("thing");
-            thing.Position = new Vector3(x, 0, 0);
-            return thing.Add(new FreeformLight
-            {
-                Points = [new(0, 0), new(4, 0), new(4, 2), new(0, 2)],
-                IsShadow = true,
-                Color = Color.Black.Fade(depth),
-            });
-        }
+        _quiet.Add("house").Add(new Sprite { Picture = _quiet.Stage.Pictures.Get("places/outdoor/house") });
+        _quiet.Add("sun").Add(new Sun { Fall = new Vector2(1, -0.4f), Shade = Color.Black.Fade(0.4f) });
+        SceneObject person = _quiet.Add("person");
+        person.Position = new Vector3(x, y, 0);
+        person.Add(new Figure { Limbs = { new Limb(_quiet.Stage.Pictures.Get("icons/heart")) } });
+        _quiet.Step();
 
-        (FreeformLight light, FreeformLight deep) = (Shadow(0, depth: 0.2f), Shadow(2, depth: 0.3f));
-        World world = _quiet.Stage.World;
-
-        Assert.Equal([0.2f, 0.3f, 0.3f, 0], from x in (float[])[1, 3, 5, 7] select world.ShadeAt(new Vector2(x, 1)));
-        Assert.Equal(0.2f, world.ShadeAt(new Vector2(3, 1), own: deep));
-        Assert.Equal(0, world.ShadeAt(new Vector2(1, 1), own: light));
+        Assert.Equal(isInTheShade, _quiet.Stage.Frame.World.Vertices.ToArray().Any(corner => corner.Color != uint.MaxValue));
     }
 
     [Fact]

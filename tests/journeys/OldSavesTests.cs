@@ -44,6 +44,20 @@ public sealed class OldSavesTests : IDisposable
         _play.WaitUntil(HasOriginal);
     }
 
+    [Fact]
+    public async Task Damaged_saves_come_back_from_their_last_copy_and_she_is_told()
+    {
+        _play.See<Widget>("newGame");
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
+        File.WriteAllText(Path.Combine(_play.Stage.Machine.DataFolder, "saves.db"), "Selamat pagi!");
+
+        _play.Restart().See<Widget>("ok");
+        Assert.Contains("salinan terakhirnya masih utuh", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+
+        _play.Tap("ok").Tap("loadGame").Tap("Net_0").See<Widget>("ok"); // about the husband whom nobody has met
+        Assert.Equal("Ayu", GLOBAL.Player.Name);
+    }
+
     private bool HasOriginal()
     {
         var folder = new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals"));

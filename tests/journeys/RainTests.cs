@@ -20,6 +20,7 @@ public sealed class RainTests
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
         Assert.Equal(1, HeardOfRain(play.Stage), tolerance: 0.05f);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
+        Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Piece?.Picture.Name);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door

@@ -65,17 +65,6 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void She_is_darker_in_the_shade_of_a_house_and_not_under_its_roof()
-    {
-        _play.BeginGame().At("16:00").GoTo("Area 1").Wait(seconds: 1);
-        PersonFigure she = GLOBAL.Player.SceneObject!.Get<PersonFigure>()!;
-        Assert.InRange(she.Tint.G, 0.7f, 0.95f); // at the front door
-
-        _play.GoTo("Rumah Ibu").Wait(seconds: 1);
-        Assert.Equal(Color.White, she.Tint);
-    }
-
-    [Fact]
     public void What_is_locked_or_closed_says_why()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");

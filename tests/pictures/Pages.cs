@@ -1,5 +1,7 @@
 using actor;
 using environment;
+using screens;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -25,6 +27,7 @@ internal sealed class Pages(Stage stage)
         Page("shade", new ShadePage(_kit, _people)),
         .. Places,
         .. Hours,
+        .. OnTheWay,
         .. _game.All,
         InGame("behind-wall", () => new BehindWallPage(), seconds: 0.05f),
         InGame("behind-wall-faded", () => new BehindWallPage()),
@@ -51,6 +54,12 @@ internal sealed class Pages(Stage stage)
         where place.id <= 5 // those she sees on her first day
         from hour in HourPage.Hours
         select Page($"{place.name} {hour:00}", new HourPage(place, hour, _people));
+
+    private IEnumerable<GalleryPage> OnTheWay => HourPage.Hours.Select(hour => new GalleryPage($"loading {hour:00}", scene =>
+    {
+        new GameClock().Set(new Time(hour, 0), Date.DayOne);
+        scene.Add("loading").Add(new LoadingScreen(_kit));
+    }));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 

@@ -13,11 +13,14 @@ public enum Blend
     /// <summary>Darkens and tints what lies below.</summary>
     Multiply,
 
-    /// <summary>Keeps the darker of the two: where two shadows meet, it gets no darker.</summary>
-    Darken,
+    /// <summary>Leaves only the outline of a picture, in white. Where two lie on each other, the fainter one is lost.</summary>
+    Outline,
 
     /// <summary>Brightens what lies below as the sun does: what is dark stays dark.</summary>
     Shine,
+
+    /// <summary>Darkens, tints or brightens what lies below: half of white leaves it as it is.</summary>
+    Relight,
 }
 
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
@@ -30,14 +33,17 @@ public enum MaskStep { None, Lay, Lift, Cut, Mend }
 /// Neighbouring quads that the renderer can draw in one go. They show inside the clip, where as many masks lie on a
 /// pixel as the mask depth says and no cut-out is open. The shape of a mask has the depth of what lies around it.
 /// </summary>
-public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount);
+public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int MaskDepth, MaskStep MaskStep, int FirstQuad, int QuadCount)
+{
+    public int EndQuad => FirstQuad + QuadCount;
+}
 
 /// <summary>
 /// What is to be drawn, in order, in window pixels. Filled anew every frame; it grows once and then allocates nothing.
 /// </summary>
 public sealed class DrawList
 {
-    private readonly List<Vertex> _vertices = [];
+    private readonly List<Vertex> _vertices = new(capacity: 2048); // a busy street
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
     private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
@@ -48,6 +54,7 @@ public sealed class DrawList
 
     /// <summary>Four for each quad: upper left, upper right, lower right, lower left.</summary>
     public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+    public int QuadCount => _vertices.Count / 4;
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
 
     /// <summary>How the next quads mix with what lies below.</summary>
@@ -89,6 +96,23 @@ public sealed class DrawList
         _vertices.Add(new Vertex(b, middle, Pack(colorB)));
         _vertices.Add(new Vertex(c, middle, Pack(colorC)));
         _vertices.Add(new Vertex(d, middle, Pack(colorD)));
+    }
+
+    /// <summary>Adds what another list has got since it had so many quads, with all corners moved.</summary>
+    public void AddMoved(DrawList other, int firstQuad, in Matrix3x2 move)
+    {
+        int batch = other._batches.Count;
+        while (batch > 0 && other._batches[batch - 1].EndQuad > firstQuad) batch--;
+        for (int quad = firstQuad; quad < other.QuadCount; quad++)
+        {
+            if (quad >= other._batches[batch].EndQuad) batch++;
+            Join(other._batches[batch].Page);
+            for (int corner = quad * 4; corner < quad * 4 + 4; corner++)
+            {
+                Vertex old = other._vertices[corner];
+                _vertices.Add(old with { Position = Vector2.Transform(old.Position, move) });
+            }
+        }
     }
 
     public void Fill(Rect place, in Matrix3x2 toPixels, Color color) => Quad(Region.White, toPixels, place, color);

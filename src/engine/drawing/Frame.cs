@@ -15,11 +15,17 @@ public sealed class Frame
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
+    /// <summary>The pixel of the window on which the world's 0,0 lies. It may be far outside.</summary>
+    public Vector2 Origin { get; set; }
+
     /// <summary>What lies flat: the ground, paths, rugs.</summary>
     public DrawList Ground { get; } = new();
 
-    /// <summary>Shadows on white. All of it is multiplied over the ground, and over nothing that stands on it.</summary>
+    /// <summary>The outlines of all that has a shadow. They darken the ground, and nothing that stands on it.</summary>
     public DrawList Shadows { get; } = new();
+
+    /// <summary>Their colour. Its alpha says how dark they are.</summary>
+    public Color Shade { get; set; }
 
     /// <summary>Things and people.</summary>
     public DrawList World { get; } = new();
@@ -27,7 +33,7 @@ public sealed class Frame
     /// <summary>The light that falls on the world where no lamp stands. White leaves it as it is.</summary>
     public Color GlobalLight { get; set; } = Color.White;
 
-    /// <summary>Lamps: laid over the global light, then all of it is multiplied over the world.</summary>
+    /// <summary>Lamps and the low sun, laid over the global light. All of it, half as bright as it is, relights the world.</summary>
     public DrawList Lights { get; } = new();
 
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>

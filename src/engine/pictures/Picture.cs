@@ -40,18 +40,21 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
-    /// <summary>The whole picture in pieces that come one by one. A street at once would hold up the frame, and no page is as wide.</summary>
-    internal Picture[] Sections => field ??= Divide();
+    /// <summary>
+    /// The whole picture in pieces that come one by one: all of a street would hold up the frame, and fit on no page. Null
+    /// for one that is small enough.
+    /// </summary>
+    internal Picture[]? Sections => IsLarge ? field ??= Divide() : null;
 
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
 
+    private bool IsLarge => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
+
     private Picture[] Divide()
     {
         int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
-        if (columns * rows <= 1) return [this];
-
         // Whole units: where one section ends, the next one begins to the last digit.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
         var sections = new Picture[columns * rows];

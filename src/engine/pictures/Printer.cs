@@ -47,8 +47,8 @@ internal static class Printer
             drawing.DrawOn(canvas);
         });
 
-        var covers = new Rect(drawing.Whole.Corner * scale, drawing.Whole.Size * scale);
-        CloseEdges(MemoryMarshal.Cast<byte, uint>(pixels.Bytes), width, height, place, covers);
+        var drawn = new Rect(drawing.Whole.Corner * scale, drawing.Whole.Size * scale);
+        CloseEdges(MemoryMarshal.Cast<byte, uint>(pixels.Bytes), width, height, place, drawn);
         return pixels;
     }
 

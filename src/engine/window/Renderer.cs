@@ -4,6 +4,7 @@ using Matrix = Microsoft.Xna.Framework.Matrix;
 using Matrix3x2 = System.Numerics.Matrix3x2;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 using Vector2 = System.Numerics.Vector2;
+using Vector3 = Microsoft.Xna.Framework.Vector3;
 using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
@@ -12,7 +13,8 @@ namespace engine;
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
     // Light is soft: a quarter of the pixels each way look the same and cost next to nothing. The rim of a shadow is sharper.
-    private const float LightScale = 1 / 4f, ShadeScale = 1 / 2f;
+    private const float LightScale = 1 / 4f;
+    private const int PixelsPerShade = 2;
 
     // So is a world out of focus. It always has as many lines, to be as soft in every window.
     private const float BlurScale = 1 / 2f;
@@ -27,11 +29,29 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly SpriteEffect _plain = new(device);
     private readonly AlphaTestEffect _shape = new(device) { VertexColorEnabled = true, ReferenceAlpha = HalfSeen };
 
+    // In a fog that begins where it ends, all is white.
+    private readonly BasicEffect _outline = new(device)
+    {
+        TextureEnabled = true,
+        VertexColorEnabled = true,
+        FogEnabled = true,
+        FogColor = Vector3.One,
+        FogStart = 0,
+        FogEnd = 0,
+    };
+
     private readonly RasterizerState _clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private readonly BlendState _add = Mix(Factor.One, Factor.One);
     private readonly BlendState _multiply = Mix(Factor.DestinationColor, Factor.InverseSourceAlpha);
     private readonly BlendState _shine = Mix(Factor.DestinationColor, Factor.One);
-    private readonly BlendState _darken = new() { ColorBlendFunction = BlendFunction.Min, ColorDestinationBlend = Factor.One };
+    private readonly BlendState _relight = Mix(Factor.DestinationColor, Factor.SourceColor);
+    private readonly BlendState _strongest = new()
+    {
+        ColorBlendFunction = BlendFunction.Max,
+        AlphaBlendFunction = BlendFunction.Max,
+        ColorDestinationBlend = Factor.One,
+        AlphaDestinationBlend = Factor.One,
+    };
     private readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
 
     private readonly SideMap _shade = new(device);
@@ -46,8 +66,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     public void Draw(Frame frame, RenderTarget2D? target = null)
     {
         // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
-        if (!frame.Shadows.Batches.IsEmpty) DrawAside(_shade, frame.Shadows, Color.White, frame.Size, ShadeScale);
-        if (!frame.Lights.Batches.IsEmpty) DrawAside(_light, frame.Lights, frame.GlobalLight, frame.Size, LightScale);
+        if (!frame.Shadows.Batches.IsEmpty) DrawShade(frame);
+        if (!frame.Lights.Batches.IsEmpty) DrawLight(frame);
         if (frame.Blur > 0) Blur(frame);
 
         device.SetRenderTarget(target);
@@ -77,28 +97,42 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _masks.Dispose();
         _plain.Dispose();
         _shape.Dispose();
+        _outline.Dispose();
         _clipped.Dispose();
         _add.Dispose();
         _multiply.Dispose();
         _shine.Dispose();
-        _darken.Dispose();
+        _relight.Dispose();
+        _strongest.Dispose();
         _unseen.Dispose();
     }
 
     private void DrawWorld(Frame frame, float scale = 1)
     {
         Draw(frame.Ground, scale);
-        if (!frame.Shadows.Batches.IsEmpty) Cover(_shade.Region, frame.Size, Blend.Multiply, Color.White, scale);
+        if (!frame.Shadows.Batches.IsEmpty) Cover(ShadeOf(frame), frame.Size, Blend.Normal, frame.Shade, scale);
         Draw(frame.World, scale);
-        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Multiply, Color.White, scale);
-        else if (frame.GlobalLight != Color.White) Cover(Region.White, frame.Size, Blend.Multiply, frame.GlobalLight, scale);
+        if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Relight, Color.White, scale);
         Draw(frame.AboveWorld, scale);
     }
 
-    private void DrawAside(SideMap map, DrawList list, Color ground, Vector2 window, float scale)
+    private void DrawShade(Frame frame)
     {
-        map.Begin(window * scale, ground, _textures);
-        Draw(list, scale);
+        _shade.Begin(frame.Size / PixelsPerShade, Color.Clear, _textures);
+        Draw(frame.Shadows, 1f / PixelsPerShade, ShadeCorner(frame));
+    }
+
+    /// <summary>The part of the map that the window shows.</summary>
+    private Region ShadeOf(Frame frame) =>
+        _shade.Region with { Pixels = new Rect(-ShadeCorner(frame) / PixelsPerShade, frame.Size / PixelsPerShade) };
+
+    /// <summary>A shadow always lies on the same pixels of the map, wherever the camera is. Its rim would crawl otherwise.</summary>
+    private static Vector2 ShadeCorner(Frame frame) => new(frame.Origin.X % PixelsPerShade, frame.Origin.Y % PixelsPerShade);
+
+    private void DrawLight(Frame frame)
+    {
+        _light.Begin(frame.Size * LightScale, frame.GlobalLight, _textures);
+        Draw(frame.Lights, LightScale);
     }
 
     /// <summary>Leaves the world in <see cref="_softer"/>, out of focus.</summary>
@@ -119,9 +153,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _cover.Clear();
         for (int i = 0; i < 4; i++)
         {
-            var aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1);
-            var looked = new Rect(aside * reach, from.Region.Pixels.Size);
-            Region seen = from.Region with { Pixels = looked };
+            Vector2 aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * reach;
+            Region seen = from.Region with { Pixels = new Rect(aside, from.Region.Pixels.Size) };
             _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1f / (i + 1)));
         }
         Draw(_cover, scale);
@@ -135,17 +168,20 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Draw(_cover, scale);
     }
 
-    private void Draw(DrawList list, float scale = 1)
+    /// <param name="list">What is drawn.</param>
+    /// <param name="scale">How large.</param>
+    /// <param name="corner">The pixel of the window that comes to lie in the upper left corner.</param>
+    private void Draw(DrawList list, float scale = 1, Vector2 corner = default)
     {
         if (list.Batches.Length == 0) return;
 
         _quads.Load(list.Vertices);
-        Begin(scale);
+        Begin(scale, corner);
         int masks = 0;
         foreach (ref readonly Batch batch in list.Batches)
         {
-            if (batch.MaskStep == MaskStep.None) Use(_plain, StateOf(batch.Blend));
-            else Use(_shape, _unseen);
+            if (batch.MaskStep != MaskStep.None) Use(_shape, _unseen);
+            else Use(batch.Blend == Blend.Outline ? _outline : _plain, StateOf(batch.Blend));
             if (batch.MaskStep is MaskStep.Lay or MaskStep.Cut) masks++;
             device.DepthStencilState = masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
             if (batch.MaskStep is MaskStep.Lift or MaskStep.Mend) masks--;
@@ -156,12 +192,13 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         }
     }
 
-    private void Begin(float scale)
+    private void Begin(float scale, Vector2 corner)
     {
         device.RasterizerState = _clipped;
         device.SamplerStates[0] = SamplerState.LinearClamp;
-        _plain.TransformMatrix = Matrix.CreateScale(scale);
-        _shape.Projection = Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
+        float right = corner.X + device.Viewport.Width / scale, bottom = corner.Y + device.Viewport.Height / scale;
+        _plain.TransformMatrix = Matrix.CreateTranslation(-corner.X, -corner.Y, 0) * Matrix.CreateScale(scale);
+        _outline.Projection = _shape.Projection = Matrix.CreateOrthographicOffCenter(corner.X, right, bottom, corner.Y, 0, -1);
         _used = null;
     }
 
@@ -187,8 +224,9 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Blend.Normal => BlendState.AlphaBlend,
         Blend.Add => _add,
         Blend.Multiply => _multiply,
-        Blend.Darken => _darken,
+        Blend.Outline => _strongest,
         Blend.Shine => _shine,
+        Blend.Relight => _relight,
         _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "No such blend."),
     };
 

@@ -15,15 +15,15 @@ internal sealed class SideMap(GraphicsDevice device)
         var place = new Rect(default, new Vector2(MathF.Max(1, MathF.Floor(size.X)), MathF.Max(1, MathF.Floor(size.Y))));
         if (Region.Pixels != place) Renew(place, textures);
         device.SetRenderTarget((RenderTarget2D)textures.Of(Region.Page));
-        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(ground.R, ground.G, ground.B, 1), 1, 0);
+        device.Clear(ClearOptions.Target | ClearOptions.Stencil, new Vector4(ground.R, ground.G, ground.B, ground.A), 1, 0);
     }
 
     private void Renew(Rect place, TextureShelf textures)
     {
         if (Region != default) Region.Page.Free();
-        int width = (int)place.Width, height = (int)place.Height;
-        Region = new Region(new Page(width, height), place);
+        (int width, int height) = ((int)place.Width, (int)place.Height);
         var target = new RenderTarget2D(device, width, height, mipMap: false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
+        Region = new Region(new Page(width, height), place);
         textures.Put(Region.Page, target);
     }
 }

@@ -29,10 +29,11 @@ public sealed class Figure : Thing
     internal override void Draw(DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
+        Color tint = Tint * Stage.World.TintOf(this);
         foreach (Limb limb in Limbs)
         {
             Matrix3x2 pose = limb.Pose * toPixels;
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, Density);
+            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, tint, Density);
         }
     }
 }

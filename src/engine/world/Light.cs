@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>
-/// Light on the world: a <see cref="GlobalLight"/> everywhere, a <see cref="RoundLight"/> or
-/// a <see cref="FreeformLight"/> somewhere.
-/// </summary>
+/// <summary>Light on the world: a <see cref="GlobalLight"/> everywhere, a <see cref="RoundLight"/> somewhere.</summary>
 public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;

@@ -2,9 +2,12 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>All lights together: what the sky gives everywhere, what lamps add to it, and the shadows on the ground.</summary>
+/// <summary>All lights together: what the sky gives everywhere, and what lamps add to it.</summary>
 internal sealed class LightLayer
 {
+    // Lamps only give back what the night has taken. The sun makes the world brighter than it is, and needs room for that.
+    private static readonly Color s_half = new(0.5f, 0.5f, 0.5f);
+
     private readonly List<Light> _lights = [];
 
     /// <summary>A round spot that fades towards its rim.</summary>
@@ -16,26 +19,12 @@ internal sealed class LightLayer
     public void Draw(Frame frame, in View view)
     {
         frame.GlobalLight = Sky();
-        bool isBright = frame.GlobalLight == Color.White; // no lamp can be seen then
-        foreach (Light light in _lights)
-        {
-            if (light.Color.A <= 0) continue;
-            if (light is FreeformLight { IsShadow: true }) light.Draw(frame.Shadows, view);
-            else if (!isBright) light.Draw(frame.Lights, view);
-        }
-    }
+        if (frame.GlobalLight == Color.White) return; // no lamp can be seen then
 
-    /// <summary>The deepest shade there: shadows do not add up.</summary>
-    public float ShadeAt(Vector2 point, Light? except)
-    {
-        float shade = 0;
-        foreach (Light light in _lights)
-        {
-            if (light == except || light is not FreeformLight { IsShadow: true } shadow) continue;
-            float depth = shadow.Color.A * shadow.Intensity;
-            if (depth > shade && shadow.Covers(point)) shade = depth;
-        }
-        return shade;
+        Draw<RoundLight>(frame.Lights, view);
+        frame.Lights.Blend = Blend.Multiply;
+        frame.Lights.Fill(new Rect(default, frame.Size), Matrix3x2.Identity, s_half);
+        Draw<SunGlow>(frame.Lights, view);
     }
 
     private Color Sky()
@@ -53,6 +42,14 @@ internal sealed class LightLayer
                 MathF.Min(1, sum.B + blue * light.Intensity));
         }
         return hasSky ? sum : Color.White;
+    }
+
+    private void Draw<T>(DrawList list, in View view) where T : Light
+    {
+        foreach (Light light in _lights)
+        {
+            if (light is T && light.Color.A > 0) light.Draw(list, view);
+        }
     }
 
     private static Region MakeSpot(int side)

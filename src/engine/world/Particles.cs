@@ -44,6 +44,8 @@ public sealed class Particles(params Picture[] pictures) : Thing
         for (; count > 0; count--) _flying.Add(Begin());
     }
 
+    internal override bool HasShadow => false;
+
     protected override void OnDisable()
     {
         base.OnDisable();

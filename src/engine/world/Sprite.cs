@@ -17,6 +17,19 @@ public sealed class Sprite : Thing
     /// <summary>Whether somebody has come too near, for animals that mind.</summary>
     public Fright Fright { get; set; }
 
+    internal override bool HasShadow => Picture is not null && base.HasShadow;
+
+    /// <summary>Its picture as it stands there, about its foot. Its corner is the lower left one.</summary>
+    internal Rect Front
+    {
+        get
+        {
+            Rect bounds = Picture!.Bounds;
+            var corner = new Vector2(IsMirrored ? -bounds.Right : bounds.X, -bounds.Bottom);
+            return new Rect(corner / DrawingUnits + new Vector2(0, Lift), bounds.Size / DrawingUnits);
+        }
+    }
+
     /// <summary>Lays another picture on this one, or behind it. It goes and stays with this one.</summary>
     public Sprite Lay(string name, Picture? picture, float depth = 0)
     {
@@ -28,7 +41,7 @@ public sealed class Sprite : Thing
     internal override void Draw(DrawList list, in View view)
     {
         if (Motion is not null) Draw(Motion, list, view);
-        else if (Picture is not null) Draw(Picture, list, view, ToPixels(view));
+        else if (Picture is not null) Draw(Picture, list, view, ToPixels(view), Tint);
     }
 
     /// <summary>Asks for pixels of one size, however it grows and shrinks.</summary>

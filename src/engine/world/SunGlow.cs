@@ -3,27 +3,18 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>The low sun of morning and evening. It shines into the window from an upper corner, wherever she is.</summary>
-public sealed class SunGlow : Thing
+public sealed class SunGlow : Light
 {
     // How far into the window, as a share of its size.
     private static readonly Vector2 s_reach = new(1.25f, 1.9f);
-
-    public SunGlow()
-    {
-        IsLit = false; // it lies over all that is lit, but
-        Layer = Layer.Ground; // below the rain, and whatever else shines by itself
-    }
 
     public bool IsOnTheRight { get; init; }
 
     internal override void Draw(DrawList list, in View view)
     {
-        if (Tint.A <= 0) return;
-
         var corner = new Vector2(IsOnTheRight ? view.Window.X : 0, 0);
         Vector2 reach = view.Window * s_reach;
         list.Blend = Blend.Shine;
-        list.Quad(Stage.World.Lights.Spot, Matrix3x2.Identity, new Rect(corner - reach, reach * 2), Tint);
-        list.Blend = Blend.Normal;
+        list.Quad(Stage.World.Lights.Spot, Matrix3x2.Identity, new Rect(corner - reach, reach * 2), Color.Fade(Intensity));
     }
 }

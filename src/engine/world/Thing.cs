@@ -12,7 +12,6 @@ public abstract class Thing : Component
     public const float DrawingUnits = 25;
 
     private long _arrival;
-    private Vector3 _foot;
 
     public Layer Layer { get; set; } = Layer.Standing;
 
@@ -33,20 +32,26 @@ public abstract class Thing : Component
     /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
     public Shape? TouchShape { get; set; }
 
+    /// <summary>Where its object stands in this frame.</summary>
+    internal Vector3 Foot { get; private set; }
+
+    /// <summary>Whether the sun lays its outline on the ground.</summary>
+    internal virtual bool HasShadow => Layer == Layer.Standing && IsLit;
+
     protected override void OnCreate() => _arrival = Stage.World.CountArrival();
     protected override void OnEnable() => Stage.World.Add(this);
     protected override void OnDisable() => Stage.World.Remove(this);
 
     internal abstract void Draw(DrawList list, in View view);
 
-    internal void FindFoot() => _foot = Object.Position;
+    internal void FindFoot() => Foot = Object.Position;
 
     internal bool IsInFrontOf(Thing other)
     {
         if (Layer != other.Layer) return Layer > other.Layer;
         if (Order != other.Order) return Order > other.Order;
-        if (_foot.Y != other._foot.Y) return _foot.Y < other._foot.Y;
-        if (_foot.Z != other._foot.Z) return _foot.Z < other._foot.Z;
+        if (Foot.Y != other.Foot.Y) return Foot.Y < other.Foot.Y;
+        if (Foot.Z != other.Foot.Z) return Foot.Z < other.Foot.Z;
         return _arrival > other._arrival;
     }
 
@@ -62,14 +67,27 @@ public abstract class Thing : Component
         return toPixels;
     }
 
-    private protected void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, float density = 1)
+    private protected static void Draw(Picture picture, DrawList list, in View view, in Matrix3x2 toPixels, Color tint, float density = 1)
     {
+        if (tint.A <= 0) return; // lamps by day
+
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
-        if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        foreach (Picture section in picture.Sections)
+        if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
+
+        if (picture.Sections is not { } sections) DrawPixels(picture.At(pixelsPerUnit * density), list, toPixels, tint);
+        else foreach (Picture section in sections)
         {
-            if (section.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, Tint);
+            var pixels = section.At(pixelsPerUnit * density); // also out of sight: without its ground she would walk over a hole
+            if (IsNear(section, view, toPixels, pixelsPerUnit)) DrawPixels(pixels, list, toPixels, tint);
         }
+    }
+
+    private static bool IsNear(Picture picture, in View view, in Matrix3x2 toPixels, float pixelsPerUnit) =>
+        view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
+
+    private static void DrawPixels((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
+    {
+        if (pixels is var (region, covers)) list.Quad(region, toPixels, covers, tint);
     }
 }
 

@@ -14,10 +14,10 @@ public readonly record struct View(Vector2 Window, float PixelsPerUnit, Vector2 
     public Vector2 ToPixels(Vector2 point) => new(Origin.X + point.X * PixelsPerUnit, Origin.Y - point.Y * PixelsPerUnit);
     public Vector2 ToWorld(Vector2 pixels) => new((pixels.X - Origin.X) / PixelsPerUnit, (Origin.Y - pixels.Y) / PixelsPerUnit);
 
-    /// <summary>Whether a round thing is in the window or soon may be: its picture should be ready by then.</summary>
+    /// <summary>Whether a round thing is in the window, or its long shadow, or soon may be: its picture should be ready by then.</summary>
     public bool IsNear(Vector2 pixels, float radius)
     {
-        float reach = radius + Window.Y / 8;
+        float reach = radius + Window.Y / 3;
         return pixels.X > -reach && pixels.Y > -reach && pixels.X < Window.X + reach && pixels.Y < Window.Y + reach;
     }
 

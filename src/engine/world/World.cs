@@ -26,11 +26,11 @@ public sealed class World(Stage stage)
 
     internal LightLayer Lights { get; } = new();
 
+    /// <summary>What shines on the place where she is. Null under a roof.</summary>
+    internal Sun? Sun { get; set; }
+
     /// <summary>The point of the world that is seen at this pixel of the window.</summary>
     public Vector2 PointAt(Vector2 pixels) => View.ToWorld(pixels);
-
-    /// <summary>How much shade lies on the ground there, from 0 to 1. One's own shadow does not count.</summary>
-    public float ShadeAt(Vector2 point, Light? own = null) => Lights.ShadeAt(point, own);
 
     /// <summary>Adds all that the pointer can touch at a point of the world, topmost first.</summary>
     internal void FindTouched(Vector2 point, List<ITouchable> found)
@@ -59,12 +59,25 @@ public sealed class World(Stage stage)
     internal void Draw(Frame frame)
     {
         Sort();
-        foreach (Thing thing in _things) thing.Draw(ListOf(thing, frame), View);
+        frame.Origin = View.Origin;
+        frame.Shade = Sun?.Shade ?? Color.Clear;
+        foreach (Thing thing in _things) Draw(thing, frame);
         Lights.Draw(frame, View);
     }
 
-    private static DrawList ListOf(Thing thing, Frame frame) =>
-        !thing.IsLit ? frame.AboveWorld : thing.Layer == Layer.Ground ? frame.Ground : frame.World;
+    /// <summary>What the shade makes of somebody's colours.</summary>
+    internal Color TintOf(Figure person) => Sun is { Shade.A: > 0 } ? Sun.TintOf(person, _things) : Color.White;
+
+    private void Draw(Thing thing, Frame frame)
+    {
+        DrawList list = !thing.IsLit ? frame.AboveWorld : thing.Layer == Layer.Ground ? frame.Ground : frame.World;
+        int firstQuad = list.QuadCount;
+        thing.Draw(list, View);
+        if (Sun is { Shade.A: > 0 } && thing.HasShadow && list.QuadCount > firstQuad)
+        {
+            Sun.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Shadows);
+        }
+    }
 
     /// <summary>Hardly anybody changes places from one frame to the next, and for that this way of sorting is the quickest.</summary>
     private void Sort()

@@ -24,6 +24,9 @@ public static class UserFileService
     /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
+    /// <summary>False when they could not be fetched, and may be there all the same.</summary>
+    public static bool AreKnown => !s_mustRefresh;
+
     /// <summary>The program starts. Nothing is known yet.</summary>
     public static void ResetCache()
     {

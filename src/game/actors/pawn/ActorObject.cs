@@ -18,7 +18,6 @@ public sealed class ActorObject : PooledComponent
     private const float Width = 1.6f, Height = 3.6f;
 
     private readonly Component[] _parts;
-    private readonly IFigure _figure;
 
     /// <param name="people">Who looks how.</param>
     /// <param name="findPath">How it finds its way.</param>
@@ -27,7 +26,7 @@ public sealed class ActorObject : PooledComponent
     public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = People.Player)
     {
         var body = new Body(Feet) { Layer = layer };
-        IFigure figure = _figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
+        IFigure figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(() => figure.Height);
@@ -48,7 +47,6 @@ public sealed class ActorObject : PooledComponent
     protected override void OnCreate()
     {
         foreach (Component part in _parts) Object.Add(part);
-        Object.AddChild("shadow").Add(new BodyShadow(_figure));
     }
 
     protected internal override void OnGetFromPool()

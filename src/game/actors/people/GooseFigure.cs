@@ -16,7 +16,6 @@ public sealed class GooseFigure : Component, IFigure
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
     public Posture Posture { get; set; }
-    public Color Tint { get => _sprite.Tint; set => _sprite.Tint = value; }
     public float Height => 34 / Thing.DrawingUnits;
 
     public event Action? Stepped;

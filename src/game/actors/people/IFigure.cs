@@ -13,9 +13,6 @@ public interface IFigure
     /// <summary>What it does while it neither walks nor is busy.</summary>
     Posture Posture { get; set; }
 
-    /// <summary>What the shade that it stands in makes of its colours.</summary>
-    Color Tint { get; set; }
-
     /// <summary>World units from its feet to the top of its head.</summary>
     float Height { get; }
 

@@ -41,7 +41,6 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
     public Posture Posture { get; set; }
-    public Color Tint { get => _figure.Tint; set => _figure.Tint = value; }
     public float Height => Posture == Posture.Sleep ? LyingHeight : _height;
 
     public Person Person => _clothes.Person;

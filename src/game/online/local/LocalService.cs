@@ -41,9 +41,9 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         {
             return new(HttpStatusCode.BadRequest);
         }
-        catch (InvalidDataException)
+        catch (DamagedFileException damage)
         {
-            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = OnlineTexts.SetAside };
+            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = damage.HasCopy ? OnlineTexts.CopyTaken : OnlineTexts.SetAside };
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
         {

@@ -76,7 +76,7 @@ public sealed class TimeView : Element
         DayPhase phase = now.DayTime();
         _day.Time = now.ToString();
         _day.Date = today.GetDateLabel();
-        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel());
+        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
     private void ShowWallet(CurrencyAmounts wallet) => (_coins.Amount, _tickets.Amount) = (wallet.Money, wallet.Ticket);

@@ -1,4 +1,5 @@
 using core;
+using time;
 using userInterface;
 
 namespace screens;
@@ -6,17 +7,21 @@ namespace screens;
 /// <summary>What she sees while she is on her way to another place: Eni waddles along with her.</summary>
 public sealed class LoadingScreen : Canvas
 {
+    // One for each part of the day, as she would see it on her way.
+    private static readonly string[] Skies = ["dawn", "noon", "dusk", "night"];
+
     private readonly WayHome _way;
 
     public LoadingScreen(Kit kit)
     {
-        _way = new WayHome(kit) { Anchor = Anchor.Middle, Y = 60 };
+        DayPhase now = GLOBAL.CurrentTime.DayTime();
+        _way = new WayHome(kit) { Anchor = Anchor.Middle, Y = 60, TipColor = kit.Color(now == DayPhase.Evening ? "paper" : "ink") };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
         Children =
         [
             new Fill(kit.Color("paper")),
-            new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+            new Image(new Piece(kit.Stage.Pictures.Get($"ui/{Skies[(int)now]}"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
             _way,
         ];
     }

@@ -96,7 +96,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
     /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
     private Column Buttons()
     {
-        bool hasSaves = UserFileService.Slots.Values.Any(static file => !file.isEmpty);
+        bool hasSaves = !UserFileService.AreKnown || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
         var newGame = new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
         var loadGame = new TextButton(kit, MenuTexts.LoadGame, "save", isMain: hasSaves)
         {

@@ -38,6 +38,8 @@ public sealed class WayHome : Element
         Children = [_bar, _eni, _tip];
     }
 
+    public Color TipColor { init => _tip.Style = _tip.Style with { Color = value }; }
+
     /// <summary>From 0 to 1.</summary>
     public float Walked => _bar.Value;
 

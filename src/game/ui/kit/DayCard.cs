@@ -24,6 +24,7 @@ public class DayCard : Element
         _phase = new Tag(kit, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
         _sky = new Image();
         _sun = kit.IconOn("day-morning", "sun-morning");
+        _sun.Name = "weather";
         _dateWidth = new TextBlock(kit.Stage.Texts, _date.Style);
         Width = UsualWidth;
         Children = [new Image(kit.Piece("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
@@ -40,11 +41,11 @@ public class DayCard : Element
         }
     }
 
-    /// <summary>The sky is that of the morning, noon, evening or night.</summary>
-    public void ShowPhase(string sky, string word)
+    /// <summary>The sky is that of the morning, noon, evening or night. Sun and moon are only seen when it does not rain.</summary>
+    public void ShowPhase(string sky, string word, bool isRainy = false)
     {
         _sky.Piece = _kit.Piece($"day-{sky}");
-        _sun.Piece = _kit.Icon(sky == "night" ? "moon" : $"sun-{sky}");
+        _sun.Piece = _kit.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
         _phase.Text = word;
     }
 }

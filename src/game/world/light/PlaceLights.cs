@@ -18,6 +18,7 @@ public static class PlaceLights
         sky.Add(new DayNightCycle(layout.light));
         if (layout.IsUnderOpenSky)
         {
+            sky.Add(new ShadowProcedural());
             Shine(sky, "Morning sun", isOnTheRight: true);
             Shine(sky, "Evening sun", isOnTheRight: false);
         }
@@ -28,11 +29,7 @@ public static class PlaceLights
         foreach (SceneObject thing in things)
         {
             if (thing.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
-            foreach (ThingLight light in lights[picture])
-            {
-                Add(light, sprite);
-                if (layout.IsUnderOpenSky && light.shadow.Length > 0) Cast(light.shadow, sprite);
-            }
+            foreach (ThingLight light in lights[picture]) Add(light, sprite);
         }
         PlaceMoves.AddVisitors(scene);
         return sky;
@@ -57,9 +54,6 @@ public static class PlaceLights
         if (light.lit is not null) Cover(thing, light.lit, hours);
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }
-
-    private static void Cast(Vector2[] shadow, Sprite thing) =>
-        thing.Object.AddChild("shadow").Add(new ShadowProcedural(Array.ConvertAll(shadow, point => Place(point, thing))));
 
     private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
         thing.Lay("cover", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });

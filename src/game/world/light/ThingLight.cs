@@ -4,8 +4,8 @@ using time;
 namespace environment;
 
 /// <summary>
-/// What the light does with a thing, wherever one like it stands: the shadow that it casts by day, what shines on it by
-/// night. Lengths are in drawing units about its foot, up is positive.
+/// What the light does with a thing, wherever one like it stands: what shines on it by night, how the sun comes and goes
+/// by day. Lengths are in drawing units about its foot, up is positive.
 /// </summary>
 public sealed class ThingLight
 {
@@ -25,9 +25,6 @@ public sealed class ThingLight
     public Picture? rainy { get; init; }
     public Gradient? outside { get; init; }
     public Lamp[] lamps { get; init; } = [];
-
-    /// <summary>Its outline, as simple as a shadow may be. The sun lays it on the ground.</summary>
-    public Vector2[] shadow { get; init; } = [];
 
     /// <summary>Lights up an ellipse that reaches this far from its middle to each side, and up and down.</summary>
     public sealed class Lamp
