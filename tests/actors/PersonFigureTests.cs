@@ -122,14 +122,20 @@ public sealed class PersonFigureTests : IDisposable
     public void A_quiet_frame_allocates_nothing()
     {
         _angga.Object.Add(new Pastime(_people, _angga));
-        _quiet.Play(seconds: 300);
+        StandAndWalk(seconds: 1800); // until he has done everything once
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        _quiet.Play(seconds: 60);
-        _angga.Pace = 2.4f;
-        _quiet.Play(seconds: 1);
+        StandAndWalk(seconds: 60);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void StandAndWalk(float seconds)
+        {
+            _quiet.Play(seconds);
+            _angga.Pace = 2.4f;
+            _quiet.Play(seconds: 1);
+            _angga.Pace = 0;
+        }
     }
 
     private PersonFigure Add(string id) => _quiet.Add(id).Add(new PersonFigure(_people, id));

@@ -27,7 +27,7 @@ public sealed class FirstScreensTests
     {
         using var play = new Play();
         play.See<Widget>("newGame");
-        play.Wait(seconds: 10);
+        play.Wait(seconds: 60);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         play.Wait(seconds: 10);

@@ -68,13 +68,14 @@ public sealed class Booting(Locale language) : Component
         AudioSettings.Initialize();
         WebServices.Open(Stage.Machine);
         _ = GameLog.Init();
-        yield return Stage.Content.AddKinds().Load();
+        Task reading = Stage.Content.AddKinds().Load();
+        GLOBAL.People = new People(Stage); // it reads tables of its own, and there is time for it now
+        yield return reading;
         Localization.Init();
         Localization.SetLocale(language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
         GLOBAL.GlobalData.HandOut();
-        GLOBAL.People = new People(Stage);
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
 
         SystemLocator.GameClock = new GameClock();
