@@ -78,7 +78,6 @@ public sealed class Booting(Locale language) : Component
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
 
         SystemLocator.GameClock = new GameClock();
-        SystemLocator.RainState = new RainState();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
