@@ -83,8 +83,8 @@ public sealed class Booting(Locale language) : Component
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
-        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return SavedGame.Practise();
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell()); // not before: that life is no loss to her
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);
     }
