@@ -40,7 +40,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
             Children =
             [
                 new Backdrop(Color.White),
-                new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+                kit.Sky("places/light/morning"),
                 _page,
                 VersionText(),
             ],
