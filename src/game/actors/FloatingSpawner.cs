@@ -77,11 +77,11 @@ public sealed class FloatingSpawner : WorldCanvas
     private Vector2 WayIntoView()
     {
         float unit = Stage.Canvases.PixelsPerUnit, scale = PixelsPerUnit / unit;
-        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(new Vector2(Object.Position.X, Object.Position.Y)) / unit;
+        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(Object.Foot) / unit;
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
-        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(new Vector2(her.Position.X, her.Position.Y)));
+        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(her.Foot));
         if (SystemLocator.Get<UISystem>() is { } screen)
         {
             _clearing.KeepClearOf(screen.Signs);
