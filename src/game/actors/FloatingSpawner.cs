@@ -43,6 +43,9 @@ public sealed class FloatingSpawner : WorldCanvas
         if (!_isBusy) ShowNext();
     }
 
+    /// <summary>Another life begins: what she has not read yet was not hers.</summary>
+    public void Forget() => _waiting.Clear();
+
     protected override void OnUpdate()
     {
         if (_words.Opacity > 0) _words.Shift = new Vector2(0, _stillToRise) + WayIntoView();
