@@ -7,7 +7,7 @@ namespace journeys;
 public sealed class RainTests
 {
     [Fact]
-    public void A_storm_goes_with_her_through_doors_but_not_into_the_menu()
+    public void A_storm_goes_with_her_through_doors_but_not_into_another_life()
     {
         using var play = new Play();
         play.BeginGame().GoTo("Area 1");
@@ -31,6 +31,7 @@ public sealed class RainTests
         play.See<Widget>("newGame");
         play.Wait(seconds: 2);
         Assert.Equal(0, HeardOfRain(play.Stage));
+        Assert.Equal(0, SystemLocator.RainState.Strength);
     }
 
     private static float HeardOfRain(Stage stage) =>

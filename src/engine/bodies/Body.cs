@@ -49,7 +49,7 @@ public sealed class Body(Shape shape) : Component
 
     internal Vector2 Place
     {
-        get => new(Object.Position.X, Object.Position.Y);
+        get => Object.Foot;
         private set => Object.Position = new Vector3(value, Object.Position.Z);
     }
 

@@ -61,6 +61,9 @@ public sealed class SceneObject
         }
     }
 
+    /// <summary>Its <see cref="Position"/> without the depth.</summary>
+    public Vector2 Foot => Flat(Position);
+
     /// <summary>Turns a point of this object into a point of the world.</summary>
     public Matrix3x2 ToWorld
     {

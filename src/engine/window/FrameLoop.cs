@@ -75,7 +75,7 @@ internal sealed class FrameLoop : Game
     protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Renderer.Draw(loop._stage.Frame));
 
     protected override void OnActivated(object sender, EventArgs args) => _stage.IsResting = false;
-    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = !float.IsFinite((float)_end);
+    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = double.IsPositiveInfinity(_end);
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {

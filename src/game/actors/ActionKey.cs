@@ -42,7 +42,7 @@ internal sealed class ActionKey : Component
 
     private IInvitation? FindNearest()
     {
-        Vector2 feet = new(Object.Position.X, Object.Position.Y);
+        Vector2 feet = Object.Foot;
         IInvitation? nearest = null;
         float least = float.MaxValue;
         foreach (IInvitation invitation in _near)

@@ -83,6 +83,7 @@ public sealed class ActorSystem : IGameSystem
         _pawns.ReleaseAll();
         _absences.Clear();
         _player.NoticesOthers = true;
+        _player.ForgetNews();
         GLOBAL.Player.Despawn();
         Guides.Clear();
         _villagers.Clear();

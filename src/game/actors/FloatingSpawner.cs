@@ -43,6 +43,9 @@ public sealed class FloatingSpawner : WorldCanvas
         if (!_isBusy) ShowNext();
     }
 
+    /// <summary>Another life begins: what she has not read yet was not hers.</summary>
+    public void Forget() => _waiting.Clear();
+
     protected override void OnUpdate()
     {
         if (_words.Opacity > 0) _words.Shift = new Vector2(0, _stillToRise) + WayIntoView();
@@ -77,11 +80,11 @@ public sealed class FloatingSpawner : WorldCanvas
     private Vector2 WayIntoView()
     {
         float unit = Stage.Canvases.PixelsPerUnit, scale = PixelsPerUnit / unit;
-        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(new Vector2(Object.Position.X, Object.Position.Y)) / unit;
+        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(Object.Foot) / unit;
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
-        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(new Vector2(her.Position.X, her.Position.Y)));
+        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(her.Foot));
         if (SystemLocator.Get<UISystem>() is { } screen)
         {
             _clearing.KeepClearOf(screen.Signs);

@@ -50,6 +50,8 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
+    internal void ForgetNews() => _news.Forget();
+
     protected override void OnCreate()
     {
         _senses.OnOtherColliderEnter += Approach;

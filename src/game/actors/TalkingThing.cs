@@ -24,7 +24,6 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
     private int _next;
 
     private static IPlayerActor Player => GLOBAL.Player;
-    private Vector2 Foot => new(Object.Position.X, Object.Position.Y);
 
     /// <param name="place">The thing as it is seen. What it says comes and goes with it.</param>
     /// <param name="thing">What it says, and how it sounds.</param>
@@ -47,8 +46,9 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
     {
         if (Approach.IsPlayerBusy) return;
 
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(Object.Foot);
         if (_events.IsPlayerNear) Answer();
-        else Player.WalkTo(GLOBAL.CurrentScene.GroundAt(Foot), onArrive: Answer, onInterrupted: null, playAction: false, StopDistance);
+        else Player.WalkTo(ground, onArrive: Answer, onInterrupted: null, playAction: false, StopDistance);
     }
 
     private void Answer()
@@ -56,7 +56,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
         if (Approach.IsPlayerBusy) return;
 
         Player.Locomotion?.Stop();
-        Player.FaceDirection = Facings.IsRightward(Player.Position, Foot);
+        Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);
         (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
         if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
     }

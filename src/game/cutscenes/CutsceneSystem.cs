@@ -17,7 +17,7 @@ public sealed class CutsceneSystem : IGameSystem
     private Dictionary<int, CutsceneGraph> _scenesById = [];
 
     public string Alias => "CutsceneSystem";
-    public LocalizeString Keeps => new(2, "LeftOut", "Story");
+    public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IEnumerator Initialize()
     {

@@ -79,15 +79,14 @@ public sealed class Booting(Locale language) : Component
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
 
         SystemLocator.GameClock = new GameClock();
-        SystemLocator.RainState = new RainState();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
         yield return TryFolder();
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
-        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return SavedGame.Practise();
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell()); // not before: that life is no loss to her
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);
     }

@@ -4,6 +4,7 @@ using environment;
 using player;
 using rules;
 using save;
+using time;
 
 namespace flows;
 
@@ -26,6 +27,7 @@ public static class GlobalGame
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
+            SystemLocator.RainState = new RainState();
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;
         }

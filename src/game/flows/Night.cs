@@ -25,7 +25,7 @@ internal static class Night
     public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
 
     /// <summary>How long she can still stay up.</summary>
-    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : (TooLate.TotalMinutes() - now.TotalMinutes() + 24 * 60) % (24 * 60);
+    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : now.MinutesUntil(TooLate);
 
     /// <summary>She sleeps where she is, and it is morning.</summary>
     /// <param name="atDawn">What happens when the new day has begun, and before she sees it.</param>

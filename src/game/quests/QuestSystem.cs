@@ -23,7 +23,7 @@ public sealed class QuestSystem : IGameSystem
 
     public string Alias => "QuestSystem";
     public int Priority => 81;
-    public LocalizeString Keeps => new(2, "LeftOut", "Story");
+    public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IEnumerator Initialize()
     {

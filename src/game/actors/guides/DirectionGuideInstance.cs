@@ -85,7 +85,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
         NextScene = _route.Count > 1 ? _route[1] : null;
         SceneGate? gate = NextScene is null ? null : SystemLocator.EnvironmentSystem.GetGate(NextScene);
-        return gate is null ? null : new Vector2(gate.Object.Position.X, gate.Object.Position.Y);
+        return gate?.Object.Foot;
     }
 
     /// <summary>Nothing is shown while there is nothing to find.</summary>

@@ -29,7 +29,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private bool _isWanted;
 
     bool IInvitation.IsOpen => _bubble.IsRunning;
-    Vector2 IInvitation.Foot => new(Object.Position.X, Object.Position.Y);
+    Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
 
     void IInvitation.Accept() => Object.Get<EventHandler>()?.Click();
@@ -58,7 +58,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
 
     private void Place()
     {
-        var feet = new Vector2(Object.Position.X, Object.Position.Y);
+        Vector2 feet = Object.Foot;
         Vector2 hers = GLOBAL.Player?.Position ?? feet;
         float height = headHeight();
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);

@@ -32,7 +32,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     public Vector2 Position
     {
-        get => new(Object.Position.X, Object.Position.Y);
+        get => Object.Foot;
         set => Object.Position = new Vector3(value, 0);
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace pawn;
 
 /// <summary>Notices who comes near the player and who leaves again. It sits on her body.</summary>
@@ -18,7 +16,7 @@ public sealed class RaycastHandler : Component
 
     protected override void OnFixedUpdate()
     {
-        Stage.Bodies.FindNear(new Vector2(Object.Position.X, Object.Position.Y), Radius, BodyLayers.People, _found);
+        Stage.Bodies.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             Body body = _inside[i];

@@ -47,14 +47,12 @@ public sealed class AmbientSound
     {
         if (from == until) return 1;
 
-        int since = MinutesBetween(from, now), left = MinutesBetween(now, until);
-        bool isItsTime = since + left == MinutesBetween(from, until);
-        int minutes = isItsTime ? Math.Min(since, left) : -Math.Min(MinutesBetween(until, now), MinutesBetween(now, from));
+        int since = from.MinutesUntil(now), left = now.MinutesUntil(until);
+        bool isItsTime = since + left == from.MinutesUntil(until);
+        int minutes = isItsTime ? Math.Min(since, left) : -Math.Min(until.MinutesUntil(now), now.MinutesUntil(from));
         return Math.Clamp(0.5f + minutes / MinutesToBegin, 0, 1);
     }
 
     // Half the drops are nearly as loud.
     private float ShareIn(RainState rain) => weather == Weather.Rainy ? MathF.Sqrt(rain.Strength) : rain.ShareOf(weather);
-
-    private static int MinutesBetween(Time start, Time end) => (end.TotalMinutes() - start.TotalMinutes() + 24 * 60) % (24 * 60);
 }

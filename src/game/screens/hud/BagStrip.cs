@@ -99,7 +99,7 @@ internal sealed class BagStrip : Element
     {
         var ground = (Shape.Box)gate.Object.Get<Sprite>()!.TouchShape!;
         var size = new Vector2(ground.Width, ground.Height);
-        return new Rect(new Vector2(gate.Object.Position.X, gate.Object.Position.Y) + ground.Middle - size / 2, size);
+        return new Rect(gate.Object.Foot + ground.Middle - size / 2, size);
     }
 
     private void MoveTo(Vector3 place)

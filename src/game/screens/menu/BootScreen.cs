@@ -21,7 +21,7 @@ public sealed class BootScreen : Canvas
         Children =
         [
             new Fill(kit.Color("paper")),
-            new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+            kit.Sky("ui/dawn"),
             new TitlePage(kit, _way, _trouble),
             new Label($"v{kit.Stage.Machine.Version}", kit.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];

@@ -40,7 +40,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
             Children =
             [
                 lane.IsThere ? new Backdrop(Color.White) : new Fill(kit.Color("paper")),
-                Light(lane.IsThere ? "places/light/morning" : "ui/dawn"),
+                kit.Sky(lane.IsThere ? "places/light/morning" : "ui/dawn"),
                 _page,
                 VersionText(),
             ],
@@ -57,8 +57,6 @@ public sealed class MainMenu(Kit kit, People people) : Component
         _isAside = isAside;
         StepAside();
     }
-
-    private Image Light(string picture) => new(new Piece(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
 
     /// <summary>Title and buttons make room for a panel or a pop-up, and come back when it has closed.</summary>
     private void StepAside()

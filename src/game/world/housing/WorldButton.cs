@@ -50,7 +50,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
     bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus;
-    Vector2 IInvitation.Foot => new(Object.Position.X, Object.Position.Y);
+    Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
     /// <summary>She has tapped it.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using gameEvent;
 using time;
 
@@ -26,7 +25,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         Rect seen = Stage.World.View.Area.Inset(-Margin);
         foreach ((PlaceThing thing, SceneObject place) in visitors)
         {
-            if (!seen.Contains(new Vector2(place.Position.X, place.Position.Y))) place.IsActive = thing.IsThereAt(Time.Now);
+            if (!seen.Contains(place.Foot)) place.IsActive = thing.IsThereAt(Time.Now);
         }
     }
 }

@@ -41,13 +41,8 @@ public sealed class PlaceThing
     internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsVisitor => from is not null || until is not null;
 
-    internal bool IsThereAt(Time now)
-    {
-        if (from is not { } first || until is not { } last) return true;
-
-        bool hasCome = now.IsAtOrAfter(first), isNotGone = now.IsBefore(last);
-        return first.IsBefore(last) ? hasCome && isNotGone : hasCome || isNotGone;
-    }
+    internal bool IsThereAt(Time now) =>
+        from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first);
 
     internal bool IsSolid => blocks != Vector2.Zero;
 

@@ -40,7 +40,7 @@ public sealed class SceneGate(SceneData target) : Component
     {
         get
         {
-            Vector2 way = new Vector2(Object.Position.X, Object.Position.Y) - SpawnPosition;
+            Vector2 way = Object.Foot - SpawnPosition;
             return Vector2.Dot(SystemLocator.InputService.MoveDirection, way) > way.Length() / 2;
         }
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace userInterface;
 
 /// <summary>How things come onto the screen.</summary>
-public static class Motion
+public static class ElementMotion
 {
     private const float PopSeconds = 0.1f;
     private const float ShakeSeconds = 0.2f;
