@@ -3,15 +3,16 @@ namespace userInterface;
 /// <summary>The clock of the village: time, date and the part of the day.</summary>
 public class DayCard : Element
 {
-    // It grows with a long date.
+    // It grows with a long date, or a long word for the part of the day, which stands behind the time.
     private const float UsualWidth = 518;
     private const float WordsX = 166;
+    private const float PhaseX = 352;
     private const float End = 48;
 
     private readonly Kit _kit;
     private readonly Label _time;
     private readonly Label _date;
-    private readonly TextBlock _dateWidth;
+    private readonly TextBlock _ruler;
     private readonly Tag _phase;
     private readonly Image _sky;
     private readonly Image _sun;
@@ -25,7 +26,7 @@ public class DayCard : Element
         _sky = new Image();
         _sun = kit.IconOn("day-morning", "sun-morning");
         _sun.Name = "weather";
-        _dateWidth = new TextBlock(kit.Stage.Texts, _date.Style);
+        _ruler = new TextBlock(kit.Stage.Texts, _date.Style);
         Width = UsualWidth;
         Children = [new Image(kit.Piece("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
     }
@@ -36,8 +37,8 @@ public class DayCard : Element
         get => _date.Text;
         set
         {
-            _date.Text = _dateWidth.Text = value;
-            Width = MathF.Max(UsualWidth, WordsX + _dateWidth.Size.X + End);
+            _date.Text = value;
+            Fit();
         }
     }
 
@@ -47,5 +48,15 @@ public class DayCard : Element
         _sky.Piece = _kit.Piece($"day-{sky}");
         _sun.Piece = _kit.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
         _phase.Text = word;
+        Fit();
+    }
+
+    private void Fit() =>
+        Width = MathF.Max(UsualWidth, MathF.Max(WordsX + WidthOf(_date.Text), PhaseX + WidthOf(_phase.Text)) + End);
+
+    private float WidthOf(string words)
+    {
+        _ruler.Text = words;
+        return _ruler.Size.X;
     }
 }
