@@ -12,7 +12,7 @@ namespace environment;
 public sealed class ShadowProcedural : Component
 {
     // Where the tip of a thing of height 1 has its shadow.
-    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_onTheWay = new(-1, 0.6f), s_atSunset = new(1, -0.4f);
+    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_onTheWay = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
     private static readonly Color s_shade = Color.Hex("#5A3350");
     private const float Strength = 0.26f;
 
