@@ -7,13 +7,17 @@ using time;
 
 namespace bench;
 
-/// <summary>Fuller than any street of the village: 25 people on their way, 300 things, long shadows, lamps at dusk, rain.</summary>
+/// <summary>
+/// Fuller than any street of the village: 25 people who stroll or stand about, 300 things, long shadows, lamps at dusk, rain,
+/// and all that the wind moves.
+/// </summary>
 public sealed class BusyPlace
 {
     private const float Width = 70;
 
     private static readonly string[] TallThings = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
-    private static readonly string[] LowThings = ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
+    private static readonly string[] LowThings =
+        ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
 
     private readonly Chance _chance = new(seed: 1);
     private readonly Scene _scene;
@@ -28,12 +32,13 @@ public sealed class BusyPlace
         for (int i = 0; i < 60; i++) AddThing(TallThings, from: 7, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddThing(LowThings, from: 0.3f, to: 3.5f);
+        PlaceMoves.Add(_scene);
         PlaceLights.Add(_scene, stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));
         var people = new People(stage);
-        for (int i = 0; i < 25; i++) AddWalker(people, people.Table.People[i % people.Table.People.Length].Id);
+        for (int i = 0; i < 25; i++) AddPerson(people, people.Table.People[i % people.Table.People.Length].Id, strolls: i % 3 != 0);
 
         SceneObject first = _scene.Roots[^1];
         Add(default).Add(new Camera { Target = first, Bounds = [default, new(Width, 0), new(Width, 16), new(0, 16)] });
@@ -49,13 +54,18 @@ public sealed class BusyPlace
     }
 
     private void AddThing(string[] names, float from, float to) => Add(new(_chance.Range(0, Width), _chance.Range(from, to)))
-        .Add(new Sprite { Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"), IsMirrored = _chance.Range(0, 2) == 1 });
+        .Add(new Sprite
+        {
+            Picture = _scene.Stage.Pictures.Get($"places/outdoor/{_chance.Pick(names)}"),
+            IsMirrored = _chance.Range(0, 2) == 1,
+        });
 
-    private void AddWalker(People people, string id)
+    private void AddPerson(People people, string id, bool strolls)
     {
-        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6))).Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
+        ActorObject walker = Add(new(_chance.Range(5, Width - 5), _chance.Range(4f, 6)))
+            .Add(new ActorObject(people, static (_, _, _) => { }, BodyLayers.Player));
         walker.Object.Get<PersonFigure>()!.Show(id);
-        walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
+        if (strolls) walker.Object.Add(new Stroll(walker.Locomotion) { Direction = new Vector2(_chance.Range(0, 2) * 2 - 1, 0.2f) });
     }
 
     /// <summary>Up and down the street for ever, along its walls, as people do.</summary>

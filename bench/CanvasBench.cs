@@ -2,7 +2,9 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>Building and showing a panel of 100 widgets takes at most 2 ms; while nothing happens on it, a frame allocates nothing.</summary>
+/// <summary>
+/// Building and showing a panel of 100 widgets takes at most 2 ms; while nothing happens on it, a frame allocates nothing.
+/// </summary>
 [MemoryDiagnoser]
 public class CanvasBench
 {
@@ -35,7 +37,15 @@ public class CanvasBench
                 {
                     Anchor = Anchor.Middle,
                     Padding = 56,
-                    Children = [new Grid { Columns = 10, Spacing = 16, Children = [.. Enumerable.Range(1, 100).Select(number => Slot(stage, number))] }],
+                    Children =
+                    [
+                        new Grid
+                        {
+                            Columns = 10,
+                            Spacing = 16,
+                            Children = [.. Enumerable.Range(1, 100).Select(number => Slot(stage, number))],
+                        },
+                    ],
                 },
             ],
         });

@@ -16,7 +16,8 @@ public class ContentBench
             File.WriteAllText(Path.Combine(things, $"{i}.json"), $$"""
                 {
                   "name": "thing {{i}}", "labels": ["all"], "title": "The thing number {{i}}", "price": {{i}}, "size": [1.5, 2],
-                  "colour": "#F4B440", "needs": ["thing {{(i + 1) % 3000}}", "thing {{i * 7 % 3000}}"], "costs": { "thing 5": 3, "thing 6": 4 }
+                  "colour": "#F4B440",
+                  "needs": ["thing {{(i + 1) % 3000}}", "thing {{i * 7 % 3000}}"], "costs": { "thing 5": 3, "thing 6": 4 }
                 }
                 """);
         }

@@ -6,7 +6,10 @@ using time;
 
 namespace bench;
 
-/// <summary>A day with everybody about in the village, a minute in each frame, and the night. It takes at most 160 ms, so a year is over in a minute.</summary>
+/// <summary>
+/// A day with everybody about in the village, a minute in each frame, and the night. It takes at
+/// most 160 ms, so a year is over in a minute.
+/// </summary>
 public class DayBench : GameBench
 {
     [GlobalSetup]

@@ -8,13 +8,13 @@ namespace bench;
 public class DrawBench
 {
     private Stage _stage = null!;
-    private GameWindow _window = null!;
+    private GameWindow? _window;
 
     [GlobalSetup]
     public void Begin()
     {
         _stage = new Stage(new Machine { DataFolder = "" });
-        _window = new GameWindow(_stage, "Bench");
+        OpenWindow();
         _stage.Frame.Size = new Vector2(1280, 720);
         _ = new BusyPlace(_stage);
         do _stage.Step(1 / 60f);
@@ -24,10 +24,23 @@ public class DrawBench
     [GlobalCleanup]
     public void End()
     {
-        _window.Dispose();
+        _window?.Dispose();
         _stage.Dispose();
     }
 
     [Benchmark]
-    public void Draw() => _window.Draw();
+    public void Draw() => _window?.Draw();
+
+    // An exception would end all other benchmarks as well.
+    private void OpenWindow()
+    {
+        try
+        {
+            _window = new GameWindow(_stage, "Bench");
+        }
+        catch (NoScreenException error)
+        {
+            Console.WriteLine($"// Skipped, its result means nothing: {error.Message}");
+        }
+    }
 }

@@ -4,7 +4,10 @@ using BenchmarkDotNet.Attributes;
 
 namespace bench;
 
-/// <summary>A way across 64 x 64 cells takes at most 50 µs, the longest search in the widest street at most 300 µs. Neither allocates.</summary>
+/// <summary>
+/// A way across 64 x 64 cells takes at most 50 µs, the longest search in the widest
+/// street at most 300 µs. Neither allocates.
+/// </summary>
 [MemoryDiagnoser]
 public class PathBench
 {

@@ -67,7 +67,8 @@ public class SaveBench : GameBench
             if (cell.y >= 8 && cell.x % 4 == 0 && cell.y % 3 == 0) Put(FirstFurniture + cell.x / 4, cell);
         }
         SceneData garden = SystemLocator.EnvironmentSystem.AllScenes.First(static place => place.worldGrid is not null);
-        var saved = new JsonObject { ["worldGrid"] = new JsonArray(new JsonObject { ["name"] = garden.name, ["data"] = WorldGridJsonCodec.Write(world) }) };
+        var room = new JsonObject { ["name"] = garden.name, ["data"] = WorldGridJsonCodec.Write(world) };
+        var saved = new JsonObject { ["worldGrid"] = new JsonArray(room) };
         SystemLocator.EnvironmentSystem.Load(saved, new LeftOut());
 
         void Put(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);

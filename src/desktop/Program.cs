@@ -9,9 +9,12 @@ if (StartOptions.Read(args) is not { } options)
 
 using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
-Booting.Start(stage);
+Booting.Start(stage, options.Language);
 if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Kit));
-if (options.Place is not null || options.Time is not null) stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time));
+if (options.Place is not null || options.Time is not null)
+{
+    stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time));
+}
 try
 {
     using var window = new GameWindow(stage, "Pelundi", options.Size);

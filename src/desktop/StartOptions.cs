@@ -1,13 +1,15 @@
 using System.Globalization;
 using System.Numerics;
+using localization;
 using time;
 
 /// <summary>What can be said when the game is started: <c>pelundi --size 1280x720 --data folder</c>.</summary>
 internal sealed record StartOptions
 {
     public const string Usage = """
-        pelundi [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER] [--capture FILE]
-                [--place NAME] [--time HH:MM] [--console]
+        pelundi [--language LANGUAGE] [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER]
+                [--capture FILE] [--place NAME] [--time HH:MM] [--console]
+          --language     indonesian, or english
           --size         how large the window opens, in pixels
           --full-screen  fills the whole screen
           --data         where your progress is kept, in place of the usual folder
@@ -17,6 +19,7 @@ internal sealed record StartOptions
           --console      shows a line for developers' commands
         """;
 
+    public Locale Language { get; private init; }
     public Vector2? Size { get; private init; }
     public bool IsFullScreen { get; private init; }
     public string? DataFolder { get; private init; }
@@ -29,6 +32,8 @@ internal sealed record StartOptions
     public static StartOptions? Read(ReadOnlySpan<string> words) => words switch
     {
         [] => new StartOptions(),
+        ["--language", "indonesian", .. var rest] => Read(rest),
+        ["--language", "english", .. var rest] => Read(rest) is { } more ? more with { Language = Locale.English } : null,
         ["--full-screen", .. var rest] => Read(rest) is { } more ? more with { IsFullScreen = true } : null,
         ["--data", { Length: > 0 } folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
         ["--capture", { Length: > 0 } file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,

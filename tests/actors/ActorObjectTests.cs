@@ -23,9 +23,9 @@ public sealed class ActorObjectTests : IDisposable
         first.Locomotion.MoveTo(new(5, 0), canInterrupted: true, () => _told.Add("there"), () => _told.Add("over"));
         first.Locomotion.Freeze();
 
-        _pool.Release(first);
-        _pool.Release(second);
-        Assert.Throws<InvalidOperationException>(() => _pool.Release(first));
+        first.Release();
+        second.Release();
+        Assert.Throws<InvalidOperationException>(first.Release);
         Assert.Equal([first, second], [_pool.Get(), _pool.Get()]);
 
         first.Events.OnTouch(new Touch(TouchKind.Click, default));

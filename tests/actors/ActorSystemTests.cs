@@ -6,8 +6,10 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
+using pawn;
 using player;
 using time;
+using tovarine.util;
 
 namespace actor.tests;
 
@@ -30,7 +32,8 @@ public sealed class ActorSystemTests : IDisposable
     [Fact]
     public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
     {
-        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"], Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
+        Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"],
+            Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
         Assert.Equal(13, Here.Count());
 
         Actors.UnlockActor(Find("Tiara").Data);
@@ -63,7 +66,7 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_held_back_misses_her_hour_and_is_free_tomorrow()
+    public void Who_is_held_back_misses_his_hour_and_is_free_tomorrow()
     {
         var dinda = (WorldNpcActor)Find("Dinda");
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
@@ -75,6 +78,26 @@ public sealed class ActorSystemTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
         SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
         Assert.True(dinda.IsWalking);
+    }
+
+    [Fact]
+    public void A_scene_borrows_a_body_for_anybody()
+    {
+        string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
+        for (int times = 0; times < 2; times++)
+        {
+            Loan<ActorObject>[] cast =
+                [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
+            _quiet.Step();
+            Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
+
+            foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // twice does no harm
+            Assert.All(cast, static body => Assert.Null(body.Item));
+        }
+
+        static string Look(SceneObject body) =>
+            body.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().SingleOrDefault()?.Limbs[0].Pictures.Single().Name
+            ?? body.Components.OfType<Sprite>().First(static sprite => sprite.Picture is not null).Picture!.Name;
     }
 
     [Fact]
@@ -101,8 +124,10 @@ public sealed class ActorSystemTests : IDisposable
         string[] here = [.. Here];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
-        Assert.Contains("""{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
-        Assert.Contains("""{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+        Assert.Contains(
+            """{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
 
         SystemRegistry.Load();
         Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
@@ -129,12 +154,13 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_speaks_with_her_own_name_and_face()
+    public void Everybody_speaks_with_his_own_name_and_face()
     {
         GLOBAL.Player.SetName("<b>Ayu</b> #1");
 
         Assert.Equal(
-            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1", Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
+            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1",
+                Face("player", Expression.Normal), Face("player", Expression.Malu), Expression.Malu),
             GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
         Assert.Equal(
             new SpeakerInfo(null, false, "Ibu", Face("mama", Expression.Normal), Face("mama", Expression.Marah), Expression.Marah),
@@ -144,7 +170,8 @@ public sealed class ActorSystemTests : IDisposable
         static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
     }
 
-    private static IActor Find(string name) => Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
+    private static IActor Find(string name) =>
+        Actors.TryGetActorByName(name, out IActor? villager) ? villager : throw new KeyNotFoundException(name);
 
     private static IEnumerable<string> Names(Func<IActor, bool> which) =>
         from person in GLOBAL.AllActors where person is NPCData && which(Actors.FindActor(person)!) select person.name;

@@ -23,7 +23,8 @@ public sealed class DirectionGuideTests : IDisposable
     public void She_is_led_from_door_to_door_and_then_to_the_point()
     {
         Vector2 counter = Stall.defaultSpawnPosition;
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
+            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
         Assert.Equal(Lane, guide.Item?.NextScene);
 
         _play.GoTo("Area 1");
@@ -36,6 +37,19 @@ public sealed class DirectionGuideTests : IDisposable
         _play.Wait(seconds: 0.5f);
         Assert.Equal(["there"], _diary);
         Assert.Null(guide.Item);
+    }
+
+    [Fact]
+    public void Indoors_the_pin_hangs_over_the_door_that_it_means()
+    {
+        DirectionGuidePool.Set(Lane, releaseOnArrival: true);
+        _play.Wait(seconds: 0.1f);
+
+        SceneObject guide = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
+        Vector2 pin = Vector2.Transform(Vector2.Zero, guide.Get<Canvas>()!.Children[0].ToWindow);
+        Vector2 door = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 1")));
+        Assert.InRange(MathF.Abs(pin.X - door.X), 0, 1);
+        Assert.InRange(door.Y - pin.Y, 0, 100);
     }
 
     [Fact]
@@ -54,7 +68,8 @@ public sealed class DirectionGuideTests : IDisposable
     {
         SceneData home = GLOBAL.CurrentScene;
         Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
-        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position, releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position,
+            releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
         _play.Wait(seconds: 0.1f);
 
         Assert.Equal(["there"], _diary);
@@ -67,7 +82,8 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void A_guide_that_is_to_stay_waits_at_the_point()
     {
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene,
+            GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _diary.Add("there"));
         _play.Wait(seconds: 0.1f);
 
         Assert.True(guide.Item?.Object.IsActive);

@@ -95,6 +95,36 @@ public sealed class LocomotionTests : IDisposable
         Assert.Equal(told, string.Join(", ", _told));
     }
 
+    [Theory]
+    [InlineData("arrives")]
+    [InlineData("is there already")]
+    [InlineData("is steered")]
+    [InlineData("is stopped")]
+    [InlineData("is frozen")]
+    [InlineData("is hidden")]
+    [InlineData("is hidden already")]
+    [InlineData("is sent elsewhere")]
+    [InlineData("is sent to where he is")]
+    public void Nobody_waits_for_a_walk_longer_than_it_lasts(string end)
+    {
+        if (end == "is hidden already") _walker.Object.IsActive = false;
+        IWait walk = _walker.Walk(end == "is there already" ? _walker.Position : new Vector2(6.5f, 0.5f));
+        _quiet.Play(seconds: 0.3f);
+        Assert.Equal(!end.EndsWith("already", StringComparison.Ordinal), walk.KeepWaiting(0));
+
+        switch (end)
+        {
+            case "arrives": _quiet.Play(seconds: 8); break;
+            case "is steered": _walker.Move(-Vector2.UnitX); break;
+            case "is stopped": _walker.Stop(); break;
+            case "is frozen": _walker.Freeze(); break;
+            case "is hidden": _walker.Object.IsActive = false; break;
+            case "is sent elsewhere": _walker.Walk(new Vector2(0.5f, 3.5f)); break;
+            case "is sent to where he is": _walker.Walk(_walker.Position); break;
+        }
+        Assert.False(walk.KeepWaiting(0));
+    }
+
     [Fact]
     public void Steered_into_a_wall_she_stops_and_glides_along_it()
     {

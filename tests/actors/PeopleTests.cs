@@ -1,3 +1,4 @@
+using dialog.tests;
 using engine.tests;
 
 namespace actor.tests;
@@ -5,7 +6,7 @@ namespace actor.tests;
 public sealed class PeopleTests
 {
     [Fact]
-    public void Everybody_can_be_drawn_with_every_face_and_costume()
+    public void Everybody_can_be_drawn_with_every_face_look_and_costume()
     {
         using var quiet = new QuietStage();
         quiet.Stage.Pictures.HasViewer = true;
@@ -13,13 +14,22 @@ public sealed class PeopleTests
         Expression[] faces = Enum.GetValues<Expression>();
         PeopleTable table = people.Table;
 
+        string[] looks = [.. table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
+        string[] everybody = [.. table.People.Concat(table.PortraitOnly).Select(static person => person.Id)];
+        IEnumerable<int> costumes = table.Costumes.Select(static costume => costume.Id);
+        PaperDoll[] dolls = [.. everybody.Where(static id => id != "eni").Select(id => people.Doll(id)!), people.DressedDoll(costumes)];
+
         Picture[] pictures =
         [
-            .. table.People.Concat(table.PortraitOnly).SelectMany(person => faces.Select(face => people.Portrait(person.Id, face))),
-            .. table.People.SelectMany(person => (Picture[])[people.Icon(person.Id), people.Sheet(person.Id)]),
-            .. table.Costumes.Select(costume => people.CostumeIcon(costume.Id)),
-            people.Dressed(Expression.Normal, table.Costumes.Select(costume => costume.Id)),
-            people.DressedSheet(table.Costumes.Select(costume => costume.Id)),
+            .. everybody.SelectMany(id => faces.Select(face => people.Portrait(id, face))),
+            .. looks.Select(look => people.Portrait(look, Expression.Normal)),
+            .. everybody.Select(people.Icon),
+            .. dolls.DistinctBy(static doll => doll.Person.Body).SelectMany(static doll => Enum.GetValues<Face>().SelectMany(doll.Head)),
+            .. dolls.SelectMany(doll => doll.Limb(BodyPart.Body).Concat(table.Moves.CutOuts.Keys.SelectMany(doll.Limb))),
+            .. looks.SelectMany(look => people.Doll(look)!.Limb(BodyPart.Body)),
+            .. table.Moves.Things.Keys.SelectMany(dolls[0].Thing),
+            .. costumes.Select(people.CostumeIcon),
+            people.Dressed(Expression.Normal, costumes),
         ];
         Task ready = quiet.Stage.Pictures.Prepare(pictures, 0.1f);
         quiet.StepUntil(() => ready.IsCompleted);
@@ -41,18 +51,27 @@ public sealed class PeopleTests
     [Fact]
     public void All_mistakes_of_a_wrong_table_are_named_at_once()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "content", "people");
-        string json = File.ReadAllText(Path.Combine(folder, "people.json"))
-            .Replace("\"hair\": \"ikat\"", "\"hair\": \"ikta\"")
-            .Replace("\"cap\": \"laguna\"", "\"cap\": \"lagoon\"");
+        using var content = new ContentCopy();
+        content.Change("people/people.json", "\"hair\": \"ikat\"", "\"hair\": \"ikta\"");
+        content.Change("people/people.json", "\"cap\": \"laguna\"", "\"cap\": \"lagoon\"");
+        content.Change("people/looks.json", "\"top-kemeja\", \"outer-handuk\"", "\"top-kemeja\", \"outer-handul\"");
+        content.Change("people/looks.json", "\"olivia\": \"menyamar\"", "\"olivia\": \"menyelam\"");
+        content.Change("people/moves.json", "\"koh-afen\": \"flipCoin\"", "\"koh-afen\": \"flipCoins\"");
+        content.Change("people/moves.json", "{\"thing\": \"gunting-emas-tutup\"}", "{\"thing\": \"gunting-perak\"}");
+        using var quiet = new QuietStage(content: content.Folder);
 
-        IReadOnlyList<string> mistakes = PeopleTable.Read(json).FindMistakes(Path.Combine(folder, "parts"));
+        _ = new People(quiet.Stage);
 
         Assert.Equal(
-            [
-                "reza.hair: there is no part 'm-hair-ikta-front'",
-                "mang-pepeng.colours.cap: there is no colour 'lagoon'",
-            ],
-            mistakes);
+            """
+            people has mistakes:
+            reza.hair: there is no part 'm-hair-ikta-front'
+            mang-pepeng.colours.cap: there is no colour 'lagoon'
+            indra.kali.wear: there is no part 'm-outer-handul'
+            places.so_Scene - Warteg.olivia: there is no look 'menyelam'
+            clips.openSomething[2].things.Thing: there is no thing 'gunting-perak'
+            own.koh-afen: there is no clip 'flipCoins'
+            """,
+            Assert.Single(quiet.Faults).Text);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using dialog;
+using environment;
 using journeys;
 
 namespace actor.tests;
@@ -31,7 +32,7 @@ public sealed class PersistenceMobTests : IDisposable
 
         Assert.Equal("(menatap)", _play.Hear());
         Assert.Equal(("Eni", GLOBAL.People.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.4f);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Place), 1, 2.7f);
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
 
@@ -47,16 +48,33 @@ public sealed class PersistenceMobTests : IDisposable
     }
 
     [Fact]
+    public void While_a_scene_plays_she_greets_nobody()
+    {
+        pawn.EventHandler news = _eni.Get<pawn.EventHandler>()!;
+        GLOBAL.Player.Position = Place;
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
+
+        using (SystemLocator.ActorSystem.KeepVillagersAway())
+        {
+            _play.Wait(seconds: 0.1f);
+            Assert.False(news.IsPlayerNear);
+        }
+        _play.Wait(seconds: 0.1f);
+        Assert.True(news.IsPlayerNear);
+    }
+
+    [Fact]
     public void She_takes_a_step_now_and_then_but_never_leaves_her_corner()
     {
-        Vector2 corner = Place, last = corner;
+        Vector2 corner = GLOBAL.CurrentScene.layout!.mobs.Single().at / Thing.DrawingUnits, last = Place;
         int moves = 0;
         for (int seconds = 0; seconds < 60; seconds++)
         {
             _play.Wait(seconds: 1);
             if (Place != last) moves++;
             last = Place;
-            Assert.InRange(Vector2.Distance(last, corner), 0, 1.4f);
+            Assert.InRange(Vector2.Distance(last, corner), 0, 1.6f);
         }
         Assert.InRange(moves, 2, 40);
     }

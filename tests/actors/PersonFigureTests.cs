@@ -5,9 +5,14 @@ namespace actor.tests;
 public sealed class PersonFigureTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
+    private readonly People _people;
     private readonly PersonFigure _angga;
 
-    public PersonFigureTests() => _angga = _quiet.Add("Angga").Add(new PersonFigure(new People(_quiet.Stage), "angga"));
+    public PersonFigureTests()
+    {
+        _people = new People(_quiet.Stage);
+        _angga = Add("angga");
+    }
 
     public void Dispose() => _quiet.EndWell();
 
@@ -47,20 +52,112 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void Standing_and_walking_allocates_nothing()
+    public void He_waves_once_unless_he_has_to_go()
     {
-        _angga.Pace = 2.4f;
+        _angga.Clip = "wave";
         _quiet.Play(seconds: 1);
+        Assert.True(Shows(_angga, BodyPart.BackArmRaised));
+        _quiet.Play(seconds: 1);
+        Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
+
+        _angga.Clip = "wave";
+        _quiet.Play(seconds: 1);
+        _angga.Pace = 2.4f;
+        _quiet.Step();
+        Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
+    }
+
+    [Fact]
+    public void He_blinks_and_his_lips_move_while_he_speaks()
+    {
+        Assert.Contains(Face.Kedip, Faces(seconds: 7));
+        Assert.DoesNotContain(Face.Bicara, Faces(seconds: 7));
+        _angga.Speak();
+        Assert.Contains(Face.Bicara, Faces(seconds: 0.2f));
+    }
+
+    [Theory]
+    [InlineData("angga", true)]
+    [InlineData("dinda", true)]
+    [InlineData("pak-danu", true)] // and puts away the one that he always carries
+    [InlineData("mang-pepeng", false)] // his helmet is enough
+    public void Nearly_everybody_has_an_umbrella(string id, bool hasOne)
+    {
+        PersonFigure person = Add(id);
+        person.Pace = 2.4f;
+        person.IsInRain = true;
+        _quiet.Play(seconds: 0.1f);
+        Assert.Equal(hasOne, Shows(person, BodyPart.FrontArmBent));
+        Assert.Equal(!hasOne, Shows(person, BodyPart.FrontArm));
+
+        person.IsInRain = false;
+        _quiet.Play(seconds: 0.1f);
+        Assert.True(Shows(person, BodyPart.FrontArm));
+    }
+
+    [Fact]
+    public void While_he_stands_about_he_does_now_this_now_that()
+    {
+        _angga.Object.Add(new Pastime(_people, _angga));
+        var done = new List<string>();
+        for (int frame = 0; frame < 60 * 1800; frame++)
+        {
+            string? before = _angga.Clip;
+            _quiet.Step();
+            if (before is null && _angga.Clip is { } clip) done.Add(clip);
+        }
+        string own = _people.Table.Moves.Own["angga"];
+
+        Assert.All(done.Zip(done.Skip(1)), static two => Assert.NotEqual(two.First, two.Second));
+        Assert.Equal(_people.Table.Moves.Everybody.Append(own).Order(), done.Distinct().Order());
+        Assert.InRange(done.Count(clip => clip == own) / (float)done.Count, 0.15f, 0.4f);
+
+        while (_angga.Clip is null) _quiet.Step();
+        _quiet.Add("screen").Add(new Canvas());
+        _quiet.Play(seconds: 20);
+        Assert.Null(_angga.Clip); // now she reads
+    }
+
+    [Fact]
+    public void A_quiet_frame_allocates_nothing()
+    {
+        _angga.Object.Add(new Pastime(_people, _angga));
+        StandAndWalk(seconds: 1800); // until he has done everything once
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        _quiet.Play(seconds: 1);
+        StandAndWalk(seconds: 60);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void StandAndWalk(float seconds)
+        {
+            _quiet.Play(seconds);
+            _angga.Pace = 2.4f;
+            _quiet.Play(seconds: 1);
+            _angga.Pace = 0;
+        }
     }
 
-    private Limb LimbOf(BodyPart part)
+    private PersonFigure Add(string id) => _quiet.Add(id).Add(new PersonFigure(_people, id));
+
+    private HashSet<Face> Faces(float seconds)
     {
-        Figure figure = _angga.Object.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single();
-        return figure.Limbs[Array.IndexOf(new People(_quiet.Stage).Table.DrawOrder, part)];
+        var seen = new HashSet<Face>();
+        for (int frames = (int)(seconds * 60); frames > 0; frames--)
+        {
+            _quiet.Step();
+            IEnumerable<string> drawn = from limb in FigureOf(_angga).Limbs from picture in limb.Pictures select picture.Name;
+            seen.Add(Enum.GetValues<Face>().FirstOrDefault(face => drawn.Any(name => name.EndsWith($"-{face}", StringComparison.Ordinal))));
+        }
+        return seen;
     }
+
+    private Limb LimbOf(BodyPart part) => FigureOf(_angga).Limbs.Single(limb => IsOne(limb, part));
+    private bool Shows(PersonFigure person, BodyPart part) => FigureOf(person).Limbs.Exists(limb => IsOne(limb, part));
+
+    /// <summary>Limbs of one kind are cut from their sheet at the same place, whoever they belong to.</summary>
+    private bool IsOne(Limb limb, BodyPart part) => limb.Pictures[0].Bounds == _people.Doll("angga")!.Limb(part)[0].Bounds;
+
+    private static Figure FigureOf(PersonFigure person) =>
+        person.Object.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();
 }

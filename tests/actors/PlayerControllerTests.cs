@@ -22,7 +22,8 @@ public sealed class PlayerControllerTests : IDisposable
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.
-        PathGrid room = PathGridSerializer.Read("""{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
+        PathGrid room = PathGridSerializer.Read(
+            """{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
         SceneObject body = _quiet.Add("Player");
         _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.People, room.FindPath))));
         _player.Position = Bed;
@@ -113,7 +114,7 @@ public sealed class PlayerControllerTests : IDisposable
         indra.Position = new Vector3(Stove, 0);
         pawn.EventHandler news = indra.Add(new ActorObject(GLOBAL.People, static (_, _, _) => { })).Events;
         news.OnCollisionEnterEvent += () => _diary.Add("here she is");
-        news.OnICollisionExitEvent += () => _diary.Add("there she goes");
+        news.OnCollisionExitEvent += () => _diary.Add("there she goes");
 
         foreach (Vector2 place in (Vector2[])[Bed, Stove, Bed])
         {

@@ -25,7 +25,8 @@ public sealed class DialogGraphTests : IDisposable
     private const DialogMark Surprise = DialogMark.RECEIVE_ITEM_NOT_QUEST;
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
-    private static SpeakerInfo Nina => SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
+    private static SpeakerInfo Nina =>
+        SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
 
     public void Dispose() => _play.Dispose();
 
@@ -101,7 +102,7 @@ public sealed class DialogGraphTests : IDisposable
         _talks.Root.Add(Add(_talks, Say("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
         SystemRegistry.Load();
 
-        Assert.Equal("Ayu <\u200Bb>1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
+        Assert.Equal("Ayu <\u200Bb>#\u200B1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", Talk());
     }
 
     [Fact]

@@ -18,10 +18,14 @@ public sealed class Listener : IDisposable
 
     public Listener()
     {
-        foreach (string talk in Directory.GetFiles(ContentCopy.Talks, "*.talk")) File.Copy(talk, Path.Combine(_content.Folder, "talks", Path.GetFileName(talk)));
+        foreach (string talk in Directory.GetFiles(ContentCopy.Talks, "*.talk"))
+        {
+            File.Copy(talk, Path.Combine(_content.Folder, "talks", Path.GetFileName(talk)));
+        }
         Play = new Play(content: _content.Folder).BeginGame();
         _presenter = SystemLocator.DialogSystem.Presenter;
-        _presenter.SpeakerShown += speaker => _speaker = speaker.Expression == default ? $"{speaker.Name}" : $"{speaker.Name} ({speaker.Expression})";
+        _presenter.SpeakerShown += speaker =>
+            _speaker = speaker.Expression == default ? $"{speaker.Name}" : $"{speaker.Name} ({speaker.Expression})";
         _presenter.PageShown += page => _heard.Add($"{_speaker}: {page}");
         _presenter.ChoicesShown += (_, choices) => Ask(choices);
     }
@@ -73,7 +77,10 @@ public sealed class Listener : IDisposable
     private void Ask(DialogChoiceSet choices)
     {
         _asked = choices;
-        foreach ((string text, _, ChoicePrize prize) in choices.Choices) _heard.Add($"* {text}{Price("coin", prize.coin)}{Price("communication", prize.communication)}");
+        foreach ((string text, _, ChoicePrice price, _) in choices.Choices)
+        {
+            _heard.Add($"* {text}{Price("coin", price.coin)}{Price("communication", price.communication)}");
+        }
     }
 
     private static string Price(string what, int count) => count == 0 ? "" : $" [{what} {count}]";

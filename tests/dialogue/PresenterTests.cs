@@ -1,4 +1,5 @@
 using engine.tests;
+using tovarine.util;
 
 namespace dialog.tests;
 
@@ -60,6 +61,45 @@ public sealed class PresenterTests : IDisposable
         _presenter.Next();
 
         Assert.Equal(["closed"], _heard);
+    }
+
+    [Theory]
+    [InlineData("Halo!", "read", false)]
+    [InlineData("", "", false)]    // there is nothing to read
+    [InlineData("Halo!", "asked", false)]
+    [InlineData("Halo!", "cut short", true)]
+    public void Whoever_waits_until_she_has_read_it_never_waits_for_ever(string text, string end, bool isCutShort)
+    {
+        _presenter.ShowText("Satu", SpeakerInfo.Empty); // somebody is speaking already
+        WaitCondition reading = _presenter.Say(text, SpeakerInfo.Empty);
+        Assert.True(reading.KeepWaiting(0));
+        for (int taps = 0; taps < 2; taps++) _presenter.Next();
+        Assert.Equal(text != "", reading.KeepWaiting(0));
+
+        if (end == "read") _presenter.Next();
+        if (end == "read") _presenter.Next();
+        if (end == "asked") Ask(seconds: 0);
+        if (end == "cut short") _presenter.Hide();
+        Assert.Equal((false, isCutShort), (reading.KeepWaiting(0), reading.IsYieldBreak));
+    }
+
+    [Theory]
+    [InlineData("answered", 1)]
+    [InlineData("silent", null)]
+    [InlineData("asked something else", null)]
+    [InlineData("cut short", null)]
+    public void Whoever_waits_for_her_answer_hears_that_there_is_none(string end, int? answer)
+    {
+        var question = new DialogChoiceSet { TimeLimit = 1 };
+        foreach (string words in (string[])["Ya", "Nggak"]) question.AddChoice(words);
+        WaitTask<int?> asking = _presenter.Ask(SpeakerInfo.Empty, question);
+        Assert.True(asking.KeepWaiting(0));
+
+        if (end == "answered") _asked.Choices[1].OnPick!();
+        if (end == "silent") _quiet.Play(seconds: 1.1f);
+        if (end == "asked something else") Ask(seconds: 0);
+        if (end == "cut short") _presenter.Hide();
+        Assert.Equal((false, answer), (asking.KeepWaiting(0), asking.Result));
     }
 
     [Fact]
@@ -131,7 +171,12 @@ public sealed class PresenterTests : IDisposable
 
     private void Ask(float seconds)
     {
-        var choices = new DialogChoiceSet { Question = "#nina-1#Mau [itemquest]?", TimeLimit = seconds, OnTimeOut = () => _heard.Add("silence") };
+        var choices = new DialogChoiceSet
+        {
+            Question = "#nina-1#Mau [itemquest]?",
+            TimeLimit = seconds,
+            OnTimeOut = () => _heard.Add("silence"),
+        };
         choices.AddChoice("[itemquest]? Mau!", () => _heard.Add("yes"));
         choices.AddChoice("[maaf]", () => _heard.Add("no"));
         _presenter.ShowChoices(SpeakerInfo.Empty, choices);

@@ -51,7 +51,10 @@ public sealed partial class TalkReaderTests
 
     private static Task<IReadOnlyList<string>> Load(QuietStage quiet, params string[] talks)
     {
-        for (int i = 0; i < talks.Length; i++) File.WriteAllText(Path.Combine(quiet.Stage.Machine.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
+        for (int i = 0; i < talks.Length; i++)
+        {
+            File.WriteAllText(Path.Combine(quiet.Stage.Machine.ContentFolder, "talks", $"Talk {i + 1}.talk"), talks[i]);
+        }
         return quiet.Stage.Content.AddKinds().Load();
     }
 

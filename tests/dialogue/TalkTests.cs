@@ -56,7 +56,8 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         IReadOnlyList<string> heard = listener.Hear("Steps", "== talk", "> ok", "> ok");
 
         Assert.Equal(["== talk", "Bu Nina: Ini, buat di jalan.", "> ok", "> ok", "Bu Nina: Cocok!", "Bu Nina: Bagus."], heard);
-        Assert.Equal(2, SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.Data.name == "Apel")));
+        Assert.Equal(2,
+            SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.Data.name == "Apel")));
         Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
         Assert.Equal((typeof(SettingsMenu), false), (UISystem.Panels.TopType, SystemLocator.GameClock.IsRunning));
         Assert.True(listener.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);

@@ -83,10 +83,24 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_still_is_not_moved_by_a_hair()
+    {
+        var place = new Vector3(7.3f, 0.1f, 0);
+        Body sleeper = AddBody("sleeper", at: new(place.X, place.Y));
+
+        for (int frame = 0; frame < 20; frame++)
+        {
+            _quiet.Step();
+            Assert.Equal(place, sleeper.Object.Position);
+        }
+    }
+
+    [Fact]
     public void A_trigger_tells_who_comes_and_who_goes_for_whatever_reason()
     {
         Trigger door = AddTrigger(at: new(2, 0));
-        Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0)), ghost = AddBody("ghost", at: new(2.1f, 0));
+        Body walker = AddBody("walker", at: new(0, 0)), sleeper = AddBody("sleeper", at: new(2, 0));
+        Body ghost = AddBody("ghost", at: new(2.1f, 0));
         Walk(walker, new Vector2(2, 0), seconds: 1);
         Assert.Equal(["+sleeper", "+ghost", "+walker"], _told);
 

@@ -16,7 +16,8 @@ public sealed class ContentTests : IDisposable
             // where she sleeps
             { "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbours": ["Street"], "open": "Mon, Sun", }
             """);
-        Write("places/street.json", """{ "name": "Street", "gates": { "Home": [0, 1] }, "neighbours": ["Home"], "light": "#FF0000", "labels": ["outdoors"] }""");
+        Write("places/street.json",
+            """{ "name": "Street", "gates": { "Home": [0, 1] }, "neighbours": ["Home"], "light": "#FF0000", "labels": ["outdoors"] }""");
 
         ContentStore store = await Load();
 
@@ -92,7 +93,8 @@ public sealed class ContentTests : IDisposable
             """);
         Write("places/broken.json", "{\n \"name\": \"Cave\"\n \"gates\": {}\n}");
         Write("places/double.json", "{\n \"name\": \"Pond\",\n \"name\": \"Lake\"\n}");
-        Write("places/home.json", """{ "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbours": ["Home", "street"], "open": "Mon, Moonday" }""");
+        Write("places/home.json",
+            """{ "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbours": ["Home", "street"], "open": "Mon, Moonday" }""");
         Write("places/street.json", """{ "name": "Street", "gates": [], "neighbours": "Home", "light": "red" }""");
 
         await Load();
@@ -130,7 +132,11 @@ public sealed class ContentTests : IDisposable
 
         IReadOnlyList<string> faults = await stage.Content.Kind<Pet>("pets").Load();
 
-        Assert.Equal(["""pets/cat.json, "Cat", look: "pets/cat" is missing or broken""", """pets/cat.json, "Cat", voice: "sfx/meow" is missing or broken"""], faults);
+        Assert.Equal(
+        [
+            """pets/cat.json, "Cat", look: "pets/cat" is missing or broken""",
+            """pets/cat.json, "Cat", voice: "sfx/meow" is missing or broken""",
+        ], faults);
         Pet cat = stage.Content.Get<Pet>("Cat");
         Assert.Equal((64, 0), (cat.Look.Bounds.Width, cat.Voice.Seconds));
     }

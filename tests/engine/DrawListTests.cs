@@ -38,7 +38,10 @@ public sealed class DrawListTests
         Fill(1);
 
         Assert.Equal(
-            [(MaskStep.Lay, 0, 0), (MaskStep.None, 1, 2), (MaskStep.Cut, 1, 3), (MaskStep.None, 1, 4), (MaskStep.Mend, 1, 3), (MaskStep.Lift, 0, 0), (MaskStep.None, 0, 5)],
+            [
+                (MaskStep.Lay, 0, 0), (MaskStep.None, 1, 2), (MaskStep.Cut, 1, 3), (MaskStep.None, 1, 4),
+                (MaskStep.Mend, 1, 3), (MaskStep.Lift, 0, 0), (MaskStep.None, 0, 5),
+            ],
             Each(batch => (batch.MaskStep, batch.MaskDepth, batch.FirstQuad)));
     }
 

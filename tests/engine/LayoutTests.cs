@@ -39,7 +39,14 @@ public sealed class LayoutTests : IDisposable
     public void A_column_is_as_large_as_its_content_and_follows_it()
     {
         Element title = Box(100), text = Box(300);
-        Element column = Show(new Column { Padding = 20, Spacing = 10, Anchor = Anchor.Middle, Align = Anchor.Top, Children = [title, text] });
+        Element column = Show(new Column
+        {
+            Padding = 20,
+            Spacing = 10,
+            Anchor = Anchor.Middle,
+            Align = Anchor.Top,
+            Children = [title, text],
+        });
         Assert.Equal(new Rect(790, 315, 340, 450), column.Place);
         Assert.Equal(new Rect(120, 20, 100, 100), title.Place);
 
@@ -79,7 +86,8 @@ public sealed class LayoutTests : IDisposable
     {
         var style = new TextStyle("PelundiRounded-SemiBold", 31.7f, Color.Black);
         Label[] labels = [.. Enumerable.Range(0, 200).Select(i => new Label($"Warung Bu Sari {i * 7919}", style))];
-        Show(new Column { Children = [.. labels.Select((label, i) => new Element { Padding = 0.1f + i * 0.37f, Children = [new Row { Children = [label] }] })] });
+        Element Indented(Label label, int i) => new() { Padding = 0.1f + i * 0.37f, Children = [new Row { Children = [label] }] };
+        Show(new Column { Children = [.. labels.Select(Indented)] });
 
         Assert.All(labels, label => Assert.Equal(style.LineHeight, label.Size.Y, 0.01f));
     }
@@ -90,7 +98,8 @@ public sealed class LayoutTests : IDisposable
     [InlineData("Mau! Aku bawa kelapa muda, dan topi untuk kita.", 60)]
     public void A_long_text_gets_smaller_letters(string text, float height)
     {
-        TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 }, small = usual with { Size = 24, LineHeight = 30 };
+        TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
+        TextStyle small = usual with { Size = 24, LineHeight = 30 };
         var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small };
         Show(label);
         Assert.Equal(height, label.Size.Y);

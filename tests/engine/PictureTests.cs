@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace engine.tests;
 
 public sealed class PictureTests : IDisposable
@@ -49,9 +51,34 @@ public sealed class PictureTests : IDisposable
     {
         Picture tile = Pictures.FromSvg("tile", new Rect(0, 0, 32, 16), () =>
             $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 16"><rect width="32" height="16" fill="white"/><rect width="32" height="16" fill="{Teal}"/></svg>""");
-        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16), new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
+        Picture floor = Pictures.FromTiles("floor", new Rect(0, 0, 48, 16),
+            new Tile[,] { { new(tile) }, { new(tile, Column: 1) }, { new(tile, IsMirrored: true) } });
 
         Assert.Equal([Teal], Colors(Ready(floor, pixelsPerUnit).Region));
+    }
+
+    [Theory]
+    [InlineData(720)]
+    [InlineData(1080)]
+    public void A_wide_picture_comes_in_sections_and_each_pixel_in_one_of_them(int windowHeight)
+    {
+        Picture street = Plain("street", new Rect(0, -195, 501, 195), Teal);
+        _quiet.Stage.Frame.Size = new(4000, windowHeight);
+        _quiet.Add("street").Add(new Sprite { Picture = street });
+        _quiet.Step();
+        _quiet.StepUntil(() => !Pictures.IsBusy);
+
+        DrawList drawn = _quiet.Stage.Frame.World;
+        Vertex[][] quads = [.. drawn.Vertices.ToArray().Chunk(4)];
+        Assert.Equal(6, quads.Length);
+        Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
+
+        // Where one ends the next begins. In between one would see a seam, and twice the colour where they overlap.
+        Assert.Equal(Places(0, at => at.X)[1..], Places(2, at => at.X)[..^1]);
+        Assert.Equal(Places(0, at => at.Y)[1..], Places(2, at => at.Y)[..^1]);
+
+        float[] Places(int corner, Func<Vector2, float> along) =>
+            [.. quads.Select(quad => along(quad[corner].Position)).Distinct().Order()];
     }
 
     [Fact]
@@ -72,7 +99,8 @@ public sealed class PictureTests : IDisposable
     public void A_button_does_not_blink_when_it_is_pressed_for_the_first_time()
     {
         Piece Face(string name) => new(Plain(name, new Rect(0, 0, 16, 16), Teal));
-        var button = new Button { Width = 64, Height = 64, Look = new(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") } };
+        var look = new ButtonLook(Face("normal")) { Hover = Face("hover"), Pressed = Face("pressed") };
+        var button = new Button { Width = 64, Height = 64, Look = look };
         _quiet.Add("screen").Add(new Canvas { Children = [button] });
         _quiet.Step();
         _quiet.StepUntil(() => !Pictures.IsBusy);
@@ -109,7 +137,8 @@ public sealed class PictureTests : IDisposable
     public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
     {
         string path = Path.Combine(_quiet.Folder, file);
-        if (content is not null) File.WriteAllBytes(path, file.EndsWith(".svg") ? System.Text.Encoding.UTF8.GetBytes(content) : Convert.FromBase64String(content));
+        if (content is not null && file.EndsWith(".svg")) File.WriteAllText(path, content);
+        else if (content is not null) File.WriteAllBytes(path, Convert.FromBase64String(content));
         string name = Path.ChangeExtension(path, null);
 
         string[] colors = Colors(Ready(Pictures.Get(name), 4).Region);
@@ -158,7 +187,7 @@ public sealed class PictureTests : IDisposable
         drawn.RemoveRange(1, 18);
         Visit("home");
         Visit("garden");
-        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 256 << 20);
+        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 128 << 20);
 
         Assert.False(Ready(Plain("place 0", default, Teal), 1).Region.Page.IsFreed); // and back again
     }
@@ -179,9 +208,11 @@ public sealed class PictureTests : IDisposable
     public void Every_picture_of_the_game_can_be_drawn()
     {
         string folder = _quiet.Stage.Machine.ContentFolder;
-        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
+        string[] files = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(file => Path.GetExtension(file) is ".svg" or ".png" or ".jpg")];
 
-        Task ready = Pictures.Prepare(files.Select(file => Pictures.Get(Path.ChangeExtension(Path.GetRelativePath(folder, file), null))), 0.5f);
+        IEnumerable<string> names = files.Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null));
+        Task ready = Pictures.Prepare(names.Select(Pictures.Get), 0.5f);
         _quiet.StepUntil(() => ready.IsCompleted);
 
         Assert.NotEmpty(files);
@@ -198,6 +229,15 @@ public sealed class PictureTests : IDisposable
         return picture.At(pixelsPerUnit)!.Value;
     }
 
+    private static IEnumerable<Page> PagesOf(DrawList list) =>
+        list.Batches.ToArray().SelectMany(batch => Enumerable.Repeat(batch.Page, batch.QuadCount));
+
+    private static Region RegionOf(Page page, Vertex[] quad)
+    {
+        var size = new Vector2(page.Width, page.Height);
+        return new Region(page, new Rect(quad[0].Texture * size, (quad[2].Texture - quad[0].Texture) * size));
+    }
+
     /// <summary>All colours of a region, as the graphics card would hold them.</summary>
     private string[] Colors(Region region)
     {
@@ -205,9 +245,11 @@ public sealed class PictureTests : IDisposable
         if (!_textures.TryGetValue(page, out byte[]? texture)) _textures[page] = texture = new byte[page.Width * page.Height * 4];
         while (page.TryTake(out PagePatch patch))
         {
-            for (int row = 0; row < patch.Height; row++)
+            using Pixels pixels = patch.Pixels;
+            for (int row = 0; row < pixels.Height; row++)
             {
-                patch.Pixels.AsSpan(row * patch.Width * 4, patch.Width * 4).CopyTo(texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4));
+                Span<byte> place = texture.AsSpan(((patch.Y + row) * page.Width + patch.X) * 4);
+                pixels.Bytes.Slice(row * pixels.Width * 4, pixels.Width * 4).CopyTo(place);
             }
         }
 

@@ -145,7 +145,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_thing_let_go_beside_the_window_falls_on_nothing_that_goes_on_there()
     {
-        Slot NewSlot(float x) => new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
+        Slot NewSlot(float x) =>
+            new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, Thing = _quiet.Stage.Pictures.Get("items/050-pisang") };
         Slot from = NewSlot(0), half = NewSlot(1876);
         Show(0, from, half);
         from.Released = wasTaken => _told.Add($"taken: {wasTaken}");

@@ -139,7 +139,7 @@ public sealed class RoutineTests : IDisposable
         _carrier.Object.DestroyNow();
 
         Assert.Equal(["nobody at home", "torn page"], [asks.Failure?.Message, reads.Failure?.Message]);
-        Assert.IsType<ArgumentException>(idles.Failure); // she forgot to say seconds
+        Assert.IsType<ArgumentException>(idles.Failure); // somebody forgot to say seconds
         Assert.True(other is { IsDone: true, Failure: null });
         Assert.True(_carrier.IsDestroyed);
         Assert.Equal(["cleans"], _told);

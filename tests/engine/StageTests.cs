@@ -183,7 +183,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void Whoever_ends_may_end_all_around_her()
+    public void Whoever_ends_may_end_all_around_him()
     {
         using var quiet = new QuietStage();
         Scene room = quiet.Stage.AddScene("room");

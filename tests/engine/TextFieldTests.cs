@@ -50,7 +50,8 @@ public sealed class TextFieldTests : IDisposable
     public void A_click_sets_the_caret_and_a_drag_selects()
     {
         _hand.Type("satu dua");
-        float Letter(int index) => _field.Padding.Left + new TextBlock(_quiet.Stage.Texts, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
+        float Letter(int index) =>
+            _field.Padding.Left + new TextBlock(_quiet.Stage.Texts, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
 
         _hand.PointAt(new Vector2(Letter(4), 45)).Press().Release().Type(",");
         Assert.Equal("satu, dua", _field.Text);

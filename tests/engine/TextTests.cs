@@ -209,7 +209,8 @@ public sealed class TextTests : IDisposable
     {
         string fonts = Path.Combine(_quiet.Stage.Machine.ContentFolder, "font");
         string folder = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "font")).FullName;
-        if (length > 0) File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), File.ReadAllBytes(Path.Combine(fonts, "PelundiRounded-SemiBold.ttf"))[..length]);
+        byte[] font = File.ReadAllBytes(Path.Combine(fonts, "PelundiRounded-SemiBold.ttf"));
+        if (length > 0) File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), font[..length]);
         File.Copy(Path.Combine(fonts, "PelundiRounded-ExtraBold.ttf"), Path.Combine(folder, "other.ttf"));
         using var stage = new Stage(new Machine { DataFolder = _quiet.Folder, ContentFolder = _quiet.Folder });
         var lines = new List<LogLine>();

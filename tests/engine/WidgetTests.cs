@@ -20,7 +20,11 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
     {
-        var slider = new Slider(_piece, _piece, _piece, from: 1, to: 11, step: 1) { Width = 500 + _piece.Size.X, Changed = value => _told.Add($"{value}") };
+        var slider = new Slider(_piece, _piece, _piece, from: 1, to: 11, step: 1)
+        {
+            Width = 500 + _piece.Size.X,
+            Changed = value => _told.Add($"{value}"),
+        };
         Show(slider);
 
         _hand.Tap(slider).Strike(Key.Tab, Key.Right, Key.Right);
@@ -75,7 +79,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_list_is_moved_by_the_wheel_and_by_a_drag_that_begins_on_a_button()
     {
-        Button[] rows = [.. Enumerable.Range(0, 20).Select(i => new Button { Width = 300, Height = 100, Clicked = () => _told.Add($"{i}") })];
+        Button Row(int i) => new() { Width = 300, Height = 100, Clicked = () => _told.Add($"{i}") };
+        Button[] rows = [.. Enumerable.Range(0, 20).Select(Row)];
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Column { Children = rows }] };
         Show(list);
 

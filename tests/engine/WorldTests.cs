@@ -32,7 +32,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_touched_hears_it_though_her_figure_hangs_on_a_child()
+    public void Whoever_is_touched_hears_it_though_his_figure_hangs_on_a_child()
     {
         SceneObject villager = _quiet.Add("villager");
         villager.Add(new Feeler(_touched));
@@ -84,7 +84,8 @@ public sealed class WorldTests : IDisposable
     public void The_view_stays_inside_the_place(float x, float y, float seenX, float seenY, string outline = "0,0 100,0 100,40 0,40")
     {
         Camera camera = AddCamera(new(x, y));
-        camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(',')).Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
+        camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
+            .Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
         _quiet.Play(seconds: 5);
 
         Vector2 middle = _quiet.Stage.World.PointAt(new(800, 400));

@@ -22,8 +22,8 @@ public sealed class StoryTests : IDisposable
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         EVENT.Create();
-        RoutineRunner.Run(SystemRegistry.Initialize([_storyteller, .. GameSystems.CreateAll()]), "systems");
-        _quiet.Play(seconds: 1);
+        RoutineInstance systems = RoutineRunner.Run(SystemRegistry.Initialize([_storyteller, .. GameSystems.CreateAll()]), "systems");
+        _quiet.StepUntil(() => systems.IsComplete);
     }
 
     private static SceneData Lane => Stage.Current.Content.Get<SceneData>("so_Scene - Area 1");

@@ -26,6 +26,7 @@ public sealed class GameEventsTests
     private static Delegate DeafHandlerFor(Type handler)
     {
         ParameterInfo[] parameters = handler.GetMethod("Invoke")!.GetParameters();
-        return Expression.Lambda(handler, Expression.Empty(), parameters.Select(taken => Expression.Parameter(taken.ParameterType))).Compile();
+        return Expression
+            .Lambda(handler, Expression.Empty(), parameters.Select(taken => Expression.Parameter(taken.ParameterType))).Compile();
     }
 }

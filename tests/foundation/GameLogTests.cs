@@ -27,6 +27,10 @@ public sealed class GameLogTests : IDisposable
         Assert.Equal("- the well is dry\n\n- Memory Low\n- the bridge is out\n", GameLog.GetReport());
         GameLog.Clear();
         Assert.Equal("", GameLog.GetReport());
+
+        // It still is, and the next report has to tell it, too.
+        for (int frame = 0; frame < 2; frame++) second.Log.Error("the well is dry");
+        Assert.Equal("- the well is dry\n\n", GameLog.GetReport());
     }
 
     [Fact]

@@ -63,8 +63,10 @@ public sealed class LocalizationTests : IDisposable
         Localization.Init();
         LocalizeData labels = quiet.Stage.Content.Get<LocalizeData>("Labels");
 
-        Assert.Equal(["Senin", "Desember", "Sore"], [labels.GetLabel(Weekday.Mon), labels.GetLabel(Month.Des), labels.GetLabel(DayPhase.Afternoon)]);
-        Assert.Equal(["Kebugaran", "Memancing", "Ngobrol"], [labels.GetLabel(StatType.Fitness), labels.GetLabel(SkillType.Fishing), labels.ngobrol]);
+        Assert.Equal(["Senin", "Desember", "Sore"],
+            [labels.GetLabel(Weekday.Mon), labels.GetLabel(Month.Des), labels.GetLabel(DayPhase.Afternoon)]);
+        Assert.Equal(["Kebugaran", "Memancing", "Ngobrol"],
+            [labels.GetLabel(StatType.Fitness), labels.GetLabel(SkillType.Fishing), labels.ngobrol]);
         Assert.Equal("9", labels.GetLabel((StatType)9));
     }
 

@@ -56,7 +56,8 @@ public sealed class MathTests
     [InlineData("", "000")]    // a comparison that does not exist never holds
     public void A_rule_compares_as_its_sign_says(string sign, string holdsForOneTwoThree)
     {
-        IntComparison comparison = Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(one => TextFormat.Symbol(one) == sign);
+        IntComparison comparison =
+            Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(one => TextFormat.Symbol(one) == sign);
 
         Assert.Equal(holdsForOneTwoThree, string.Concat(Enumerable.Range(1, 3).Select(a => IntOps.Compare(a, comparison, 2) ? 1 : 0)));
     }

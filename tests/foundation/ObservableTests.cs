@@ -1,8 +1,14 @@
+using engine.tests;
+
 namespace tovarine.util.tests;
 
-public sealed class ObservableTests
+public sealed class ObservableTests : IDisposable
 {
     private enum Purse { Money, Ticket }
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void Every_write_is_told_also_one_that_changes_nothing()

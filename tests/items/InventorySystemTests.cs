@@ -60,7 +60,7 @@ public sealed class InventorySystemTests : IDisposable
     [InlineData("Apel", ItemQuality.Biasa, 5)]
     [InlineData("Jamu Kunyit", ItemQuality.Bagus, 28)]
     [InlineData("Stroberi", ItemQuality.Superior, 14)]
-    [InlineData("Opor Ayam", ItemQuality.Premiun, 60)] // more than she has room for
+    [InlineData("Opor Ayam", ItemQuality.Premium, 60)] // more than she has room for
     [InlineData("Cabai", ItemQuality.Biasa, 0)]
     [InlineData("Gembor", ItemQuality.Biasa, 0)]
     public void What_she_eats_gives_her_strength_and_all_else_stays(string thing, ItemQuality quality, int strength)
@@ -94,9 +94,13 @@ public sealed class InventorySystemTests : IDisposable
     [InlineData("Ikan Bakar", "Wader, Cabai, Sepat, Mujair", "Cabai, Wader, Sepat", true)]
     public void A_recipe_shows_what_the_bag_has_for_it(string recipe, string bag, string picked, bool isComplete)
     {
-        foreach (string name in bag.Split(", ")) _hers.AddItem(Item(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+        foreach (string name in bag.Split(", "))
+        {
+            _hers.AddItem(Item(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+        }
 
-        (IReadOnlyList<IItem> pieces, bool isEnough) = Assert.Single(_hers.CollectRecipeMaterials(_quiet.Stage.Content.Get<Recipe>(recipe)));
+        (IReadOnlyList<IItem> pieces, bool isEnough) =
+            Assert.Single(_hers.CollectRecipeMaterials(_quiet.Stage.Content.Get<Recipe>(recipe)));
 
         Assert.Equal((picked, isComplete), (string.Join(", ", pieces.Select(Name)), isEnough));
     }
@@ -149,7 +153,8 @@ public sealed class InventorySystemTests : IDisposable
     [Fact]
     public void A_save_from_before_her_mother_had_a_storage_still_loads()
     {
-        Load("""{ "v": 1, "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }], "recipe": [1, 9999] }""");
+        Load(
+            """{ "v": 1, "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }], "recipe": [1, 9999] }""");
 
         Assert.Equal(["Apel!", "Pisang"], Stacks(_hers.Bag)); // what no longer exists is left out, what is too good becomes ordinary
         Assert.Equal([false, true], _hers.BagSlots.Select(slot => slot.Locked));
@@ -161,7 +166,8 @@ public sealed class InventorySystemTests : IDisposable
     public void What_has_no_room_any_more_is_not_lost()
     {
         string apples = string.Join(',', Enumerable.Repeat("""{"i":55,"q":0}""", 12));
-        Load($$"""{ "v": 2, "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }], "momInventory": "gone", "overflow": [{ "data": [{ "i": 67, "q": 0 }] }] }""");
+        Load(
+            $$"""{ "v": 2, "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }], "momInventory": "gone", "overflow": [{ "data": [{ "i": 67, "q": 0 }] }] }""");
 
         Assert.Equal(["10 Apel", "Pisang"], Stacks(_hers.Bag));
         Assert.Equal((3, 15), (_hers.BagSlots.Count, _hers.MomStorage.Slots.Count));
@@ -181,7 +187,9 @@ public sealed class InventorySystemTests : IDisposable
     }
 
     private static string[] Stacks(Inventory inventory) =>
-        [.. from slot in inventory.Slots where slot.Count > 0 select slot.Count == 1 ? Name(slot.Items[0]) : $"{slot.Count} {Name(slot.Items[0])}"];
+        [.. from slot in inventory.Slots
+            where slot.Count > 0
+            select slot.Count == 1 ? Name(slot.Items[0]) : $"{slot.Count} {Name(slot.Items[0])}"];
 
     private static string Name(IItem item) => item.Data.name + (item.Quality > ItemQuality.Biasa ? "!" : "");
 

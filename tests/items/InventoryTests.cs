@@ -1,15 +1,24 @@
+using engine.tests;
+
 namespace item.tests;
 
-public sealed class InventoryTests
+public sealed class InventoryTests : IDisposable
 {
     private const int Apple = 55, Wader = 100;
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void A_piece_goes_to_the_first_slot_that_takes_it()
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
-        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)]) bag.Add(piece);
+        foreach (IItem piece in (IItem[])[new Piece(Apple), new Piece(Apple, ItemQuality.Bagus), .. Pieces(Apple, 4), new Piece(Wader)])
+        {
+            bag.Add(piece);
+        }
 
         Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has opened a slot of its own
         Assert.False(bag.Add(new Piece(Wader)));
@@ -62,7 +71,8 @@ public sealed class InventoryTests
     public void Whatever_she_does_with_them_no_piece_is_lost_or_doubled()
     {
         var chance = new Random(7);
-        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premiun))];
+        IEnumerable<Piece> best = Enumerable.Range(0, 12).Select(_ => new Piece(Apple, ItemQuality.Premium));
+        Piece[] pieces = [.. Pieces(Apple, 12), .. Pieces(Wader, 12), .. best];
         Inventory bag = new(10), chest = new(5), splitBox = new(2);
         Assert.All(pieces, piece => Assert.True(bag.Add(piece)));
         InventorySlot[] slots = [.. bag.Slots, .. chest.Slots, .. splitBox.Slots];

@@ -44,7 +44,8 @@ public sealed class ItemTests : IDisposable
         List<int> got = [];
         EVENT.Register<ItemsObtainedEvent>(news => got.AddRange([news.items.Length, .. news.items.Select(item => item.DataId)]));
 
-        ItemsObtainedEvent.Raise((ItemDatabase.GetItemData(Apple)!, ItemQuality.Biasa, 2), (ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa, 1));
+        ItemsObtainedEvent.Raise((ItemDatabase.GetItemData(Apple)!, ItemQuality.Biasa, 2),
+            (ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa, 1));
 
         Assert.Equal([3, Apple, Apple, Soap], got);
     }
@@ -64,5 +65,6 @@ public sealed class ItemTests : IDisposable
 
     [Fact]
     public void A_price_tag_shows_only_what_is_to_pay() =>
-        Assert.Equal(["Gratis", "<sprite=4>20", "<sprite=5>3", "<sprite=4>20 <sprite=5>3"], [new Price(0, 0), new Price(20, 0), new Price(0, 3), new Price(20, 3)]);
+        Assert.Equal(["Gratis", "<sprite=4>20", "<sprite=5>3", "<sprite=4>20 <sprite=5>3"],
+            [new Price(0, 0), new Price(20, 0), new Price(0, 3), new Price(20, 3)]);
 }

@@ -27,13 +27,15 @@ public sealed class PlayerBagViewTests : IDisposable
     [InlineData("Kursi Plastik", 2, "throwAway", "Sayang\ndibuang", 0, 2)]
     public void Beside_the_bag_she_parts_with_a_whole_stack(string thing, int count, string place, string promise, int coins, int left)
     {
-        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.All<ItemData>().Single(item => item.name == thing), ItemQuality.Biasa, count);
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.All<ItemData>().Single(item => item.name == thing),
+            ItemQuality.Biasa, count);
         int before = SystemLocator.EconomySystem.GetCurrency(Currency.Money);
 
         _play.Drag("bag1", place);
 
         Element sign = _play.Stage.Canvases.Find(place)!;
         Assert.Equal((promise, false), (((TextButton)sign.Children[0]).Text, sign.IsVisible));
-        Assert.Equal((coins, left), (SystemLocator.EconomySystem.GetCurrency(Currency.Money) - before, SystemLocator.InventorySystem.BagSlots[0].Count));
+        Assert.Equal((coins, left),
+            (SystemLocator.EconomySystem.GetCurrency(Currency.Money) - before, SystemLocator.InventorySystem.BagSlots[0].Count));
     }
 }

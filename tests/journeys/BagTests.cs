@@ -12,7 +12,8 @@ public sealed class BagTests
     public void An_apple_dragged_onto_her_makes_her_stronger()
     {
         using Play play = new Play().BeginGame();
-        ItemsObtainedEvent.Raise((play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2), (play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
+        ItemsObtainedEvent.Raise((play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2),
+            (play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
         GLOBAL.Player.Energy = 40;
         Vector2 her = GLOBAL.Player.Position + new Vector2(0, 2);
 

@@ -19,7 +19,9 @@ public sealed class DaysTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private static string Morning => $"{Date.Now} {Time.Now.hour}:00, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, {Count(Apples)} apples, {Count(Soap)} soap";
+    private static string Morning =>
+        $"{Date.Now} {Time.Now.hour}:00, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, " +
+        $"{Count(Apples)} apples, {Count(Soap)} soap";
 
     [Fact]
     public void Three_days_of_her_life()
@@ -69,6 +71,8 @@ public sealed class DaysTests : IDisposable
         Assert.Equal((360, "2/Jan/2"), (days, Date.Now.ToString()));
     }
 
-    private static void Get(int id, int count) => SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
-    private static int Count(int id) => SystemLocator.InventorySystem.BagSlots.SelectMany(slot => slot.Items).Count(item => item.DataId == id);
+    private static void Get(int id, int count) =>
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
+    private static int Count(int id) =>
+        SystemLocator.InventorySystem.BagSlots.SelectMany(slot => slot.Items).Count(item => item.DataId == id);
 }

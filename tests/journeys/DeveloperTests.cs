@@ -50,7 +50,8 @@ public sealed class DeveloperTests : IDisposable
 
         _play.Strike(Key.F1).Type(line).Strike(Key.Enter).Wait(seconds: 5);
 
-        Assert.Equal(change, string.Join(", ", from now in Count() where now.Value != before[now.Key] select $"{now.Key} +{now.Value - before[now.Key]}"));
+        Assert.Equal(change,
+            string.Join(", ", from now in Count() where now.Value != before[now.Key] select $"{now.Key} +{now.Value - before[now.Key]}"));
         Assert.Contains(_log, said => said.StartsWith(answer));
     }
 
@@ -78,7 +79,9 @@ public sealed class DeveloperTests : IDisposable
     private static Dictionary<string, int> Count()
     {
         var counts = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };
-        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots).SelectMany(slot => slot.Items).Count(item => item.Data.name == thing);
+        var slots = SystemLocator.InventorySystem.BagSlots.Concat(SystemLocator.InventorySystem.Overflow.Slots);
+        IItem[] things = [.. slots.SelectMany(slot => slot.Items)];
+        foreach (string thing in (string[])["Apel", "Mangga"]) counts[thing] = things.Count(item => item.Data.name == thing);
         foreach (Currency currency in Enum.GetValues<Currency>()) counts[$"{currency}"] = SystemLocator.EconomySystem.GetCurrency(currency);
         foreach (ActorRelation villager in SystemLocator.RelationSystem.Records.Values) counts[villager.Actor.Name] = villager.Relation;
         foreach (SkillType skill in Enum.GetValues<SkillType>()) counts[$"{skill}"] = SystemLocator.SkillSystem.GetLevel(skill).exp;

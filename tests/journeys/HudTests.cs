@@ -2,7 +2,10 @@ using System.Numerics;
 using actor;
 using core;
 using economy;
+using environment;
 using item;
+using localization;
+using player;
 using screens;
 using time;
 using userInterface;
@@ -31,6 +34,28 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void At_work_it_shows_how_late_it_has_become_there_and_afterwards_how_late_it_is()
+    {
+        _play.At("23:30");
+        var status = new TimeView(new Kit(_play.Stage));
+        DayCard day = status.Children.OfType<DayCard>().Single();
+        var shift = new TimeRunner(Time.Now, Date.Now, secondsPerStep: 1.2f, minutesPerStep: 60);
+        status.Follow();
+        status.Set(shift);
+        shift.Start();
+        _play.Wait(seconds: 3); // minutes of the village pass as well
+        shift.Stop();
+        Assert.Equal(("01:30", "Rabu, 3 Januari"), (day.Time, day.Date));
+
+        status.Unset();
+        Assert.Equal("01:30", day.Time);
+        SystemLocator.GameClock.Set(shift.Time, shift.Date);
+        _play.Wait(seconds: 1.1f);
+        Assert.Equal(("01:31", "Rabu, 3 Januari"), (day.Time, day.Date));
+        status.Leave();
+    }
+
+    [Fact]
     public void Her_things_make_room_while_she_walks_and_where_she_would_be_behind_them()
     {
         Vector2 road = GLOBAL.Player.Position;
@@ -49,11 +74,105 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void The_door_that_lies_behind_her_things_is_found_on_their_rim()
+    public void In_no_place_a_way_out_lies_under_her_things()
     {
-        Assert.False(_play.Has("wayOut"));
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
-        _play.GoTo("Rumah Ibu").WalkTo(new Vector2(20, 7)).Tap("wayOut").Arrive("Area 1");
+        foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
+        {
+            _play.At("10:00");
+            if (place != GLOBAL.CurrentScene) _play.RideTo(place.name["so_Scene - ".Length..]);
+            foreach (PlaceDoor door in place.doors)
+            {
+                for (int steps = -12; steps <= 12; steps += 4) LookFrom(door.at.X / Thing.DrawingUnits + steps);
+            }
+        }
+
+        void LookFrom(float x)
+        {
+            GLOBAL.Player.Position = new Vector2(x, 8);
+            GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+            _play.Wait(seconds: 0.1f);
+            Element strip = See<Element>("atHand");
+            _play.Stage.Input.MovePointer(Vector2.Transform(strip.Size / 2, strip.ToWindow));
+            _play.Wait(seconds: 0.4f);
+
+            Assert.True(IsBagThere());
+            Assert.InRange(strip.Scale.X, 0.69f, 1); // she can read what it holds
+            Rect things = PlaceOf(strip);
+            Assert.DoesNotContain(GLOBAL.CurrentScene.doors, door => PlaceOf(door).Overlaps(things));
+        }
+    }
+
+    [Theory]
+    [InlineData(36, 5.5f)]
+    [InlineData(70, 9.4f)] // at the right edge, under her purse
+    [InlineData(1, 9.4f)]
+    [InlineData(36, 11)] // as high as one gets in a room
+    public void Words_over_her_head_can_be_read_wherever_she_is(float x, float y)
+    {
+        GLOBAL.Player.Position = new Vector2(x, y);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        GLOBAL.Player.ShowFloatingText("Bawang: pegang, lalu seret", sound: null);
+        _play.Wait(seconds: 0.7f);
+
+        Rect words = PlaceOf(See<Label>("overHead")), window = new(default, _play.Stage.Frame.Size);
+        Assert.Equal(words, words.Shared(window));
+        Assert.DoesNotContain(SystemLocator.UISystem.Signs, sign => PlaceOf(sign).Overlaps(words));
+        Assert.False(words.Contains(_play.Stage.World.View.ToPixels(GLOBAL.Player.Position + new Vector2(0, 2.5f))));
+    }
+
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(0.6f, 1.6f)] // she stands behind him
+    [InlineData(-0.6f, 1.6f)]
+    [InlineData(0, 2.2f)]
+    public void His_bubble_lies_neither_on_his_face_nor_on_hers(float x, float y)
+    {
+        _play.RideTo("Area 2").At("16:00").Wait(seconds: 1);
+        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        GLOBAL.Player.Position = villager.Position + new Vector2(x, y);
+        _play.Wait(seconds: 0.5f);
+
+        Sprite bubble = villager.SceneObject!.Children.Single(part => part.Name == "Bubble").Get<Sprite>()!;
+        Assert.True(bubble.IsRunning);
+        var box = (Shape.Box)bubble.TouchShape!;
+        Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
+        var place = new Rect(foot + box.Middle - size / 2, size);
+        Assert.False(place.Overlaps(Faces.Over(villager.Position)) || place.Overlaps(Faces.Over(GLOBAL.Player.Position)));
+    }
+
+    [Fact]
+    public void The_name_of_the_place_leaves_when_she_has_read_it()
+    {
+        Assert.True(See<Sign>("place").IsVisible);
+
+        _play.Wait(seconds: 4);
+        Assert.False(See<Sign>("place").IsVisible);
+        _play.Strike(Key.Escape).Strike(Key.Escape).Wait(seconds: 0.1f);
+        Assert.False(See<Sign>("place").IsVisible); // she has only looked at her phone
+
+        _play.GoTo("Rumah Ibu");
+        Assert.True(See<Sign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
+    }
+
+    [Fact]
+    public void That_her_life_is_saved_is_said_in_passing()
+    {
+        _play.Save("Local_0").Wait(seconds: 0.5f);
+        Assert.Equal("Tersimpan", See<Banner>("notification").Children.OfType<Label>().Single().Text);
+
+        _play.Wait(seconds: 2.5f);
+        Assert.Null(_play.Stage.Canvases.Find("notification"));
+    }
+
+    [Fact]
+    public void A_date_reads_as_on_the_wall()
+    {
+        Date[] days = [Date.DayOne, new(30, Month.Oct, 2)];
+        Assert.Equal(["Senin, 1 Januari", "Sabtu, 30 Oktober, tahun 2"], days.Select(day => day.GetDateLabel()));
+        Localization.SetLocale(Locale.English);
+        Assert.Equal(["Monday, 1 January", "Saturday, 30 October, year 2"], days.Select(day => day.GetDateLabel()));
+        Localization.SetLocale(Locale.Indonesia);
     }
 
     [Fact]
@@ -92,7 +211,8 @@ public sealed class HudTests : IDisposable
     public void Between_two_minutes_nothing_new_is_made_for_it()
     {
         SystemLocator.GameClock.Stop();
-        _play.Wait(seconds: 1);
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _play.Wait(seconds: 4); // by then she has read where she is
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _play.Wait(seconds: 10);
@@ -102,6 +222,22 @@ public sealed class HudTests : IDisposable
     }
 
     private T See<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(_play.Stage.Canvases.Find(name));
+
+    private static Rect PlaceOf(Element sign)
+    {
+        Vector2 corner = Vector2.Transform(default, sign.ToWindow);
+        return new Rect(corner, Vector2.Transform(sign.Size, sign.ToWindow) - corner);
+    }
+
+    /// <summary>Where a door is tapped.</summary>
+    private Rect PlaceOf(PlaceDoor door)
+    {
+        SceneObject gate = SystemLocator.EnvironmentSystem.GetGate(door.to)!.Object;
+        var box = (Shape.Box)gate.Get<Sprite>()!.TouchShape!;
+        engine.View view = _play.Stage.World.View;
+        var size = new Vector2(box.Width, box.Height) * view.PixelsPerUnit;
+        return new Rect(view.ToPixels(Play.MiddleOf(gate)) - size / 2, size);
+    }
 
     private bool IsBagThere() => Vector2.Transform(Vector2.Zero, See<Element>("atHand").ToWindow).Y < _play.Stage.Frame.Size.Y;
 }

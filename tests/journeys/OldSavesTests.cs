@@ -33,7 +33,8 @@ public sealed class OldSavesTests : IDisposable
     public async Task A_damaged_save_can_be_played_and_she_is_told()
     {
         _play.See<Widget>("newGame");
-        await Shelf.Insert("Data", $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
+        await Shelf.Insert("Data",
+            $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
         _play.Restart().Tap("loadGame").Tap("Local_0").See<Widget>("ok");
         Assert.Contains("tidak ikut pulang", ((Label)_play.Stage.Canvases.Find("words")!).Text);
@@ -43,5 +44,23 @@ public sealed class OldSavesTests : IDisposable
         _play.WaitUntil(HasOriginal);
     }
 
-    private bool HasOriginal() => new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals")) is { Exists: true } folder && folder.GetFiles("*.json").Length == 1;
+    [Fact]
+    public async Task Damaged_saves_come_back_from_their_last_copy_and_she_is_told()
+    {
+        _play.See<Widget>("newGame");
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
+        File.WriteAllText(Path.Combine(_play.Stage.Machine.DataFolder, "saves.db"), "Selamat pagi!");
+
+        _play.Restart().See<Widget>("ok");
+        Assert.Contains("salinan terakhirnya masih utuh", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+
+        _play.Tap("ok").Tap("loadGame").Tap("Net_0").See<Widget>("ok"); // about the husband whom nobody has met
+        Assert.Equal("Ayu", GLOBAL.Player.Name);
+    }
+
+    private bool HasOriginal()
+    {
+        var folder = new DirectoryInfo(Path.Combine(_play.Stage.Machine.DataFolder, "originals"));
+        return folder.Exists && folder.GetFiles("*.json").Length == 1;
+    }
 }

@@ -1,3 +1,4 @@
+using actor;
 using core;
 using time;
 
@@ -6,34 +7,42 @@ namespace journeys;
 public sealed class RainTests
 {
     [Fact]
-    public void A_storm_goes_with_her_through_doors_but_not_into_the_menu()
+    public void A_storm_goes_with_her_through_doors_but_not_into_another_life()
     {
         using var play = new Play();
         play.BeginGame().GoTo("Area 1");
-        Ambience heard = GLOBAL.PersistentScene.Roots.Select(thing => thing.Get<Ambience>()).OfType<Ambience>().Single();
         float clearSky = play.Stage.Frame.GlobalLight.R;
-        Assert.False(heard.Rain.IsPlaying);
+        Assert.Equal(0, HeardOfRain(play.Stage));
 
         LetItPour(play.Stage);
         play.Wait(seconds: 4);
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000);
         Assert.InRange(play.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
-        Assert.Equal(1, heard.Rain.Volume, tolerance: 0.01f);
+        Assert.Equal(1, HeardOfRain(play.Stage), tolerance: 0.05f);
+        Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
         Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Piece?.Picture.Name);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door
-        Assert.InRange(heard.Rain.Volume, 0.1f, 0.5f);
+        Assert.InRange(HeardOfRain(play.Stage), 0.1f, 0.5f);
+        Assert.False(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
 
         GLOBAL.App.ToMainMenu();
         play.See<Widget>("newGame");
         play.Wait(seconds: 2);
-        Assert.False(heard.Rain.IsPlaying);
+        Assert.Equal(0, HeardOfRain(play.Stage));
+        Assert.Equal(0, SystemLocator.RainState.Strength);
     }
+
+    private static float HeardOfRain(Stage stage) =>
+        stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
 
     private static void LetItPour(Stage stage)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f) SystemLocator.RainState.Advance(new Date(30, Month.Jul, 1), new Time(23, 59), climate, stage.Chance);
+        while (SystemLocator.RainState.Strength < 0.99f)
+        {
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, 59), climate, stage.Chance);
+        }
     }
 }

@@ -86,5 +86,6 @@ public sealed class SavedGameTests : IDisposable
         return Load(slot);
     }
 
-    private static void Get(int id, int count) => SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
+    private static void Get(int id, int count) =>
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
 }

@@ -111,7 +111,8 @@ public sealed class TalkTests : IDisposable
             _play.Drag(thing, Play.FaceOf(nina)).See<Widget>("talk");
             ReadOn();
             _play.Wait(seconds: 0.5f);
-            Assert.Equal((left, points), (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count)), Points("Bu Nina")));
+            Assert.Equal((left, points),
+                (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count)), Points("Bu Nina")));
         }
     }
 

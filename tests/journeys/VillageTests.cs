@@ -24,6 +24,19 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_the_ground_without_haste_walks_there_too()
+    {
+        _play.BeginGame().GoTo("Area 1");
+        Vector2 there = GLOBAL.Player.Position - Vector2.UnitX * 5;
+        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(there));
+        _play.Stage.Input.Press();
+        _play.Wait(seconds: 0.3f).Stage.Input.Release();
+        _play.Wait(seconds: 0.1f).Stand();
+
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, there), 0, 0.5f);
+    }
+
+    [Fact]
     public void A_tap_on_a_counter_leads_before_it()
     {
         Vector2 goods = new Vector2(380, 205) / Thing.DrawingUnits, foot = new Vector2(336, 160) / Thing.DrawingUnits;
@@ -31,6 +44,24 @@ public sealed class VillageTests : IDisposable
 
         Assert.InRange(GLOBAL.Player.Position.Y, foot.Y - 1.5f, foot.Y);
         Assert.InRange(GLOBAL.Player.Position.X, goods.X - 1, goods.X + 1);
+    }
+
+    [Theory]
+    [InlineData("Rumah Ibu", "furniture/mirror")]
+    [InlineData("Rumah Ibu", "furniture/chest-front")]
+    [InlineData("Warteg", "furniture/drinks-fridge")]
+    [InlineData("Gym", "furniture/weight-shelf")]
+    [InlineData("Gym", "on-wall/mirror-wide")] // the shelf stands below it
+    public void A_tap_on_what_stands_at_the_back_wall_leads_before_its_foot(string place, string picture)
+    {
+        _play.BeginGame().At("12:00").RideTo(place);
+        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.picture.Name == $"places/{picture}");
+        Vector2 middle = thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y);
+        _play.TapWorld(middle / Thing.DrawingUnits).Stand();
+
+        Vector2 feet = GLOBAL.Player.Position * Thing.DrawingUnits;
+        Assert.InRange(feet.Y, 224 - 2 * WalkMap.Cell, 224);
+        Assert.InRange(feet.X, middle.X - WalkMap.Cell, middle.X + WalkMap.Cell);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Everybody in the village lives by her own clock, and has a moment for her.</summary>
+/// <summary>Everybody in the village lives by his own clock, and has a moment for her.</summary>
 public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
@@ -26,58 +26,59 @@ public sealed class VillagersTests : IDisposable
     // At these hours; > sets out for there at that very minute, - is at home.
     [Theory]
     [InlineData(Weekday.Mon, """
-        07:00          | 12:00          | 17:00          | 22:00
+        06:00          | 07:00                 | 12:00          | 17:00          | 22:00
 
-        Mama           | Rumah Ibu      | Warteg         | Area 1         | Rumah Ibu
-        Indra          | Toko Furniture | Toko Furniture | > Area 4       | -
-        Angga          | Kantor Polisi  | Area 2         | Kantor Polisi  | -
-        Azril          | Klinik         | Klinik         | Klinik         | -
-        Reza           | Area 4         | Area 4         | Area 4         | Area 2
-        Tiara          | Area 2         | > Warteg       | > Area 2       | -
-        Olivia         | Area 2         | Area 2         | Area 4         | -
-        Bu Nina        | Warteg         | Warteg         | Warteg         | -
-        Mang Pepeng    | Area 1         | > Warteg       | Area 2         | -
-        Koh Afen       | Toserba        | Toserba        | Toserba        | -
-        Pak Danu       | Bank           | Bank           | Warteg         | -
-        Bu Retno       | Les            | Les            | > Perpus       | -
-        Sekar          | Perpus         | Perpus         | Perpus         | -
-        Bang Togar     | Gym            | > Warteg       | Gym            | -
-        Teh Lilis      | Area 2         | Area 2         | -              | -
-        Uda Yusman     | Tailor         | Tailor         | > Area 3       | -
-        Pak Broto      | Kantor Pemerintahan | Kantor Pemerintahan | Area 2 | -
-        Mbah Karto     | Area 4         | Area 4         | Area 4         | -
-        Suster Wulan   | Klinik         | Klinik         | Klinik         | -
-        Dinda          | Les            | Les            | Area 1         | -
+        Mama           | Rumah Ibu      | Rumah Ibu             | Warteg         | Area 1         | Rumah Ibu
+        Indra          | Area 3         | > Toko Furniture      | Toko Furniture | > Area 4       | -
+        Angga          | Area 5         | > Kantor Polisi       | Area 2         | Kantor Polisi  | -
+        Azril          | Area 5         | > Klinik              | Klinik         | Klinik         | -
+        Reza           | Area 4         | Area 4                | Area 4         | Area 4         | Area 2
+        Tiara          | Area 2         | Area 2                | > Warteg       | > Area 2       | -
+        Olivia         | Area 2         | Area 2                | Area 2         | Area 4         | -
+        Bu Nina        | Warteg         | Warteg                | Warteg         | Warteg         | -
+        Mang Pepeng    | Area 1         | Area 1                | > Warteg       | Area 2         | -
+        Koh Afen       | > Toserba      | Toserba               | Toserba        | Toserba        | -
+        Pak Danu       | Area 2         | > Bank                | Bank           | Warteg         | -
+        Bu Retno       | Area 5         | Area 5                | Les            | > Perpus       | -
+        Sekar          | Area 2         | > Perpus              | Perpus         | Perpus         | -
+        Bang Togar     | Gym            | Gym                   | > Warteg       | Gym            | -
+        Teh Lilis      | Area 2         | Area 2                | Area 2         | -              | -
+        Uda Yusman     | Area 3         | Area 3                | Tailor         | > Area 3       | -
+        Pak Broto      | Area 2         | > Kantor Pemerintahan | Kantor Pemerintahan | Area 2         | -
+        Mbah Karto     | Area 4         | Area 4                | Area 4         | Area 4         | -
+        Suster Wulan   | Area 5         | > Klinik              | Klinik         | Klinik         | -
+        Dinda          | Area 1         | > Les                 | Les            | Area 1         | -
         """)]
     [InlineData(Weekday.Sun, """
-        07:00          | 12:00          | 17:00          | 22:00
+        06:00          | 07:00                 | 12:00          | 17:00          | 22:00
 
-        Mama           | Rumah Ibu      | Warteg         | Area 1         | Rumah Ibu
-        Indra          | Area 3         | Area 3         | Area 3         | -
-        Angga          | Kantor Polisi  | Area 2         | Kantor Polisi  | -
-        Azril          | Cafe           | Cafe           | Klinik         | -
-        Reza           | Cafe           | Cafe           | Cafe           | Area 2
-        Tiara          | Area 2         | > Warteg       | > Area 2       | -
-        Olivia         | Area 2         | Area 2         | Area 4         | -
-        Bu Nina        | Warteg         | Warteg         | Warteg         | -
-        Mang Pepeng    | Area 1         | > Warteg       | Area 2         | -
-        Koh Afen       | Toserba        | Toserba        | Area 4         | -
-        Pak Danu       | Area 2         | Area 2         | > -            | -
-        Bu Retno       | Area 2         | Area 2         | -              | -
-        Sekar          | Cafe           | Cafe           | > -            | -
-        Bang Togar     | Gym            | > Warteg       | Gym            | -
-        Teh Lilis      | Salon          | Salon          | Salon          | -
-        Uda Yusman     | Area 4         | Area 4         | -              | -
-        Pak Broto      | Area 2         | Area 2         | -              | -
-        Mbah Karto     | Area 4         | Area 4         | Area 4         | -
-        Suster Wulan   | Area 2         | Area 2         | -              | -
-        Dinda          | Area 1         | > Area 4       | > -            | -
+        Mama           | Rumah Ibu      | Rumah Ibu             | Warteg         | Area 1         | Rumah Ibu
+        Indra          | Area 3         | Area 3                | Area 3         | Area 3         | -
+        Angga          | Area 5         | > Kantor Polisi       | Area 2         | Kantor Polisi  | -
+        Azril          | Area 5         | Area 5                | Cafe           | Klinik         | -
+        Reza           | Area 2         | Area 2                | Cafe           | Cafe           | Area 2
+        Tiara          | Area 2         | Area 2                | > Warteg       | > Area 2       | -
+        Olivia         | Area 2         | Area 2                | Area 2         | Area 4         | -
+        Bu Nina        | Warteg         | Warteg                | Warteg         | Warteg         | -
+        Mang Pepeng    | Area 1         | Area 1                | > Warteg       | Area 2         | -
+        Koh Afen       | > Toserba      | Toserba               | Toserba        | Area 4         | -
+        Pak Danu       | Area 2         | Area 2                | Area 2         | > -            | -
+        Bu Retno       | Area 2         | Area 2                | Area 2         | -              | -
+        Sekar          | Area 2         | Area 2                | Area 2         | > -            | -
+        Bang Togar     | Gym            | Gym                   | > Warteg       | Gym            | -
+        Teh Lilis      | Area 5         | Area 5                | Salon          | Salon          | -
+        Uda Yusman     | Area 4         | Area 4                | Area 4         | -              | -
+        Pak Broto      | Area 2         | Area 2                | Area 2         | -              | -
+        Mbah Karto     | Area 4         | Area 4                | Area 4         | Area 4         | -
+        Suster Wulan   | Area 2         | Area 2                | Area 2         | -              | -
+        Dinda          | Area 1         | Area 1                | > Area 4       | > -            | -
         """)]
-    public void Everybody_is_where_her_week_wants_her(Weekday day, string book)
+    public void Everybody_is_where_his_week_wants_him(Weekday day, string book)
     {
         string[] parts = book.Split("\n\n");
         string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);
-        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
+        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
         _play.LetEverybodyCome();
         Wake(day);
         _play.RideTo("Area 2");
@@ -85,7 +86,8 @@ public sealed class VillagersTests : IDisposable
         for (int i = 0; i < hours.Length; i++)
         {
             LiveUntil(Time.Parse(hours[i]));
-            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"), people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
+            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"),
+                people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
             LiveUntil(Time.Parse(hours[i]) with { minutes = 55 });
             Assert.Equal(people.Select(row => $"{row[0]}: {row[i + 1].TrimStart('>', ' ')}"), people.Select(Whereabouts));
         }
@@ -105,8 +107,10 @@ public sealed class VillagersTests : IDisposable
                 foreach (WorldNpcActor villager in Everybody)
                 {
                     Assert.Equal(villager.Scene == GLOBAL.CurrentScene, villager.SceneObject is not null);
-                    Assert.False(villager.IsWalking && before.GetValueOrDefault(villager) == (villager.Scene, villager.Position), $"{villager.Name} is stuck in {villager.Scene} at {villager.Position}.");
-                    Assert.False(villager.Scene?.layout is not null && villager.Position == default, $"{villager.Name} stands in the corner of {villager.Scene}.");
+                    Assert.False(villager.IsWalking && before.GetValueOrDefault(villager) == (villager.Scene, villager.Position),
+                        $"{villager.Name} is stuck in {villager.Scene} at {villager.Position}.");
+                    Assert.False(villager.Scene?.layout is not null && villager.Position == default,
+                        $"{villager.Name} stands in the corner of {villager.Scene}.");
                     Assert.DoesNotContain(Everybody, other => other != villager && StandTogether(villager, other));
                     before[villager] = (villager.Scene, villager.Position);
                 }
@@ -129,7 +133,8 @@ public sealed class VillagersTests : IDisposable
         }
 
         Vector2 before = default;
-        foreach (Action read in (Action[])[() => _play.Tap("phone"), () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty)])
+        Action tapPhone = () => _play.Tap("phone"), talk = () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty);
+        foreach (Action read in (Action[])[tapPhone, talk])
         {
             read();
             _play.Wait(seconds: 0.1f);
@@ -171,6 +176,20 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
+    public void In_the_evening_she_sees_the_librarian_come_out_and_walk_home()
+    {
+        WorldNpcActor sekar = Play.Villager("Sekar");
+        _play.RideTo("Area 2").At("17:59").Wait(seconds: 3);
+        Vector2 before = sekar.Position;
+        _play.Wait(seconds: 1);
+        Assert.InRange(Vector2.Distance(before, sekar.Position), 1, 4);
+        Assert.NotNull(sekar.SceneObject);
+
+        _play.Wait(seconds: 60);
+        Assert.Equal((null, null), (sekar.Scene, sekar.SceneObject));
+    }
+
+    [Fact]
     public void Whoever_has_no_time_for_her_is_in_a_hurry()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
@@ -200,7 +219,39 @@ public sealed class VillagersTests : IDisposable
         _play.At("13:59").Wait(seconds: 3);
         Assert.False(IsSeated());
 
-        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.IsSeated;
+        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
+    }
+
+    [Fact]
+    public void He_leaves_his_white_coat_at_work()
+    {
+        WorldNpcActor azril = Play.Villager("Azril");
+        _play.LetEverybodyCome().RideTo("Klinik").At("10:00").Wait(seconds: 1);
+        Assert.Equal((GLOBAL.People.Portrait("azril", Expression.Normal), "people/azril/world"), Look());
+
+        _play.RideTo("Warteg").At("13:55").Wait(seconds: 1);
+        Assert.Equal((GLOBAL.People.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
+        Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
+
+        (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
+    }
+
+    [Theory]
+    [InlineData(Expression.Normal, "Bicara")] // his lips move
+    [InlineData(Expression.Kaget, "Kaget")]
+    public void One_sees_in_the_village_who_speaks(Expression expression, string face)
+    {
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        _play.RideTo("Warteg");
+        SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu, Nduk.", nina.GetSpeakerInfo(expression));
+
+        var seen = new HashSet<string>();
+        for (int frames = 0; frames < 30; frames++)
+        {
+            _play.Wait(seconds: 1 / 60f);
+            seen.UnionWith(FigureOf(nina).Limbs.SelectMany(static limb => limb.Pictures).Select(static picture => picture.Name));
+        }
+        Assert.Contains($"people/bu-nina/world-{face}", seen);
     }
 
     [Fact]
@@ -223,7 +274,8 @@ public sealed class VillagersTests : IDisposable
 
         // A quest has something to ask: now she is offered both.
         string[] offered = [];
-        SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default));
+        var order = new DialogChoiceSet.Choice("Pesanan", () => told += "order ", default);
+        SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(choice => choice.Text)];
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
         ListenToTheEnd();
@@ -262,7 +314,7 @@ public sealed class VillagersTests : IDisposable
         _play.GoTo("Area 1");
         GLOBAL.Player.Position = pepeng.Position - new Vector2(6, 0);
         _play.Wait(seconds: 2).TapWorld(Play.FaceOf(pepeng)).Wait(seconds: 0.5f);
-        pepeng.Position += new Vector2(3, 0);
+        pepeng.Position += new Vector2(6, 0);
 
         _play.Stand();
         Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
@@ -279,7 +331,10 @@ public sealed class VillagersTests : IDisposable
         GameEvents.ItemGiven += (receiver, item) => presents.Add(receiver == nina ? item.DataId : 0);
         ActorSystem.AddItemReceiver(nina, errand);
         ActorSystem.AddItemReceiver(nina, errand); // and waits only once
-        foreach (int id in (int[])[Soap, Apple, PlasticChair]) SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        foreach (int id in (int[])[Soap, Apple, PlasticChair])
+        {
+            SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
+        }
         _play.RideTo("Warteg"); // at its door her bag makes room for her
 
         GLOBAL.App.Pause();
@@ -301,7 +356,11 @@ public sealed class VillagersTests : IDisposable
     }
 
     private bool Invites(WorldNpcActor villager) =>
-        villager.SceneObject!.Components.OfType<Sprite>().Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
+        villager.SceneObject!.Children.SelectMany(static part => part.Components).OfType<Sprite>()
+            .Any(sprite => sprite.IsEnabled && sprite.Picture == _play.Stage.Pictures.Get("people/emote-talk"));
+
+    private static Figure FigureOf(WorldNpcActor villager) =>
+        villager.SceneObject!.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();
 
     private static string Whereabouts(string[] row)
     {
@@ -310,7 +369,8 @@ public sealed class VillagersTests : IDisposable
     }
 
     private static bool StandTogether(WorldNpcActor one, WorldNpcActor other) =>
-        one.Scene?.layout is not null && one.Scene == other.Scene && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
+        one.Scene?.layout is not null && one.Scene == other.Scene
+        && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
 
     private static bool Stands(WorldNpcActor villager) => !villager.IsWalking && villager.Locomotion?.Velocity is null or { X: 0, Y: 0 };
 
@@ -338,7 +398,10 @@ public sealed class VillagersTests : IDisposable
 
     private void ListenToTheEnd()
     {
-        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++) _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++)
+        {
+            _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+        }
     }
 
     /// <summary>Waits for soap, and takes nothing else.</summary>

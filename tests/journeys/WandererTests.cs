@@ -63,7 +63,8 @@ public sealed class WandererTests
                 Give(Chance.Pick(here));
                 break;
             case 4:
-                GLOBAL.App.LoadArea(Chance.Pick<SceneData>([.. GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null)]));
+                IEnumerable<SceneData> neighbours = GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null);
+                GLOBAL.App.LoadArea(Chance.Pick(neighbours.ToArray()));
                 break;
             case 5:
                 _play.Strike(Chance.Pick(s_keys));
@@ -72,7 +73,8 @@ public sealed class WandererTests
                 for (int frames = Chance.Range(0, 500); frames > 0; frames--) _play.Stage.Step(0.2f);
                 break;
             default:
-                _play.TapWorld(_play.Stage.World.View.ToWorld(_play.Stage.Frame.Size * new Vector2(Chance.Range(0f, 1f), Chance.Range(0f, 1f))));
+                Vector2 pixel = _play.Stage.Frame.Size * new Vector2(Chance.Range(0f, 1f), Chance.Range(0f, 1f));
+                _play.TapWorld(_play.Stage.World.View.ToWorld(pixel));
                 break;
         }
         _play.Wait(Chance.Range(0f, 2f));
@@ -91,7 +93,8 @@ public sealed class WandererTests
         _play.Drag("bag1", Play.FaceOf(villager)); // if her bag lies over him, it only comes into another slot
         Assert.Equal(before, CountThings());
 
-        static int CountThings() => Bag.Sum(static slot => slot.Count) + SystemLocator.RelationSystem.Records.Values.Count(static relation => relation.HasGiftedToday);
+        static int CountThings() => Bag.Sum(static slot => slot.Count)
+            + SystemLocator.RelationSystem.Records.Values.Count(static relation => relation.HasGiftedToday);
     }
 
     /// <summary>Reads, answers and closes until she can walk about again.</summary>
@@ -109,7 +112,8 @@ public sealed class WandererTests
         }
     }
 
-    private bool IsFree() => _play.Has("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_play.Stage.Canvases.TakeFocus;
+    private bool IsFree() =>
+        _play.Has("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_play.Stage.Canvases.TakeFocus;
 
     private void BeTakenAway()
     {
@@ -125,11 +129,17 @@ public sealed class WandererTests
     private void LookRound()
     {
         IEnumerable<string> bodies = _play.Stage.Persistent.Roots
-            .Where(static thing => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null).Select(static thing => thing.Name);
-        Assert.Equal(Everybody.Where(static villager => villager.Scene == GLOBAL.CurrentScene).Select(static villager => villager.Name).Order(), bodies.Order());
+            .Where(static thing => thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null)
+            .Select(static thing => thing.Name);
+        IEnumerable<WorldNpcActor> here = Everybody.Where(static villager => villager.Scene == GLOBAL.CurrentScene);
+        Assert.Equal(here.Select(static villager => villager.Name).Order(), bodies.Order());
 
-        (WorldNpcActor Villager, Vector2 Position)[] walkers = [.. Everybody.Where(static villager => villager.IsWalking).Select(static villager => (villager, villager.Position))];
+        (WorldNpcActor Villager, Vector2 Position)[] walkers =
+            [.. Everybody.Where(static villager => villager.IsWalking).Select(static villager => (villager, villager.Position))];
         _play.Wait(seconds: 0.2f);
-        if (IsFree()) Assert.All(walkers, static walker => Assert.False(walker.Villager.IsWalking && walker.Villager.Position == walker.Position, $"{walker.Villager.Name} is stuck."));
+        if (!IsFree()) return;
+
+        Assert.All(walkers, static walker =>
+            Assert.False(walker.Villager.IsWalking && walker.Villager.Position == walker.Position, $"{walker.Villager.Name} is stuck."));
     }
 }

@@ -26,6 +26,8 @@ public sealed class DataApiClientTests
     [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n", "WebRequest Error: Not Found\nError Code: 404")]
     [InlineData("HTTP/1.1 307 Temporary Redirect\r\nLocation: /elsewhere\r\nContent-Length: 0\r\n\r\n", "WebRequest Error: Temporary Redirect\nError Code: 307")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 90\r\n\r\n{\"document\":", "WebRequest Error: ResponseEnded\nError Code: 0")]
+    [InlineData("HTTP/1.1 401 No key called k3y\r\nContent-Length: 0\r\n\r\n", "WebRequest Error: Unauthorized\nError Code: 401")]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n{", "WebRequest Error: ConfigurationLimitExceeded\nError Code: 0")]
     [InlineData("Selamat pagi!\r\n\r\n", "WebRequest Error: InvalidResponse\nError Code: 0")]
     [InlineData("", "WebRequest Error: ResponseEnded\nError Code: 0")]
     public async Task A_failure_has_a_message(string answer, string message)

@@ -52,7 +52,8 @@ public sealed class KilledGameTests : IDisposable
         int moment = chance.Next(1, SaveCount - 1);
         int last = -1;
         long before = Stopwatch.GetTimestamp();
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"])
+        string[] onlyThis = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"];
+        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, onlyThis)
         {
             RedirectStandardOutput = true,
             Environment = { [FolderSetting] = folder },
@@ -83,7 +84,10 @@ public sealed class KilledGameTests : IDisposable
         string file = Path.Combine(folder, "saves.db");
         DateTime written = File.GetLastWriteTimeUtc(file);
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < longest && !(untilItWrites && File.GetLastWriteTimeUtc(file) != written)) Thread.SpinWait(10);
+        while (Stopwatch.GetElapsedTime(start) < longest && !(untilItWrites && File.GetLastWriteTimeUtc(file) != written))
+        {
+            Thread.SpinWait(10);
+        }
     }
 
     private static async Task<string> Load(string folder)

@@ -1,12 +1,18 @@
 using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 
 namespace online.tests;
 
 public sealed class LocalServiceTests : IDisposable
 {
-    private const string Saves = """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
+    private const string Saves =
+        """{"userId":"Ayu","files":[{"fileType":"Net_0","version":4},{"fileType":"Net_1","fileName":"\"Panen\" <3"}]}""";
+
+    // What she is told, by its number: no texts are loaded here.
+    private const string SetAside = "#Online.1";
+    private const string CopyTaken = "#Online.5";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private HttpClient _http;
@@ -32,7 +38,8 @@ public sealed class LocalServiceTests : IDisposable
 
         JsonNode? found = JsonNode.Parse(await Send("findOne", $"\"filter\":{filter}"))!["document"];
 
-        Assert.Equal(isFound ? Saves : null, found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
+        Assert.Equal(isFound ? Saves : null,
+            found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
     }
 
     [Theory]
@@ -46,7 +53,8 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal("""{"matchedCount":1}""", answer);
         Restart();
-        Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""", await Send("find"));
+        Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""",
+            await Send("find"));
     }
 
     [Fact]
@@ -55,32 +63,60 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}");
 
         Assert.Equal("""{"matchedCount":0}""", await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
-        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """, HttpStatusCode.BadRequest);
+        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """,
+            HttpStatusCode.BadRequest);
         await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """, HttpStatusCode.BadRequest);
 
         Assert.Equal($$"""{"document":{{Saves}}}""", await Send("findOne"));
     }
 
     [Theory]
-    [InlineData(0)]      // it is no database at all
-    [InlineData(5000)]   // its middle is gone
-    [InlineData(null)]   // its end is gone
-    public async Task Damaged_saves_are_put_aside_and_she_can_save_anew(int? damage)
+    [InlineData(0, 4096)]       // it is no database at all
+    [InlineData(18, 1)]         // it says that nobody may write in it
+    [InlineData(5000, 4096)]    // its middle is gone
+    [InlineData(-100, 100)]     // its end is gone
+    [InlineData(-9000, 9000)]
+    public async Task Damaged_saves_are_put_aside_whole_and_their_last_copy_takes_their_place(int start, int length)
     {
-        string path = Path.Combine(_folder, "saves.db");
+        await Send("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
+        string saved = await Send("find");
+        byte[] damaged = Damage(start, length);
+
+        Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
+
+        Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_folder, "saves.damaged.db")));
+        Assert.Equal(saved, await Send("find"));
+        await Send("insertOne", $"\"document\":{Saves}");
+    }
+
+    [Fact]
+    public async Task Without_a_copy_she_begins_anew_and_can_save_all_the_same()
+    {
         for (int i = 0; i < 2; i++)
         {
-            await Send("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
-            byte[] damaged = File.ReadAllBytes(path);
-            if (damage is { } start) damaged.AsSpan(start, 4096).Fill((byte)'x');
-            else damaged = damaged[..9000];
-            File.WriteAllBytes(path, damaged);
+            await Send("insertOne", $"\"document\":{Saves}");
+            byte[] damaged = Damage(-100, 100);
+            File.Delete(Path.Combine(_folder, "saves.copy.db"));
 
-            await Send("find", expected: HttpStatusCode.InternalServerError);
+            Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
 
             Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_folder, i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
             Assert.Equal("""{"documents":[]}""", await Send("find"));
         }
+    }
+
+    [Theory]
+    [InlineData("""{"userId":"Ayu","name":"A\ud83d","day":1}""", """{"userId":"Ayu","name":"A�","day":2}""")] // half a letter
+    [InlineData("""{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":1}""", """{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":2}""")]
+    [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
+    public async Task One_strange_document_keeps_nobody_from_saving(string stored, string expected)
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        ChangeFile("UPDATE documents SET document = $0", stored);
+
+        await Send("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"day":2}} """);
+
+        Assert.Equal($$"""{"documents":[{{expected}}]}""", await Send("find"));
     }
 
     [Fact]
@@ -117,7 +153,11 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public async Task A_bug_report_is_kept_with_its_file()
     {
-        using var report = new MultipartFormDataContent { { new StringContent("Eni is stuck"), "content" }, { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" } };
+        using var report = new MultipartFormDataContent
+        {
+            { new StringContent("Eni is stuck"), "content" },
+            { new ByteArrayContent([1, 2, 3]), "Document", "log.txt" },
+        };
 
         await Ask("bug-reports", report, HttpStatusCode.OK);
 
@@ -128,21 +168,55 @@ public sealed class LocalServiceTests : IDisposable
 
     private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));
 
+    /// <summary>Below zero it starts from the end, and cuts that off. Returns what is left.</summary>
+    private byte[] Damage(int start, int length)
+    {
+        string path = Path.Combine(_folder, "saves.db");
+        byte[] bytes = File.ReadAllBytes(path);
+        if (start < 0) bytes = bytes[..^length];
+        else bytes.AsSpan(start, length).Fill((byte)'x');
+        File.WriteAllBytes(path, bytes);
+        return bytes;
+    }
+
+    /// <summary>Somebody meddles with the file.</summary>
+    private void ChangeFile(string sql, string value)
+    {
+        using var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "saves.db")};Pooling=False");
+        file.Open();
+        using SqliteCommand change = file.CreateCommand();
+        change.CommandText = sql;
+        change.Parameters.AddWithValue("$0", value);
+        change.ExecuteNonQuery();
+    }
+
     private void Restart()
     {
         _http.Dispose();
         _http = Start(_folder);
     }
 
-    private async Task<string> Send(string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
+    private async Task<string> Send(
+        string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
     {
-        using var body = new StringContent($$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
-        return await Ask("endpoint/data/v1/action/" + action, body, expected ?? (action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK));
+        using var body = new StringContent(
+            $$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
+        expected ??= action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK;
+        return await Ask("endpoint/data/v1/action/" + action, body, expected.Value);
+    }
+
+    /// <summary>The sentence that she reads.</summary>
+    private async Task<string?> Refusal(string action, string members)
+    {
+        using var body = new StringContent($$"""{"collection":"Data","database":"User",{{members}}}""", Encoding.UTF8, "application/json");
+        using HttpResponseMessage answer = await _http.PostAsync(LocalService.DataAddress + "action/" + action, body);
+        return answer.ReasonPhrase;
     }
 
     private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected)
     {
-        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, LocalService.Address + path) { Content = body };
+        HttpMethod method = body is null ? HttpMethod.Get : HttpMethod.Post;
+        using var request = new HttpRequestMessage(method, LocalService.Address + path) { Content = body };
         using HttpResponseMessage answer = await _http.SendAsync(request);
         Assert.Equal(expected, answer.StatusCode);
         return await answer.Content.ReadAsStringAsync();

@@ -8,7 +8,8 @@ public sealed class OnlineServerTimeTests
     [Fact]
     public async Task It_goes_on_from_what_the_server_said()
     {
-        using var server = new Server(Server.Answering("""{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
+        using var server = new Server(Server.Answering(
+            """{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
         using var line = new Line(server);
         var time = new OnlineServerTime();
         line.Clock.Advance(TimeSpan.FromSeconds(10));

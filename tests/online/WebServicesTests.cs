@@ -8,9 +8,12 @@ public sealed class WebServicesTests
     [Fact]
     public async Task Each_operation_asks_as_the_data_API_wants_it()
     {
-        await Asks(() => WebServices.FindOne("Metadata", "App"), "findOne", """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
-        await Asks(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find", """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
-        await Asks(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne", """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
+        await Asks(() => WebServices.FindOne("Metadata", "App"), "findOne",
+            """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
+        await Asks(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find",
+            """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
+        await Asks(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne",
+            """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
         await Asks(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
             """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
 
@@ -88,14 +91,15 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData("204 No Content", "Gagal: ")]
-    [InlineData("413 Payload Too Large", "Gagal: Payload Too Large")]
+    [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // as we call it, not the server
     public async Task A_report_goes_out_with_its_file(string status, string outcome)
     {
         using var server = new Server(Server.Answering("", status));
         using var line = new Line(server);
         string heard = "";
 
-        WebServices.SendBugReport("Sumur kering", () => heard = "Gagal: ", error => heard = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
+        WebServices.SendBugReport("Sumur kering", () => heard = "Gagal: ",
+            error => heard = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
         string question = await server.Question;
         line.Quiet.StepUntil(() => heard != "");
 

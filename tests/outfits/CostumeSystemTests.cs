@@ -31,7 +31,10 @@ public sealed class CostumeSystemTests : IDisposable
         var told = new List<string>();
         Wardrobe.OutfitAdded += outfit => told.Add(outfit.name);
 
-        foreach (string name in (string[])["Kemeja Kafe", "Celana Kain", "Sepatu Kanvas", "Sepatu Kanvas"]) Wardrobe.AddCostume(Piece(name));
+        foreach (string name in (string[])["Kemeja Kafe", "Celana Kain", "Sepatu Kanvas", "Sepatu Kanvas"])
+        {
+            Wardrobe.AddCostume(Piece(name));
+        }
         Assert.Equal(["Seragam Kafe"], told);
 
         Wardrobe.AddOutfit(Outfit("Baju Kebun"));
@@ -44,7 +47,8 @@ public sealed class CostumeSystemTests : IDisposable
     {
         Wardrobe.AddCostume(Piece("Pashmina"));
 
-        Assert.Equal(["Pashmina"], Wardrobe.OwnedCostumes.Where(costume => costume.type == CostumeType.Hair).Select(costume => costume.name));
+        Assert.Equal(["Pashmina"],
+            Wardrobe.OwnedCostumes.Where(costume => costume.type == CostumeType.Hair).Select(costume => costume.name));
         Assert.Equal("Kuncir Kuda", Wardrobe.GetEquipped(CostumeType.Hair)?.name); // until she puts it on
     }
 
@@ -111,7 +115,9 @@ public sealed class CostumeSystemTests : IDisposable
         var identifier = new ActorIdentifier();
         var figure = new PersonFigure(GLOBAL.People, "mama");
         SceneObject body = _quiet.Add("body");
-        foreach (Component part in (Component[])[identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.People, figure, identifier)]) body.Add(part);
+        Component[] parts =
+            [identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.People, figure, identifier)];
+        foreach (Component part in parts) body.Add(part);
         Assert.True(SystemLocator.ActorSystem.TryGetActor(21, out IActor? dinda));
 
         Assert.Equal("people/mama/world", Look(body));
@@ -137,7 +143,8 @@ public sealed class CostumeSystemTests : IDisposable
         Assert.Equal("people/player/Malu-66-24-1", portrait.Piece!.Picture.Name);
     }
 
-    private static string Look(SceneObject body) => body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
+    private static string Look(SceneObject body) =>
+        body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
     private static string Ids(IEnumerable<CostumeData> costumes) => string.Join(' ', costumes.Select(costume => costume.id));
     private CostumeData Piece(string name) => _quiet.Stage.Content.Get<CostumeData>(name);
     private Outfit Outfit(string name) => _quiet.Stage.Content.Get<Outfit>(name);

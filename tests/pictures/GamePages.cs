@@ -28,13 +28,18 @@ internal sealed class GamePages(Stage stage)
         new("settings", _ => Tap("settings")),
         new("name", _ => Type("Ayu")),
         new("name-refused", _ => Type("Su")),
-        new("message", _ => Ask(() => ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
+        new("message", _ => Ask(() =>
+            ShowMessageRequest.Raise("Kamu tertidur sambil berdiri. Mang Pepeng mengantarmu pulang, juga sambil tidur."))),
         new("question", _ => Ask(() => AskQuestionRequest.Ask("Tidur sekarang? Eni sudah."))),
-        new("sale", _ => Ask(() => UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
-        new("got-item", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(Item(112, ItemQuality.Premiun), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
-        new("got-items", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
+        new("sale", _ => Ask(() =>
+            UISystem.GetPopUp<PopUpQuestion>().Set("Jadi dijual, Neng?", Stack(88, 5), 3, Nothing, Nothing, Nothing))),
+        new("got-item", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>()
+            .Set(Item(112, ItemQuality.Premium), 1, hint: "Koh Afen membeli semua yang pernah hidup di air."))),
+        new("got-items", _ => Ask(() =>
+            UISystem.GetPopUp<PopUpGetItem>().Set([(Item(58), 3), (Item(59, ItemQuality.Bagus), 12), (Item(61), 1)]))),
         new("got-clothes", _ => Ask(() => UISystem.GetPopUp<PopUpGetItem>().Set(stage.Content.Get<CostumeData>("Atasan Kebaya")))),
-        new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>().Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
+        new("choices", _ => Ask(() => UISystem.GetPopUp<PopUpMenuButton>()
+            .Set("Sudah malam.", null, ("Simpan & Tidur", Nothing), ("Tidur", Nothing), ("Simpan", Nothing)))),
         new("buffering", _ => Ask(() => BusyOverlayRequest.Raise(true))),
         new("saves-none", _ => ShowSaves(0)),
         new("saves-one", _ => ShowSaves(1)),
@@ -46,10 +51,12 @@ internal sealed class GamePages(Stage stage)
         new("hud", _ => Walk("Area 2", "08:30")),
         new("phone", _ => OpenPhone("Ayu")),
         new("phone-long-name", _ => OpenPhone("Maharaniwati")),
-        new("news-noon", scene => Tell(scene, "Area 2", "12:00", new Vector2(184, 140))),
-        new("news-night", scene => Tell(scene, "Rumah Ibu", "21:00", new Vector2(560, 120))),
+        new("news-noon", _ => Tell("Area 2", "12:00", new Vector2(184, 140))),
+        new("news-night", _ => Tell("Rumah Ibu", "21:00", new Vector2(560, 120))),
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
+        new("guide-indoors", _ => LeadOut()),
+        new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
     ];
 
@@ -127,7 +134,8 @@ internal sealed class GamePages(Stage stage)
         for (int i = 0; i < count; i++)
         {
             string player = i == 2 ? "WWWWWWWWWWWW" : "Ayu";
-            Task saving = UserFileService.Save(player, UserFileType.Local_0 + i, GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
+            Task saving = UserFileService.Save(player, UserFileType.Local_0 + i,
+                GLOBAL.UserId, new DateTime(2026, 3, 12 + i, 20, 15, 7 * i), names[i]);
             while (!saving.IsCompleted) stage.Step(Frame);
         }
     }
@@ -149,7 +157,10 @@ internal sealed class GamePages(Stage stage)
         GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
         int[] things = [22, 20, 88, 88, .. Enumerable.Repeat(58, 9)];
         foreach (int thing in things) SystemLocator.InventorySystem.AddItem(Item(thing));
-        foreach (NPCData writer in GLOBAL.Npcs.Take(3)) SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+        foreach (NPCData writer in GLOBAL.Npcs.Take(3))
+        {
+            SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
+        }
     }
 
     /// <summary>After a long day.</summary>
@@ -175,20 +186,19 @@ internal sealed class GamePages(Stage stage)
     }
 
     /// <summary>She hears news, over her head and from her phone, beside something that she can use.</summary>
-    private void Tell(Scene scene, string place, string time, Vector2 she)
+    private void Tell(string place, string time, Vector2 she)
     {
         Walk(place, time);
         GLOBAL.Player.Position = she / Thing.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         GLOBAL.Player.ShowFloatingText("<sprite=13> Kebugaran +2", null);
-        GameNotification messages = scene.Add("messages").Add(new GameNotification(new Kit(stage)));
-        messages.OnNotification("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
+        SystemLocator.UISystem.Mention("<b>Mang Pepeng</b>\nOjek siap. Aku juga, lima menit lagi.", stage.Pictures.Get("icons/chat"));
     }
 
     private void GoToBed()
     {
         Walk("Rumah Ibu", "21:00");
-        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Sleep");
+        SceneObject bed = stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed");
         bed.Get<WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
     }
 
@@ -201,6 +211,22 @@ internal sealed class GamePages(Stage stage)
         GLOBAL.Player.Position -= new Vector2(2, 1);
     }
 
+    private void LeadOut()
+    {
+        Walk("Rumah Ibu", "08:30");
+        DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: true);
+    }
+
+    /// <summary>The key that leads in is drawn on the sign.</summary>
+    private void SteerToDoor()
+    {
+        Walk("Area 1", "08:30");
+        GLOBAL.Player.Position = GLOBAL.CurrentScene.gatesDic[GLOBAL.MotherHouseScene];
+        stage.Input.KeyDown(Key.D);
+        for (int frames = 0; frames < 20; frames++) stage.Step(Frame);
+        stage.Input.KeyUp(Key.D);
+    }
+
     private void Fail(Scene scene)
     {
         EnterMenu();
@@ -209,5 +235,6 @@ internal sealed class GamePages(Stage stage)
         screen.Stop("Pelundi belum bisa dimulai, karena sebagian isinya hilang atau rusak. Coba pasang ulang, ya.");
     }
 
-    private bool Has<T>(string name, [NotNullWhen(true)] out T? found) where T : Element => (found = stage.Canvases.Find(name) as T) is not null;
+    private bool Has<T>(string name, [NotNullWhen(true)] out T? found) where T : Element =>
+        (found = stage.Canvases.Find(name) as T) is not null;
 }

@@ -21,7 +21,7 @@ internal sealed class Pages(Stage stage)
         Page("bag", new BagPage(_kit, _people)),
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
-        Page("crowd", new CrowdPage(_people)),
+        .. new CrowdPages(_people).All,
         Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("shade", new ShadePage(_kit, _people)),

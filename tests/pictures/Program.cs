@@ -11,7 +11,12 @@ bool isFine = true;
 foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
 {
     if (Directory.Exists(data)) Directory.Delete(data, recursive: true); // nothing has been saved yet
-    using var stage = new Stage(new Machine { DataFolder = data, Seed = 7, Setting = static name => name.EndsWith("_PAGE") ? "https://pelundi.example" : null });
+    using var stage = new Stage(new Machine
+    {
+        DataFolder = data,
+        Seed = 7,
+        Setting = static name => name.EndsWith("_PAGE") ? "https://pelundi.example" : null,
+    });
     stage.Log.Written += line =>
     {
         Console.Error.WriteLine(line);

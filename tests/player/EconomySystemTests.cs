@@ -87,21 +87,23 @@ public sealed class EconomySystemTests : IDisposable
     [Fact]
     public void Each_morning_the_stall_cooks_something_else_and_shows_more_to_friends()
     {
-        Shop stall = Economy.Shops.Single(shop => shop.name == "Warteg");
-        GameplayStartedEvent.Raise();
-        Assert.Equal(["Nasi Bungkus", "Gorengan", "Es Teh"], Names(stall).Take(3));
+        Shop stall = _quiet.Stage.Content.Get<Shop>("Warteg");
+        Assert.Equal(["Nasi Bungkus", "Gorengan", "Es Teh"], Names(Economy.GetOffer(stall)).Take(3));
 
         HashSet<string> specials = [];
         for (int day = 0; day < 30; day++)
         {
             GameEvents.RaiseDayStarted();
-            specials.Add(Names(stall).Skip(3).Single());
+            specials.Add(Names(Economy.GetOffer(stall)).Skip(3).Single());
+            Assert.Same(Economy.GetOffer(stall), Economy.GetOffer(stall));
         }
         Assert.Equal(["Sup Sayur", "Telur Dadar", "Tumis Kangkung"], specials.Order());
 
-        stall.Refresh(hearts: 2);
-        Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(stall).Skip(4));
+        var forFriends = new ShopOffer(stall, hearts: 2);
+        Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(forFriends).Skip(4));
+        (int hearts, Shop.Entry secret) = Assert.Single(forFriends.Locked);
+        Assert.Equal((3, "Rantang Komplit"), (hearts, secret.items.Single().name));
     }
 
-    private static IEnumerable<string> Names(Shop shop) => shop.Items.Select(item => item.name);
+    private static IEnumerable<string> Names(ShopOffer offer) => offer.Items.Select(item => item.name);
 }

@@ -59,12 +59,14 @@ public sealed class PlayerSystemTests : IDisposable
             """);
 
         Assert.Empty(leftOut.Parts);
-        Assert.Equal((new DateTime(2026, 12, 31, 23, 59, 58), new Time(13, 5), new Date(17, Month.Aug, 2)), (GLOBAL.LastSaveTime, Time.Now, Date.Now));
+        Assert.Equal((new DateTime(2026, 12, 31, 23, 59, 58), new Time(13, 5), new Date(17, Month.Aug, 2)),
+            (GLOBAL.LastSaveTime, Time.Now, Date.Now));
         Assert.Equal((true, true, "Angga"), (GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.Husband?.name));
         Assert.Equal(("so_Scene - Area 1", 20, 4), (Player.Record.lastScene, Player.Record.playerPosX, Player.Record.playerPosy));
 
         GLOBAL.ResetForNewGame();
-        Assert.Equal((GLOBAL.NeverSaved, false, false, false), (GLOBAL.LastSaveTime, GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.IsMarried));
+        Assert.Equal((GLOBAL.NeverSaved, false, false, false),
+            (GLOBAL.LastSaveTime, GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.IsMarried));
     }
 
     [Theory]
@@ -86,7 +88,8 @@ public sealed class PlayerSystemTests : IDisposable
         Assert.Equal(isTold ? ["jalan ceritamu"] : [], leftOut.Parts);
         Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
         SceneData home = GLOBAL.MotherHouseScene;
-        Assert.Equal((home.name, home.defaultSpawnPosition), (Player.Record.lastScene, new(Player.Record.playerPosX, Player.Record.playerPosy)));
+        Assert.Equal((home.name, home.defaultSpawnPosition),
+            (Player.Record.lastScene, new(Player.Record.playerPosX, Player.Record.playerPosy)));
     }
 
     [Fact]

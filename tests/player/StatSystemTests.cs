@@ -78,7 +78,7 @@ public sealed class StatSystemTests : IDisposable
     [Theory]
     [InlineData("""{"version":1,"beauty":5,"fitness":700,"communication":0,"intelligence":-3,"stamina":42}""", 42)]
     [InlineData("""{"version":1,"beauty":0,"fitness":0,"communication":0,"intelligence":0,"stamina":150}""", 150)] // until she eats or sleeps
-    [InlineData("""{"beauty":5,"fitness":700}""", 110)]
+    [InlineData("""{"beauty":5,"fitness":700,"stamina":3}""", 110)] // from before saves knew it
     public void A_save_brings_back_what_she_has_learnt_and_her_energy(string saved, int energy)
     {
         Stats.Load(JsonNode.Parse(saved)!, new LeftOut());

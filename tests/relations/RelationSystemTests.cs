@@ -57,7 +57,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     public void A_talk_counts_once_a_day_for_each_villager_and_teaches_her_once_a_day(int learned, int first, int second)
     {
         SystemLocator.StatSystem.AddStat(StatType.Communication, learned);
-        int before = GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp, lesson = GLOBAL.Player.GetStatLevel(StatType.Communication).level + 1;
+        var known = GLOBAL.Player.GetStatLevel(StatType.Communication);
+        int before = known.totalExp, lesson = known.level + 1;
 
         foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) SystemLocator.ActorSystem.RaiseTalkFinished(Find(name));
         Assert.Equal((first, second, 0), (Points("Bu Nina"), Points("Koh Afen"), Points("Dinda")));
@@ -73,7 +74,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [InlineData(ItemQuality.Biasa, 25)]
     [InlineData(ItemQuality.Bagus, 33)]
     [InlineData(ItemQuality.Superior, 45)]
-    [InlineData(ItemQuality.Premiun, 50)]
+    [InlineData(ItemQuality.Premium, 50)]
     public void One_wanted_piece_a_day_leaves_her_bag_and_wins_points(ItemQuality quality, int points)
     {
         IActor nina = Find("Bu Nina");
@@ -134,7 +135,10 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     {
         Find("Azril").AddRelation(20);
         GameEvents.RaiseDayStarted();
-        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries)) _content.Get<CutsceneGraph>($"Azril {step}").SetComplete(default);
+        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"Azril {step}"), default);
+        }
 
         Assert.Equal(lists, Draw(GLOBAL.PickRequestCollection).Count);
         Assert.Equal(hardest.Split(", ").Select(_content.Get<ItemDataCollection>).ToHashSet(), Draw(GLOBAL.PickTopRequestCollection));
@@ -179,7 +183,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameplayStartedEvent.Raise(); // a loaded game begins in the middle of a day
         Assert.Equal("Angga, Reza, Indra", Ranking());
 
-        static string Ranking() => string.Join(", ", Enumerable.Range(0, Relations.Ranking.Count).Select(rank => Relations.Ranking.At(rank)!.Name));
+        static string Ranking() =>
+            string.Join(", ", Enumerable.Range(0, Relations.Ranking.Count).Select(rank => Relations.Ranking.At(rank)!.Name));
     }
 
     [Fact]
@@ -198,8 +203,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void A_shopkeeper_shows_more_as_soon_as_she_has_his_heart()
     {
-        Shop stall = SystemLocator.EconomySystem.Shops.Single(shop => shop.name == "Warteg");
-        GameplayStartedEvent.Raise();
+        Shop stall = _content.Get<Shop>("Warteg");
         Find("Bu Nina").AddRelation(159);
         Assert.DoesNotContain("Tempe Orek", Goods());
 
@@ -209,7 +213,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseDayStarted();
         Assert.Contains("Tempe Orek", Goods());
 
-        IEnumerable<string> Goods() => stall.Items.Select(item => item.name);
+        IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(stall).Items.Select(item => item.name);
     }
 
     [Theory]
@@ -219,7 +223,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     public void A_save_keeps_all_of_it_in_the_form_that_it_has_always_had(string name, int id, string more)
     {
         string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";
-        string common = $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
+        string common =
+            $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
         string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
 
         Load(id, model);
@@ -245,7 +250,8 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
 
         ActorRelation indra = Relations.Records[Find("Indra")];
         Assert.Equal((90, true, false, true), (indra.Relation, indra.HasMet, indra.HasTalkedToday, indra.HasGiftedToday));
-        Assert.Equal(["Apel True", "Sabun Colek False", "Nasi Bungkus False"], Enumerable.Range(0, 3).Select(i => $"{indra.ItemNeeds.At(i).itemData} {indra.ItemNeeds.At(i).isReceive}"));
+        Assert.Equal(["Apel True", "Sabun Colek False", "Nasi Bungkus False"],
+            Enumerable.Range(0, 3).Select(i => $"{indra.ItemNeeds.At(i).itemData} {indra.ItemNeeds.At(i).isReceive}"));
         Assert.Contains("\"hasDoLastTry\":true", indra.Serialize());
     }
 
@@ -290,7 +296,13 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     private static void Load(int id, string model) => Relations.Load(
-        new JsonObject { ["version"] = 5, ["modelsIndexActor"] = new JsonArray(id), ["models"] = new JsonArray(model), ["hasTalkToNPCToDay"] = true },
+        new JsonObject
+        {
+            ["version"] = 5,
+            ["modelsIndexActor"] = new JsonArray(id),
+            ["models"] = new JsonArray(model),
+            ["hasTalkToNPCToDay"] = true,
+        },
         new LeftOut());
 
     private static int Points(string name) => Relations.Records[Find(name)].Relation;

@@ -69,12 +69,18 @@ public sealed class FactTests : IDisposable
     public async Task Authors_hear_of_facts_that_a_save_could_not_tell_apart()
     {
         string facts = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "facts")).FullName;
-        File.WriteAllText(Path.Combine(facts, "App.json"), """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }] }""");
-        File.WriteAllText(Path.Combine(facts, "Day.json"), """{ "name": "Day", "facts": [{ "id": 1, "name": "a" }, { "id": 2, "name": "a" }] }""");
+        File.WriteAllText(Path.Combine(facts, "App.json"),
+            """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }] }""");
+        File.WriteAllText(Path.Combine(facts, "Day.json"),
+            """{ "name": "Day", "facts": [{ "id": 1, "name": "a" }, { "id": 2, "name": "a" }] }""");
 
         IReadOnlyList<string> faults = await new ContentStore(_quiet.Folder, new Log()).Kind<Blackboard>("facts").Load();
 
-        Assert.Equal(["facts/App.json, \"App\", facts: two facts have the id 1", "facts/Day.json, \"Day\", facts: two facts are called \"a\""], faults);
+        Assert.Equal(
+        [
+            "facts/App.json, \"App\", facts: two facts have the id 1",
+            "facts/Day.json, \"Day\", facts: two facts are called \"a\"",
+        ], faults);
     }
 
     private static Blackboard Board(string name, params (int Id, string Name)[] facts) =>

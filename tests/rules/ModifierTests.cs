@@ -44,7 +44,8 @@ public sealed class ModifierTests : IClassFixture<Village>
         Apply("+30 coins", "-50 coins", "+100 beauty", "+300 cooking", "3 Apel", "0 Pisang", "recipe Nasi Goreng", "recipe Nasi Goreng");
 
         Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // whoever takes coins has asked before
-        Assert.Equal((1, 2), (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
+        Assert.Equal((1, 2),
+            (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
         Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static piece => piece.Data.name));
         Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
     }
@@ -54,15 +55,18 @@ public sealed class ModifierTests : IClassFixture<Village>
     {
         Apply("4 of Makanan Awal");
 
-        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.Data), static sort => sort.Count() == 4);
+        Assert.Single(Bag.Slots.SelectMany(static slot => slot.Items).GroupBy(static piece => piece.Data),
+            static sort => sort.Count() == 4);
     }
 
     [Fact]
     public void Villagers_grow_fonder_of_her_or_leave()
     {
-        Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar", "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");
+        Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar",
+            "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");
 
-        Assert.Equal([15, 0, 5, 7, 8], from name in (string[])["Bu Nina", "Sekar", "Dinda", "Angga", "Indra"] select Actor(name).GetLevel().totalExp);
+        Assert.Equal([15, 0, 5, 7, 8],
+            from name in (string[])["Bu Nina", "Sekar", "Dinda", "Angga", "Indra"] select Actor(name).GetLevel().totalExp);
         Assert.True(SystemLocator.ActorSystem.IsBanned(Actor("Olivia")));
     }
 
@@ -96,8 +100,10 @@ public sealed class ModifierTests : IClassFixture<Village>
         Assert.Contains("\"Sup\", playRule[0]: \"lunchtime\" is no condition.", faults[0]);
         Assert.Contains("\"Sup\", reward[0]: there is no \"Apple\" in items. Did you mean \"Apel\"?", faults[1]);
         Favour soup = quiet.Stage.Content.Get<Favour>("Soup");
-        Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(new ActorSearcher(ActorSearcherType.OneActor, quiet.Stage.Content.Get<ActorData>("Bu Nina")), 1)], soup.playRule);
-        Assert.Equal([new CurrencyModifier(30), new ItemModifier(new ItemSearcher(quiet.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4))], soup.reward);
+        var nina = new ActorSearcher(ActorSearcherType.OneActor, quiet.Stage.Content.Get<ActorData>("Bu Nina"));
+        Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(nina, 1)], soup.playRule);
+        var apples = new ItemModifier(new ItemSearcher(quiet.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4));
+        Assert.Equal([new CurrencyModifier(30), apples], soup.reward);
     }
 
     private void Apply(params string[] effects)

@@ -104,7 +104,8 @@ public sealed class RuleTests : IClassFixture<Village>
         Actor("Angga").AddRelation(100);
         GameEvents.RaiseDayStarted(); // each morning they are compared
         Actor("Angga").SetLocation(default, default, cafe);
-        AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe", "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
+        AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe",
+            "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
 
         Actor("Indra").AddRelation(90);
         Actor("Reza").AddRelation(200);
@@ -118,7 +119,8 @@ public sealed class RuleTests : IClassFixture<Village>
         _village.Enter();
         Stats.AddStat(StatType.Fitness, 299);
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
-        AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe", "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
+        AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
+            "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
             "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
 
         Stats.AddStat(StatType.Fitness, 1);
@@ -130,17 +132,22 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         AssertHolds("not: dressed for Indra 1+", "dressed for Angga -2+", "not: dressed for Angga -1+"); // she came home in flip-flops
 
-        foreach (string piece in (string[])["Terusan Denim", "Sepatu Kanvas"]) SystemLocator.CostumeSystem.Loadout.Equip(_village.Content.Get<CostumeData>(piece));
+        foreach (string piece in (string[])["Terusan Denim", "Sepatu Kanvas"])
+        {
+            SystemLocator.CostumeSystem.Loadout.Equip(_village.Content.Get<CostumeData>(piece));
+        }
         AssertHolds("dressed for Indra 4+", "not: dressed for Indra 5+");
     }
 
     [Fact]
     public void Scenes_are_remembered_until_another_life_begins()
     {
-        AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang", "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
+        AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang",
+            "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
 
-        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) _village.Content.Get<CutsceneGraph>(scene).SetComplete(new Date(30, Month.Jan, 1));
-        AssertHolds("seen Pulang", "not: not seen Pulang", "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
+        foreach (string scene in (string[])["Pulang", "Indra Jadian"]) See(scene, new Date(30, Month.Jan, 1));
+        AssertHolds("seen Pulang", "not: not seen Pulang",
+            "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
             "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
 
         Village.Begin();
@@ -157,7 +164,7 @@ public sealed class RuleTests : IClassFixture<Village>
     public void Yesterday_is_the_day_before(string seen, string today, bool holds)
     {
         SetDate(seen);
-        _village.Content.Get<CutsceneGraph>("Pulang").SetComplete(Date.Now);
+        See("Pulang", Date.Now);
         SetDate(today);
 
         Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
@@ -168,7 +175,10 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
 
-        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"]) _village.Content.Get<QuestData>(quest).SetComplete();
+        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"])
+        {
+            SystemLocator.QuestSystem.SetComplete(_village.Content.Get<QuestData>(quest));
+        }
         AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
 
         Village.Begin();
@@ -195,6 +205,8 @@ public sealed class RuleTests : IClassFixture<Village>
         string[] parts = date.Split(' ');
         SystemLocator.GameClock.Set(new Time(12, 0), new Date(int.Parse(parts[0]), Enum.Parse<Month>(parts[1]), int.Parse(parts[2])));
     }
+
+    private void See(string scene, Date day) => SystemLocator.CutsceneSystem.SetComplete(_village.Content.Get<CutsceneGraph>(scene), day);
 
     private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_village.Content.Get<ActorData>(name))!;
 

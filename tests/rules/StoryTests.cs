@@ -39,12 +39,13 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void She_has_just_seen_what_was_played_in_one_go()
+    public async Task She_has_just_seen_what_was_played_in_one_go()
     {
-        var scene = new CutsceneGraph { name = "Pulang", id = 1 };
-        scene.SetComplete(Date.DayOne);
+        await _quiet.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
+        CutsceneGraph scene = _quiet.Stage.Content.Get<CutsceneGraph>("Pulang");
         var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, scene);
-        Start(_storyteller);
+        Start(new CutsceneSystem(), _storyteller);
+        SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
         Assert.False(rule.Evaluate());
 
         _storyteller.Played.Add(scene);

@@ -1,4 +1,6 @@
 using engine.tests;
+using flows;
+using gameEvent;
 using tovarine.util;
 
 namespace save.tests;
@@ -31,6 +33,7 @@ public sealed class CloudAccountSystemTests : IDisposable
     private string Start()
     {
         _quiet.Restart();
+        EVENT.Create();
         var system = new CloudAccountSystem();
         RoutineInstance start = RoutineRunner.Run(system.Initialize(), "Start");
         _quiet.StepUntil(() => start.IsComplete);

@@ -15,12 +15,14 @@ public sealed class OlderSavesTests : IDisposable
     {
         UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
 
-        Assert.Equal((4, "Panen", "Ayu", "", "e-1", false), (file.version, file.fileName, file.playerName, file.timeLastSave, file.guid, file.isEmpty));
+        Assert.Equal((4, "Panen", "Ayu", "", "e-1", false),
+            (file.version, file.fileName, file.playerName, file.timeLastSave, file.guid, file.isEmpty));
         Assert.True(file.oldGlobalSerialize.isValid);
         GlobalSerialize world = GlobalSerialize.Create(file.oldGlobalSerialize);
         Assert.Equal((new Time(7, 30), new Date(12, Month.Mei, 2), new Vector2(3.5f, -2)), (world.time, world.date, world.playerPos));
         Assert.Equal(("so_Scene - Cafe", """{"scope":[]}""", true, 7), (world.lastScene, world.facts, world.haveHouse, world.husbandId));
-        Assert.Equal("""[{"name":"Notebook","data":"Panen"},{"name":"Bag","data":[1]}]""", JsonSerializer.Serialize(file.systemData!.systemData));
+        Assert.Equal("""[{"name":"Notebook","data":"Panen"},{"name":"Bag","data":[1]}]""",
+            JsonSerializer.Serialize(file.systemData!.systemData));
     }
 
     [Theory]

@@ -30,7 +30,8 @@ public sealed class SaveStorageTests : IDisposable
 
         Assert.Equal(slot < 3, isSaved);
         string path = isSaved ? $"{slot}{storage.Records[slot].id}.sd" : "";
-        Assert.Equal(expected.Replace("ID", path).Split(' ').Order(), Directory.GetFiles(_quiet.Folder, "*.sd").Select(Path.GetFileName).Order());
+        Assert.Equal(expected.Replace("ID", path).Split(' ').Order(),
+            Directory.GetFiles(_quiet.Folder, "*.sd").Select(Path.GetFileName).Order());
     }
 
     [Theory]

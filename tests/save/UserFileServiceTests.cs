@@ -6,7 +6,8 @@ namespace save.tests;
 
 public sealed class UserFileServiceTests : IDisposable
 {
-    private const string Record = """{"version":5,"fileName":"Panen","playerName":"Ayu","guid":"{0}","fileType":"{1}","isEmpty":false,"systemData":{"systemData":[{"name":"Notebook","data":"{2}"}]}}""";
+    private const string Record =
+        """{"version":5,"fileName":"Panen","playerName":"Ayu","guid":"{0}","fileType":"{1}","isEmpty":false,"systemData":{"systemData":[{"name":"Notebook","data":"{2}"}]}}""";
 
     private readonly Shelf _shelf = new();
 
@@ -139,7 +140,8 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Two_saves_at_once_are_two_saves()
     {
-        await Task.WhenAll(_shelf.Save(UserFileType.Net_0, "a"), _shelf.Save(UserFileType.Net_1, "b"), _shelf.Save(UserFileType.Net_0, "c"));
+        await Task.WhenAll(_shelf.Save(UserFileType.Net_0, "a"),
+            _shelf.Save(UserFileType.Net_1, "b"), _shelf.Save(UserFileType.Net_0, "c"));
 
         Assert.Equal("Net_0:c Net_1:b", await _shelf.Look());
         Assert.Equal(1, (await Shelf.Stored()).GetArrayLength());

@@ -99,7 +99,10 @@ public sealed class AppTests : IDisposable
     public void When_nothing_can_be_written_she_is_told_and_plays_on()
     {
         BeginGame();
-        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"]) Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+        foreach (string needed in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
+        {
+            Directory.CreateDirectory(Path.Combine(_quiet.Folder, needed));
+        }
 
         Save("Hidupku");
         CloseMessage();
@@ -112,7 +115,8 @@ public sealed class AppTests : IDisposable
     public void Whoever_gives_a_save_no_name_saves_nothing_and_plays_on()
     {
         BeginGame();
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false),
+            "Save request");
         _quiet.StepUntil(() => _quiet.Has("input"));
         new Hand(_quiet).Strike(Key.Escape);
         _quiet.StepUntil(() => saving.IsComplete);
@@ -139,19 +143,22 @@ public sealed class AppTests : IDisposable
         Assert.False(_quiet.Has("input"));
     }
 
-    [Fact]
-    public void Hours_pass_while_she_is_busy_and_are_told_once()
+    [Theory]
+    [InlineData("06:00", 90, "07:30", 90)]
+    [InlineData("23:00", 300, "02:00", 180)] // nobody can stay up longer
+    public void Hours_pass_while_she_is_busy_and_are_told_once(string from, int minutes, string to, int passed)
     {
         BeginGame();
+        SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
         int told = 0, forwarded = 0;
         GameEvents.TimeChanged += () => told++;
-        GameEvents.TimeForwarded += minutes => forwarded = minutes;
+        GameEvents.TimeForwarded += gone => forwarded = gone;
 
-        Assert.True(GLOBAL.App.ForwardTime(90, "Membaca"));
+        Assert.True(GLOBAL.App.ForwardTime(minutes, "Membaca"));
         _quiet.StepUntil(() => forwarded > 0);
 
-        Assert.Equal(90, forwarded);
-        Assert.InRange(Time.Now.TotalMinutes(), 7 * 60 + 30, 7 * 60 + 32);
+        Assert.Equal(passed, forwarded);
+        Assert.InRange(Time.Now.TotalMinutes() - Time.Parse(to).TotalMinutes(), 0, 2);
         Assert.InRange(told, 1, 3);
     }
 
@@ -248,7 +255,8 @@ public sealed class AppTests : IDisposable
 
     private void Save(string name)
     {
-        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false), "Save request");
+        RoutineInstance saving = RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: false, forceOpen: false),
+            "Save request");
         TypeName(name);
         _quiet.StepUntil(() => saving.IsComplete);
     }

@@ -19,6 +19,7 @@ public sealed class BootingTests : IDisposable
     [InlineData("labels/labels.json", "localizationDataRef", true)]
     [InlineData("ui/title.svg", "ui/title", true)]
     [InlineData("ui/kit.json", "ui/kit.json", true)]
+    [InlineData("places/area-1.json", "so_Scene - Area 1", true)] // the menu looks out on it
     public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts)
     {
         CopyContentWithout(missing);
@@ -56,6 +57,23 @@ public sealed class BootingTests : IDisposable
         new Hand(quiet).Strike(Key.Enter);
 
         quiet.StepUntil(() => quiet.Has("newGame"));
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_saved_she_is_told_before_she_begins()
+    {
+        using var quiet = new QuietStage();
+        Directory.Delete(quiet.Folder);
+        File.WriteAllText(quiet.Folder, "a file is no folder");
+        Booting.Start(quiet.Stage);
+
+        quiet.StepUntil(() => quiet.Has("ok"));
+        Assert.Contains(quiet.Folder, ((Label)quiet.Stage.Canvases.Find("words")!).Text);
+        new Hand(quiet).Strike(Key.Enter);
+        quiet.StepUntil(() => quiet.Has("newGame"));
+
+        File.Delete(quiet.Folder);
+        Directory.CreateDirectory(quiet.Folder);
     }
 
     [Fact]

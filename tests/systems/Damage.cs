@@ -2,11 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace core.tests;
 
-/// <summary>What a failing disk, an older or newer game and curious players make of a save: one member somewhere in it is not what it was.</summary>
+/// <summary>
+/// What a failing disk, an older or newer game and curious players make of a save: one
+/// member somewhere in it is not what it was.
+/// </summary>
 public sealed class Damage(Random chance)
 {
     private static readonly string[] s_values =
-        ["null", "true", "\"\"", "\"NaN\"", "[]", "[null]", "{}", "0", "-1", "7", "0.5", "1000000", "2000000000", "-2147483648", "99999999999", "1e30", "1e999"];
+        [
+            "null", "true", "\"\"", "\"NaN\"", "[]", "[null]", "{}",
+            "0", "-1", "7", "0.5", "1000000", "2000000000", "-2147483648", "99999999999", "1e30", "1e999",
+        ];
 
     public Random Chance { get; } = chance;
 

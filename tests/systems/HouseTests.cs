@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace core.tests;
 
-/// <summary>What serves every area knows none of them, and nobody looks up to the top floor.</summary>
+/// <summary>What serves every area knows none of them, nobody looks up to the top floor, and every line can be read at a glance.</summary>
 public sealed partial class HouseTests
 {
     // They may be known to all.
@@ -11,7 +11,10 @@ public sealed partial class HouseTests
     /// <summary>Carries the news of the whole game, and so it names what they are about.</summary>
     private const string Switchboard = "GameEvents.cs";
 
-    private static readonly string s_game = Path.Combine(FindRepository(AppContext.BaseDirectory), "src", "game");
+    private const int LongestLine = 140;
+
+    private static readonly string s_repository = FindRepository(AppContext.BaseDirectory);
+    private static readonly string s_game = Path.Combine(s_repository, "src", "game");
 
     [Fact]
     public void The_basement_names_no_area()
@@ -27,13 +30,26 @@ public sealed partial class HouseTests
     public void Nobody_looks_up_to_the_top_floor() =>
         Assert.DoesNotContain(FilesIn(s_game), static file => !file.Contains("/flows/") && Find(Use, file).Contains("flows"));
 
+    [Fact]
+    public void No_line_is_longer_than_an_editor_shows() => Assert.Empty(
+        from folder in (string[])["src", "tests", "bench"]
+        from file in FilesIn(Path.Combine(s_repository, folder))
+        from line in File.ReadLines(file).Index()
+        where line.Item.Length > LongestLine && !(folder == "tests" && RowOfData.IsMatch(line.Item))
+        select $"{Path.GetFileName(file)}, line {line.Index + 1}");
+
     private static IEnumerable<string> FilesIn(string folder) => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
         .Select(static file => file.Replace('\\', '/')).Where(static file => !file.Contains("/obj/") && !file.Contains("/bin/"));
 
-    private static IEnumerable<string> Find(Regex words, string file) => words.Matches(File.ReadAllText(file)).Select(static found => found.Groups[1].Value);
+    private static IEnumerable<string> Find(Regex words, string file) =>
+        words.Matches(File.ReadAllText(file)).Select(static found => found.Groups[1].Value);
 
     private static string FindRepository(string folder) =>
         File.Exists(Path.Combine(folder, "pelundi.slnx")) ? folder : FindRepository(Path.GetDirectoryName(folder)!);
+
+    // A case of a test, or a line that is all text.
+    [GeneratedRegex("""^ *(\[InlineData|\$*"|\{ ?"|<)""")]
+    private static partial Regex RowOfData { get; }
 
     [GeneratedRegex(@"^namespace ([\w.]+);", RegexOptions.Multiline)]
     private static partial Regex Room { get; }

@@ -9,7 +9,7 @@ public sealed class InputServiceTests : IDisposable
 
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly InputService _input = new();
+    private readonly InputService _input = new(tapSeconds: 0.35f);
     private readonly List<string> _told = [];
 
     public InputServiceTests()
@@ -25,8 +25,8 @@ public sealed class InputServiceTests : IDisposable
 
     [Theory]
     [InlineData(0.1f, "tap 600, 400")]
-    [InlineData(0.3f)]
-    [InlineData(0.7f)]
+    [InlineData(0.3f, "tap 600, 400")]
+    [InlineData(0.4f, "hold 600, 400")]
     [InlineData(0.9f, "hold 600, 400")]
     public void How_long_she_presses_the_ground_says_what_she_means(float seconds, params string[] told)
     {
@@ -131,7 +131,7 @@ public sealed class InputServiceTests : IDisposable
 
         _hand.PointAt(Here).Press().Release();
         _hand.Press();
-        _quiet.Play(1);
+        _quiet.Play(0.3f);
         _hand.Release();
         _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)).Release(); // a hasty hand slips
         Assert.Equal(["door", "door", "door"], _told);
@@ -152,7 +152,7 @@ public sealed class InputServiceTests : IDisposable
     {
         public bool OnTouch(in Touch touch)
         {
-            if (touch.Kind is not (TouchKind.Click or TouchKind.Hold)) return false;
+            if (touch.Kind != TouchKind.Click) return false;
             told.Add("door");
             return true;
         }

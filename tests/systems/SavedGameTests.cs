@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using cutscene;
 using economy;
 using engine.tests;
 using environment;
@@ -8,7 +9,9 @@ using flows;
 using item;
 using outfit;
 using player;
+using quest;
 using relation;
+using rules;
 using save;
 using time;
 
@@ -17,6 +20,21 @@ namespace core.tests;
 /// <summary>What all systems together keep of a game in which a lot has happened.</summary>
 public sealed class SavedGameTests : IDisposable
 {
+    // The same in every game, so far.
+    private static readonly string[] s_alike =
+    [
+        "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "QuestSystem.version", "StatSystem.version",
+        "PlayerSystem.lastSave",
+        "PlayerSystem.playerHouse",       // hers has yet to be built
+        "PlayerSystem.weddingCutsceneID", // and nobody marries
+    ];
+
+    private static readonly (CostumeType, string)[] s_wardrobe =
+    [
+        (CostumeType.Hair, "Pashmina"), (CostumeType.Dress, "Blus Batik"), (CostumeType.Outer, "Jaket Denim"),
+        (CostumeType.Pants, "Kain Batik"), (CostumeType.Sock, "Kaus Kaki Bebek"),
+    ];
+
     private readonly QuietStage _quiet = new();
 
     public SavedGameTests()
@@ -32,14 +50,14 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void A_save_and_its_load_change_nothing()
     {
-        Dictionary<string, string> fresh = Parts(Save());
+        Dictionary<string, string> fresh = Members(Save());
         string saved = Live();
 
-        // A system that keeps something new: let it happen in Live.
-        Assert.All(Parts(saved), part => Assert.NotEqual(fresh[part.Key], part.Value));
+        // Something new is kept: let it happen in Live.
+        Assert.Equal(s_alike, from member in Members(saved) where fresh.GetValueOrDefault(member.Key) == member.Value select member.Key);
 
         GoOn(saved);
-        Assert.Equal(Parts(saved), Parts(Save()));
+        Assert.Equal(Members(saved), Members(Save()));
     }
 
     [Fact]
@@ -70,7 +88,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("StatSystem", """{ "version": 2, "stamina": 50 }""", "kemampuan dan tenagamu")] // from a newer game
     [InlineData("StatSystem", """{ "version": 1, "stamina": 1000000 }""", "kemampuan dan tenagamu")]
     [InlineData("SkillSystem", """{ "cooking": "well" }""", "keterampilanmu")]
-    [InlineData("EconomySystem", """{ "money": -5 }""", "isi dompet")]
+    [InlineData("EconomySystem", """{ "money": 1e12 }""", "isi dompet")]
     [InlineData("CostumeSystem", """{ "costumes": [999] }""", "isi lemari baju")]
     [InlineData("CostumeSystem", """{ "Dress": 61 }""", "isi lemari baju")] // those are shoes
     [InlineData("InventorySystem", """{ "v": 2, "recipe": [9999] }""", "barang dan resepmu")]
@@ -80,7 +98,14 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("RelationSystem", """{ "modelsIndexActor": [9], "models": ["{"] }""", "hubunganmu dengan warga")]
     [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
+    [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
+    [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
+    [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [3] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
+    [InlineData("PlayerSystem", """{ "husbandId": 7 }""", "jalan ceritamu")]
+    [InlineData("PlayerSystem", """{ "husbandId": 0, "weddingCutsceneID": 0 }""", null)] // nobody, and none
     [InlineData("SkillSystem", """{ "cooking": 700, "cooking": 320, "swimming": 5 }""", null)]
     public void She_hears_in_her_own_words_what_a_save_has_lost(string system, string part, string? lost)
     {
@@ -93,16 +118,22 @@ public sealed class SavedGameTests : IDisposable
     private string Live()
     {
         ContentStore content = _quiet.Stage.Content;
+        SystemLocator.PlayerSystem.Load(JsonNode.Parse("""{ "perpusMember": true, "haveHouse": true, "husbandId": 1 }""")!, new LeftOut());
+        GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
         GLOBAL.Player.SetCurrency(Currency.Money, 730);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 4);
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 320);
         SystemLocator.StatSystem.AddStat(StatType.Beauty, -20);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 40);
         GLOBAL.Player.Energy = 71;
-        SystemLocator.SkillSystem.AddExp(SkillType.Gardening, 110);
+        foreach (SkillType skill in Enum.GetValues<SkillType>()) SystemLocator.SkillSystem.AddExp(skill, 110);
 
-        SystemLocator.CostumeSystem.AddCostume(content.Get<CostumeData>("Pashmina"));
         SystemLocator.CostumeSystem.AddOutfit(content.Get<Outfit>("Baju Kebun"));
-        GLOBAL.Player.EquipCostume(CostumeType.Hair, content.Get<CostumeData>("Pashmina"));
+        foreach ((CostumeType layer, string name) in s_wardrobe)
+        {
+            SystemLocator.CostumeSystem.AddCostume(content.Get<CostumeData>(name));
+            GLOBAL.Player.EquipCostume(layer, content.Get<CostumeData>(name));
+        }
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
 
         InventorySystem things = SystemLocator.InventorySystem;
@@ -116,9 +147,13 @@ public sealed class SavedGameTests : IDisposable
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
+        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
+        SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
-        WorldGrid garden = content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
+        places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
+        WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
 
@@ -150,6 +185,8 @@ public sealed class SavedGameTests : IDisposable
     private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
     private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
 
-    private static Dictionary<string, string> Parts(string saved) =>
-        JsonNode.Parse(saved)!["systemData"]!.AsArray().ToDictionary(part => $"{part!["name"]}", part => part!["data"]!.ToJsonString());
+    private static Dictionary<string, string> Members(string saved) => (
+        from part in JsonNode.Parse(saved)!["systemData"]!.AsArray()
+        from member in part["data"] as JsonObject ?? new JsonObject { ["data"] = part["data"]!.DeepClone() }
+        select (Name: $"{part["name"]}.{member.Key}", Value: member.Value?.ToJsonString() ?? "")).ToDictionary();
 }

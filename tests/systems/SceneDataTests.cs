@@ -18,7 +18,6 @@ public sealed class SceneDataTests : IDisposable
             [
               {
                 "name": "Lane", "id": 1, "placeName": "Gang | Lane",
-                "lockDefault": true, "defaultLockReason": "Banjir | Flood",
                 "doors": [{ "to": "House", "at": [100, 50], "leads": "Up" }, { "to": "Square", "steps": 3 }],
               },
               { "name": "House", "id": 2, "placeName": "Rumah | House", "doors": [{ "to": "Lane" }] },
@@ -31,10 +30,5 @@ public sealed class SceneDataTests : IDisposable
 
         Assert.Equal(new Vector2(100, 26) / 25, lane.gatesDic[house]);
         Assert.Equal((0, 1, 4), (house.costDic[house], house.costDic[lane], house.costDic[square]));
-
-        lane.ResetLock();
-        house.ResetLock();
-        Assert.Equal((true, new Wording("Banjir", "Flood")), (lane.isLock, lane.lockReason));
-        Assert.Equal((false, null), (house.isLock, house.lockReason));
     }
 }

@@ -48,7 +48,8 @@ public sealed class SystemRegistryTests : IDisposable
         Start(new Garden(_diary), new Pond(_diary));
         _diary.Clear();
 
-        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""{ "systemData": [{ "name": "Pond", "data": null }, { "name": "Garden", "data": {} }] }"""));
+        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(
+            """{ "systemData": [{ "name": "Pond", "data": null }, { "name": "Garden", "data": {} }] }"""));
 
         Assert.Equal(["Pond new", "Garden new", "Garden {}"], _diary);
     }

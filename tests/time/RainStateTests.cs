@@ -11,42 +11,50 @@ public sealed class RainStateTests
     private Time _now;
 
     [Theory]
-    [InlineData(Month.Jan, 1, "06:00", 1, 2, 30)]
-    [InlineData(Month.Jun, 14, "17:45", 1, 2, 30)]
-    [InlineData(Month.Jul, 1, "06:00", 10, 15, 5)]
-    [InlineData(Month.Des, 1, "00:00", 10, 15, 5)]
-    [InlineData(Month.Oct, 6, "08:20", 10, 15, 6)]     // too late for the first rain of the season: it comes at once
-    [InlineData(Month.Nov, 17, "10:30", 10, 15, 17)]
-    public void Each_season_has_its_rain_from_the_hour_on_that_it_is_planned(Month month, int day, string now, int least, int most, int firstAtLatest)
+    [InlineData(Month.Jan, 1, "06:00", 5, 7, 3)]
+    [InlineData(Month.Jul, 1, "06:00", 2, 3, 3)]
+    [InlineData(Month.Jan, 14, "17:45", 2, 4, 20)]
+    [InlineData(Month.Jan, 30, "23:00", 0, 0, 0)]
+    public void Each_season_has_its_rain(Month month, int day, string now, int least, int most, int firstAtLatest)
     {
-        Time planned = Time.Parse(now);
         for (int seed = 0; seed < 20; seed++)
         {
             (_rain, _chance) = (new RainState(), new Chance(seed));
-            (_today, _now) = (new Date(day, month, 1), planned);
+            (_today, _now) = (new Date(day, month, 1), Time.Parse(now));
             List<(Date Day, Time Start)> showers = PlayMonth();
 
             Assert.InRange(showers.Count, least, most);
-            Assert.InRange(showers[0].Day.date, day, firstAtLatest);
-            Assert.All(showers, shower => Assert.True(shower.Start.IsAtOrAfter(planned), $"{shower}"));
+            if (most > 0) Assert.InRange(showers[0].Day.date, day, firstAtLatest);
+            Assert.All(showers, static shower => Assert.InRange(shower.Start.hour, 7, 18));
         }
+    }
+
+    [Fact]
+    public void A_shower_that_she_has_slept_through_is_over_and_the_next_one_comes()
+    {
+        (_today, _now) = (new Date(1, Month.Jan, 1), new Time(6, 0));
+        PlayMinute(s_brief);
+        (_today, _now) = (new Date(4, Month.Jan, 1), new Time(23, 59));
+        PlayMinute(s_brief);
+
+        Assert.Equal(0, _rain.Clouds);
+        Assert.InRange(PlayMonth()[0].Item1.date, 7, 9);
     }
 
     [Fact]
     public void A_storm_comes_and_goes_without_a_step_and_thunders_when_it_has_grown()
     {
-        (_today, _now) = (new Date(30, Month.Jul, 1), new Time(23, 59));
-        float before = 0, strongest = 0;
-        int minutes = 0, thundery = 0;
-        do
+        WaitForStorm(firstShower: 3);
+        float before = _rain.Strength, strongest = 0;
+        int minutes = 1, thundery = 0;
+        while (_rain.Clouds > 0)
         {
-            _rain.Advance(_today, _now, Climate(hours: 5), _chance);
+            PlayMinute(Climate(hours: 5));
             Assert.InRange(_rain.Strength, before - 0.01f, before + 0.01f);
             (before, strongest) = (_rain.Strength, Math.Max(strongest, _rain.Strength));
             minutes++;
             if (_rain.HasThunder) thundery++;
         }
-        while (_rain.Clouds > 0);
 
         Assert.Equal(1, strongest, tolerance: 0.01f);
         Assert.InRange(minutes, 899, 901);
@@ -56,21 +64,27 @@ public sealed class RainStateTests
     [Fact]
     public void A_storm_rains_itself_out_in_the_new_month_which_has_rain_of_its_own()
     {
-        (_today, _now) = (new Date(30, Month.Jun, 1), new Time(18, 0));
-        while (_today.month == Month.Jun) PlayMinute(Climate(hours: 5));
-        float clouds = _rain.Clouds;
-        PlayMinute(Climate(hours: 5));
-        Assert.InRange(_rain.Clouds, 0.01f, clouds + 0.01f);
+        WaitForStorm(firstShower: 30);
+        while (_today.month == Month.Jan) PlayMinute(Climate(hours: 5));
+        Assert.InRange(_rain.Clouds, 0.01f, 1);
 
         while (_rain.Clouds > 0) PlayMinute(Climate(hours: 5));
         Assert.Equal(1, _today.date);
-        Assert.InRange(PlayMonth().Count, 9, 15);
+        Assert.InRange(PlayMonth().Count, 2, 3);
     }
 
-    private static Climate Climate(float hours) => new()
+    private void WaitForStorm(int firstShower)
     {
-        summerRainOccurance = 2,
-        rainyRainOccurance = 15,
+        (_today, _now) = (new Date(1, Month.Jan, 1), new Time(6, 0));
+        while (_rain.Clouds == 0) PlayMinute(Climate(hours: 5, firstShower));
+    }
+
+    private static Climate Climate(float hours, int firstShower = 3) => new()
+    {
+        wetMonths = [Month.Jan],
+        firstShower = firstShower,
+        daysBetweenShowers = 5,
+        dryDaysBetweenShowers = 14,
         rainIntensityTransitionDuration = hours,
         lightRainPhaseIntensity = 0.2f,
         rainGlobalLightIntensity = 0.5f,

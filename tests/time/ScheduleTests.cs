@@ -38,7 +38,8 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("01:30", "21:00")]    // she is still up: nobody else is
     public void A_plan_says_what_holds_by_now(string now, string entry)
     {
-        var plan = new ScheduleData([.. ((string[])["06:00", "12:00", "21:00"]).Select(time => new ScheduleEntry(Time.Parse(time), null, null))]);
+        string[] hours = ["06:00", "12:00", "21:00"];
+        var plan = new ScheduleData([.. hours.Select(hour => new ScheduleEntry(Time.Parse(hour), null, null))]);
 
         Assert.Equal(entry, $"{plan.CurrentEntry(Time.Parse(now)).time}");
     }
@@ -48,13 +49,14 @@ public sealed class ScheduleTests : IDisposable
     [InlineData("Fri\"", "Fri, Sat\"", "\"Nina\", week: needs one plan for Sat, not 2")]
     [InlineData("Sat, Sun", "Sat", "\"Nina\", week: needs one plan for Sun, not 0")]
     [InlineData("12:00", "05:00", "\"Nina\", week.Mon, Tue, Wed, Thu, Fri[1]: is not later than the entry before it")]
-    [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: she has no spot in \"so_Scene - Warteg\"")]
+    [InlineData("\"Nina\", \"is\"", "\"Mama\", \"is\"", "\"Mama\", week.Mon, Tue, Wed, Thu, Fri[0]: there is no spot for Mama in \"so_Scene - Warteg\"")]
     [InlineData("09:00 Warteg", "09:00 Wartek", "\"Nina\", week.Sat, Sun[0]: there is no \"so_Scene - Wartek\" in places. Did you mean \"so_Scene - Warteg\"?")]
     [InlineData("09:00 Warteg", "09:00", "\"Nina\", week.Sat, Sun[0]: \"09:00\" is not a time and a place like 07:30 Toko Furniture")]
     [InlineData("[24, 8]", "[56, 8]", "\"Meja\", nodes[0]: nobody can walk there from the start of the place")]
     public async Task An_author_reads_what_is_wrong_with_a_week(string right, string wrong, string? fault)
     {
-        foreach ((string folder, string text) in new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person })
+        var files = new Dictionary<string, string> { ["places"] = Place, ["activities"] = Activities, ["actors"] = Person };
+        foreach ((string folder, string text) in files)
         {
             Directory.CreateDirectory(Path.Combine(_quiet.Folder, folder));
             File.WriteAllText(Path.Combine(_quiet.Folder, folder, "all.json"), right == "" ? text : text.Replace(right, wrong));

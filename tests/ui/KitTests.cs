@@ -26,7 +26,8 @@ public sealed class KitTests : IDisposable
         string folder = Path.Combine(_quiet.Stage.Machine.ContentFolder, "ui");
         KitTable table = KitTable.Read(File.ReadAllText(Path.Combine(folder, "kit.json")));
 
-        IEnumerable<string> names = table.Pieces.SelectMany(piece => (string[])[piece.Key, .. piece.Value.States.Select(state => $"{piece.Key}-{state}")]);
+        IEnumerable<string> names = table.Pieces
+            .SelectMany(piece => (string[])[piece.Key, .. piece.Value.States.Select(state => $"{piece.Key}-{state}")]);
 
         Assert.All(names, name => Assert.True(File.Exists(Path.Combine(folder, name + ".svg")), name));
     }

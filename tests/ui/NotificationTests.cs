@@ -74,5 +74,11 @@ public sealed class NotificationTests : IDisposable
 
         news.Emit("Naik level!", null);
         Assert.Equal("Stamina +15", words.Text);
+
+        news.Object.IsActive = false;
+        news.Forget();
+        news.Object.IsActive = true;
+        news.Emit("Kenyang!", null);
+        Assert.Equal("Kenyang!", words.Text);
     }
 }

@@ -1,5 +1,7 @@
+using System.Collections;
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using dialog;
 using economy;
@@ -24,7 +26,8 @@ public sealed class TalkBoxTests : IDisposable
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
-        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)), ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
+        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)),
+            ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
         Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
@@ -39,6 +42,20 @@ public sealed class TalkBoxTests : IDisposable
         Assert.Equal(["Cukup"], _said);
         Assert.Equal((10, 2), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.Player.GetCurrency(Currency.Ticket)));
         Assert.False(_play.Has("Gratis"));
+    }
+
+    [Fact]
+    public void Whoever_pays_with_coupons_keeps_her_coins()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 3);
+        GLOBAL.Player.SetCurrency(Currency.Money, 10);
+        var choices = new DialogChoiceSet();
+        choices.AddChoice("Beli", () => _said.Add("coins"), new(coin: 10, kupon: 3), onUnlock: () => _said.Add("coupons"));
+        choices.AddChoice("Pulang");
+        SystemLocator.DialogSystem.Presenter.ShowChoices(SpeakerInfo.Empty, choices);
+
+        _play.Tap("coupon");
+        Assert.Equal(["coupons"], _said);
     }
 
     [Theory]
@@ -78,6 +95,23 @@ public sealed class TalkBoxTests : IDisposable
         Assert.Empty(_said);
         TapAt("speech");
         Assert.Equal(["read"], _said);
+    }
+
+    [Fact]
+    public void Whoever_has_spoken_does_not_vanish_when_she_answers()
+    {
+        RoutineRunner.Run(Talk(), "Talk");
+        _play.Strike(Key.Space).Strike(Key.Space).Wait(seconds: 0.1f);
+
+        Assert.Equal(["Mau."], _said);
+        Assert.True(_play.Stage.Canvases.Find("speech")!.Parent!.Children.OfType<VillagerPortrait>().Single().IsVisible);
+
+        IEnumerator Talk()
+        {
+            yield return Presenter.Say("Makan dulu?", Nina);
+            _said.Add("Mau.");
+            yield return Presenter.Say("Mau.", SpeakerInfo.OfPlayer(Expression.Normal));
+        }
     }
 
     [Fact]
@@ -162,18 +196,40 @@ public sealed class TalkBoxTests : IDisposable
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 
+    [Fact]
+    public void Words_are_heard_while_they_are_written_but_not_each_letter_and_not_when_they_come_at_once()
+    {
+        Presenter.ShowText("Makan dulu, Nduk.\n\nGalau itu lauk belakangan.", Nina);
+        Assert.InRange(SoundsOfLetters(seconds: 1), 3, 8);
+
+        Presenter.Next();
+        Presenter.Next();
+        Assert.Equal(0, SoundsOfLetters(seconds: 1));
+    }
+
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
     private float Time => Assert.IsType<Gauge>(_play.Stage.Canvases.Find("answerTime")).Value;
 
     private static SpeakerInfo Nina => SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<NPCData>("Bu Nina")).GetSpeakerInfo();
 
-    private void Ask(params (string Text, ChoicePrize Prize)[] answers) => Ask(seconds: 0, answers);
+    private int SoundsOfLetters(float seconds)
+    {
+        var heard = new HashSet<SoundSource>();
+        for (float passed = 0; passed < seconds; passed += 0.02f)
+        {
+            _play.Wait(seconds: 0.02f);
+            heard.UnionWith(_play.Stage.Sounds.Playing.Where(static source => GLOBAL.SoundLibrary.letters.Contains(source.Sound!)));
+        }
+        return heard.Count;
+    }
 
-    private void Ask(float seconds, params (string Text, ChoicePrize Prize)[] answers)
+    private void Ask(params (string Text, ChoicePrice Price)[] answers) => Ask(seconds: 0, answers);
+
+    private void Ask(float seconds, params (string Text, ChoicePrice Price)[] answers)
     {
         var choices = new DialogChoiceSet { TimeLimit = seconds, OnTimeOut = () => _said.Add("...") };
-        foreach ((string text, ChoicePrize prize) in answers) choices.AddChoice(text, () => _said.Add(text), prize);
+        foreach ((string text, ChoicePrice price) in answers) choices.AddChoice(text, () => _said.Add(text), price);
         Presenter.ShowChoices(Nina, choices);
     }
 

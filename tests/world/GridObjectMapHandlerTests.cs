@@ -90,7 +90,8 @@ public sealed class GridObjectMapHandlerTests : IDisposable
                                    let place = sprite.Object.Position
                                    select $"{Path.GetFileName(sprite.Picture!.Name)} {place.X}, {place.Y}"];
 
-    private float AlphaAt(GridPoint cell) => Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
+    private float AlphaAt(GridPoint cell) =>
+        Sprites().Single(sprite => (sprite.Object.Position.X, sprite.Object.Position.Y) == (cell.x, cell.y)).Tint.A;
 
     private PlantInstance Plant(float percentHarvest)
     {

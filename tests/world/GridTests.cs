@@ -54,6 +54,7 @@ public sealed class GridTests
     private static GridSize Draw(string text)
     {
         string[] rows = text.Split(' ');
-        return new GridSize(new(rows[0].Length, rows.Length), 1, [.. rows.Reverse().SelectMany(row => row).Select(letter => letter == '#')]);
+        bool[] isTaken = [.. rows.Reverse().SelectMany(row => row).Select(letter => letter == '#')];
+        return new GridSize(new(rows[0].Length, rows.Length), 1, isTaken);
     }
 }

@@ -51,7 +51,8 @@ public sealed class PlaceLightsTests : IDisposable
         Batch[] shadows = [.. frame.Ground.Batches.ToArray().Where(batch => batch.MaskStep == MaskStep.Lay)];
         if (shadows.Length == 0) return null;
 
-        float middle = frame.Ground.Vertices[(shadows[0].FirstQuad * 4)..(shadows[^1].EndQuad * 4)].ToArray().Average(corner => corner.Position.X);
+        Range quads = (shadows[0].FirstQuad * 4)..(shadows[^1].EndQuad * 4);
+        float middle = frame.Ground.Vertices[quads].ToArray().Average(static corner => corner.Position.X);
         return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
     }
 }

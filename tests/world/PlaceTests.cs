@@ -18,7 +18,7 @@ public sealed class PlaceTests : IDisposable
               "light": "Day",
               "room": { "wall": "places/wall", "floors": { "w": "places/floor/wood" }, "plan": ["#www#", "#www#", "#www#", "#w###"] },
               "spots": { "Mama": { "at": [40, 56] } },
-              "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1] }],
+              "things": [{ "picture": "places/furniture/stool", "at": [56, 32], "blocks": [1, 1], "says": ["Krek. | Creak."] }],
               "walk": ["#...#", "#..##", "#...#", "#.###"],
             },
           },
@@ -37,7 +37,10 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
-    [InlineData("[1, 1] }", "[1, 1], \"use\": \"Sleep\", \"front\": [72, 24] }", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
+    [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]
+    [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: cannot come and go")]
+    [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: nobody gets near enough to hear what it has to say")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
@@ -98,7 +101,8 @@ public sealed class PlaceTests : IDisposable
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
-            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)), cell => layout.things.Any(thing => Hides(thing, cell)));
+            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)),
+                cell => layout.things.Any(thing => Hides(thing, cell)));
         }
     }
 
@@ -115,6 +119,7 @@ public sealed class PlaceTests : IDisposable
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
         Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - thing.at;
         Rect box = thing.picture.Bounds;
-        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
+        return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y
+            && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
     }
 }

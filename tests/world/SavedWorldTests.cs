@@ -5,7 +5,7 @@ using flows;
 
 namespace environment.tests;
 
-/// <summary>What becomes of Mother's garden from game to game. At the beginning 16 chillies grow there.</summary>
+/// <summary>What becomes of the places from game to game. At the beginning 16 chillies grow in Mother's garden.</summary>
 public sealed class SavedWorldTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -42,7 +42,22 @@ public sealed class SavedWorldTests : IDisposable
         Assert.Equal(16, Garden.Objects.Count);
     }
 
-    private WorldGrid Garden => _quiet.Stage.Content.Get<SceneData>("so_Scene - Kebun Rumah Ibu").World!;
+    [Theory]
+    [InlineData("Area 4", true, true)]
+    [InlineData("Area 4", false, false)] // a story has opened it
+    [InlineData("Bank", true, false)] // it was not built yet
+    public void A_save_opens_places_and_never_shuts_one(string name, bool wasLocked, bool isLocked)
+    {
+        SceneData place = Place(name);
+        var saved = new { scenes = new[] { new { place.name, isLock = wasLocked } } };
+        SystemRegistry.Load(new SerializeData([new SystemData("Envi", saved)]));
+
+        Assert.Equal(isLocked, SystemLocator.EnvironmentSystem.IsLocked(place));
+    }
+
+    private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
+
+    private SceneData Place(string name) => _quiet.Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private void Harvest() => Assert.True(Garden.Remove(Garden.Objects.First(), processRelease: true));
 

@@ -28,14 +28,16 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
         const string Text = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
             + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
             + """{"wall":{"id":163}},{},{},{},{},{},"""
-            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{},{}],"""
+            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},"""
+            + """{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{},{}],"""
             + """ "n":"1^-1.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.-1^0.0^0"}""";
         string text = Text.Replace(" ", "");
 
         WorldGrid room = WorldGridJsonCodec.Read(text)!;
 
         Assert.Equal(text, WorldGridJsonCodec.Write(room));
-        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock)); // the edge of a place stays
+        // The edge of a place stays.
+        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock));
         GridObjectItem chest = room[GridLayer.Container, new(1, 2)]!;
         Assert.Same(room[GridLayer.Property, new(1, 0)], chest.Parent);
         Assert.True(chest.IsLock);

@@ -11,10 +11,12 @@ namespace environment.tests;
 /// <summary>She is at home, and there is a bell that she can ring.</summary>
 public sealed class WorldGridMapHandlerTests : IDisposable
 {
+    private const int Bed = 140;
     private const int Chest = 148;
+    private const int Carpet = 153;
 
     private readonly Play _play = new Play().BeginGame();
-    private readonly WorldGrid _home = GLOBAL.MotherHouseScene.World!;
+    private readonly WorldGrid _home = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.MotherHouseScene)!;
     private readonly Bell _bell = (Bell)new ItemFactory<Bell>().CreateItem(new BellData
     {
         name = "bell",
@@ -40,6 +42,32 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         _play.Stand();
         Assert.Equal(1, _bell.Rung);
         Assert.Equal(isNear, Vector2.Distance(GLOBAL.Player.Position, start) < 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(5)]     // the sign that bobs over it
+    public void In_the_bed_that_she_has_put_up_herself_she_sleeps_as_well_as_in_her_mothers(float height)
+    {
+        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Bed, ItemQuality.Biasa)!, new(17, 3));
+        SceneObject grid = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "grid");
+        grid.Get<WorldGridMapHandler>()!.SoftLoad();
+        Vector2 foot = new Vector2(19, 3) * 0.64f;
+        _play.WalkTo(foot - new Vector2(3, 0)).TapWorld(foot + new Vector2(0, height)).Stand();
+
+        Assert.All(["Tidur", "Simpan", "Simpan & Tidur"], choice => Assert.True(_play.Has(choice)));
+        Date tomorrow = Date.Tomorrow;
+        _play.Tap("Tidur").Wait(seconds: 3);
+        Assert.Equal(tomorrow, Date.Now);
+    }
+
+    [Fact]
+    public void On_her_carpet_she_walks_to_where_the_player_taps()
+    {
+        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Carpet, ItemQuality.Biasa)!, new(17, 3));
+        _play.WalkTo(MiddleOf(18, 4)).TapWorld(MiddleOf(20, 4)).Stand();
+
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, MiddleOf(20, 4)), 0, 0.1f);
     }
 
     [Fact]

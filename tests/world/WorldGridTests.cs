@@ -119,7 +119,9 @@ public sealed class WorldGridTests : IDisposable
             "# 150 100 100 50 0",
             "# 200 # # 50 0",
             "# 150 100 100 50 0",
-        ], Enumerable.Range(0, 4).Select(row => string.Join(' ', Enumerable.Range(0, 6).Select(x => paths.Nodes[x, 3 - row]).Select(node => node.walkable ? $"{node.Penalty}" : "#"))));
+        ], Enumerable.Range(0, 4).Select(row => string.Join(' ', Enumerable.Range(0, 6).Select(x => Cost(paths.Nodes[x, 3 - row])))));
+
+        static string Cost(PathNode node) => node.walkable ? $"{node.Penalty}" : "#";
     }
 
     [Fact]
@@ -138,21 +140,23 @@ public sealed class WorldGridTests : IDisposable
 
     private static T[] Column<T>(int x, Func<GridPoint, T> look) => [.. Enumerable.Range(0, 4).Select(y => look(new(x, y)))];
 
-    private PropertyItem Furniture(string size, PropertyInteraction use = PropertyInteraction.None, string? surface = null, bool isCarpet = false) => Make<PropertyItem>(new PropertyData
-    {
-        name = "",
-        id = 1,
-        itemName = default,
-        itemDescription = default,
-        icon = Flower,
-        top = Flower,
-        gridSize = GridSize.Parse(size),
-        propertyInteraction = use,
-        isCarpet = isCarpet,
-        isContainer = surface is not null,
-        containerSize = GridSize.Parse(surface ?? "1x1x0"),
-        offsetContainer = new(0, 2),
-    });
+    private PropertyItem Furniture(
+        string size, PropertyInteraction use = PropertyInteraction.None, string? surface = null, bool isCarpet = false) =>
+        Make<PropertyItem>(new PropertyData
+        {
+            name = "",
+            id = 1,
+            itemName = default,
+            itemDescription = default,
+            icon = Flower,
+            top = Flower,
+            gridSize = GridSize.Parse(size),
+            propertyInteraction = use,
+            isCarpet = isCarpet,
+            isContainer = surface is not null,
+            containerSize = GridSize.Parse(surface ?? "1x1x0"),
+            offsetContainer = new(0, 2),
+        });
 
     private FloorItem Floor(int id) => Make<FloorItem>(new FloorData
     {

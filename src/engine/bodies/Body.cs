@@ -11,7 +11,7 @@ namespace engine;
 /// </summary>
 public sealed class Body(Shape shape) : Component
 {
-    // Nobody gets farther in one step: she was put there.
+    // Nobody gets farther in one step: it was put there.
     private const float LongestStep = 0.5f;
 
     private Solid _solid = null!;
@@ -41,7 +41,7 @@ public sealed class Body(Shape shape) : Component
         get;
         set
         {
-            // The usual slip: a direction of no length was brought to length 1. The solver would lose her for ever.
+            // The usual slip: a direction of no length was brought to length 1. The solver would lose it for ever.
             if (!float.IsFinite(value.X + value.Y)) throw new ArgumentException($"{Object} cannot walk with {value}.");
             field = value;
         }
@@ -49,7 +49,7 @@ public sealed class Body(Shape shape) : Component
 
     internal Vector2 Place
     {
-        get => new(Object.Position.X, Object.Position.Y);
+        get => Object.Foot;
         private set => Object.Position = new Vector3(value, Object.Position.Z);
     }
 
@@ -91,9 +91,9 @@ public sealed class Body(Shape shape) : Component
     }
 
     /// <summary>
-    /// Frames come more often than steps. Between two of them she is shown a part of the way, or her walk would stutter.
+    /// Frames come more often than steps. Between two of them it is shown a part of the way, or its walk would stutter.
     /// </summary>
-    internal void Glide(float share) => Show(Vector2.Lerp(_before, _now, share));
+    internal void Glide(float share) => Show(_before + (_now - _before) * share); // Lerp rounds, and would move whoever stands still
 
     /// <summary>Whether it reaches into a form that stands at <paramref name="place"/>.</summary>
     internal bool Touches(Form form, Vector2 place)

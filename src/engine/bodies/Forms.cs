@@ -14,8 +14,10 @@ internal static class Forms
     public static Form[] Of(Shape shape) => shape switch
     {
         Shape.Circle circle => [new CircleShape(circle.Radius, density: 1) { Position = new(circle.Middle.X, circle.Middle.Y) }],
-        Shape.Box box => [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), angle: 0), density: 1)],
-        Shape.Polygon polygon => [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
+        Shape.Box box =>
+            [new PolygonShape(PolygonTools.CreateRectangle(box.Width / 2, box.Height / 2, new(box.Middle.X, box.Middle.Y), 0), density: 1)],
+        Shape.Polygon polygon =>
+            [.. Outline.Triangles(polygon.Corners).Select(corners => new PolygonShape(Outline.ToVertices(corners), density: 1))],
         _ => throw new ArgumentException($"{shape} has no inside: only a wall can be like that."),
     };
 

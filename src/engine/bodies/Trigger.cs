@@ -51,7 +51,7 @@ public sealed class Trigger(Shape shape) : Component
     private bool Holds(Body body)
     {
         if (!body.IsRunning || (body.Layer & Notices) == 0 || body.Object == Object) return false;
-        Vector2 place = new(Object.Position.X, Object.Position.Y);
+        Vector2 place = Object.Foot;
         foreach (Form form in _forms)
         {
             if (body.Touches(form, place)) return true;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using nkast.Aether.Physics2D.Dynamics;
 using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 
@@ -14,7 +13,7 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
 
     protected override void OnEnable()
     {
-        _solid = Stage.Bodies.AddSolid(new Vector2(Object.Position.X, Object.Position.Y), BodyType.Static);
+        _solid = Stage.Bodies.AddSolid(Object.Foot, BodyType.Static);
         foreach (Shape shape in shapes) Forms.AddTo(_solid, Forms.OfWall(shape), Layer, Meets);
         Stage.Bodies.Add(this);
     }
@@ -25,5 +24,5 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
         Stage.Bodies.RemoveSolid(_solid);
     }
 
-    internal void BeginStep() => Bodies.Put(_solid, new Vector2(Object.Position.X, Object.Position.Y));
+    internal void BeginStep() => Bodies.Put(_solid, Object.Foot);
 }

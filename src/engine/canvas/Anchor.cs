@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>A point of a rectangle, from 0,0 at its upper left to 1,1 at its lower right. One that is not set leaves it to the parent.</summary>
+/// <summary>
+/// A point of a rectangle, from 0,0 at its upper left to 1,1 at its lower right. One
+/// that is not set leaves it to the parent.
+/// </summary>
 public readonly record struct Anchor(float X, float Y)
 {
     public static readonly Anchor TopLeft = new(0, 0);

@@ -30,11 +30,13 @@ public readonly struct Brush
     public void Draw(Piece piece, Rect place, Color color) => piece.Draw(this, place, color * Tint);
     public void Draw(Piece piece, Rect place) => piece.Draw(this, place, Tint);
 
-    public void Draw(TextBlock text, Vector2 corner) => text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint, PixelsPerUnit);
+    public void Draw(TextBlock text, Vector2 corner) =>
+        text.Draw(List, Matrix3x2.CreateTranslation(corner) * ToWindow, Tint, PixelsPerUnit);
 
     public Brush Faded(float opacity) => this with { Tint = Tint.Fade(opacity) };
     public Brush Moved(Vector2 by) => this with { ToWindow = Matrix3x2.CreateTranslation(by) * ToWindow };
-    public Brush Scaled(float scale, Vector2 about) => scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
+    public Brush Scaled(float scale, Vector2 about) =>
+        scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
 
     /// <summary>The pixels of the window between the corners of a place.</summary>
     public Rect Bounds(Rect place)

@@ -36,7 +36,8 @@ public class Label : Element
     {
         get
         {
-            _block ??= new TextBlock(Canvas?.Stage.Texts ?? throw new InvalidOperationException($"{this} is on no canvas yet, so nothing is known about its letters."), Style);
+            _block ??= new TextBlock(Canvas?.Stage.Texts
+                ?? throw new InvalidOperationException($"{this} is on no canvas yet, so nothing is known about its letters."), Style);
             _block.Text = Text;
             _block.Style = _isLong && LongStyle is not null ? LongStyle : Style;
             _block.Align = TextAlign;

@@ -68,3 +68,9 @@ public abstract class Stack : Element
         return (length, filling == 0 ? 0 : MathF.Max(0, room[_along] - length) / filling);
     }
 }
+
+/// <summary>Lays its children side by side.</summary>
+public class Row() : Stack(along: 0);
+
+/// <summary>Lays its children one below the other.</summary>
+public class Column() : Stack(along: 1);

@@ -129,7 +129,10 @@ public class TextField(TextStyle style) : Widget
             scrolled.Fill(caret with { X = from, Width = Block.CaretAt(End).X - from }, SelectionColor);
         }
         scrolled.Draw(Block, default);
-        if (IsFocused && (int)((brush.Now - _movedAt) / BlinkSeconds) % 2 == 0) scrolled.Fill(caret with { Width = CaretWidth }, CaretColor);
+        if (IsFocused && (int)((brush.Now - _movedAt) / BlinkSeconds) % 2 == 0)
+        {
+            scrolled.Fill(caret with { Width = CaretWidth }, CaretColor);
+        }
     }
 
     private bool Command(Key key)
@@ -162,7 +165,8 @@ public class TextField(TextStyle style) : Widget
     }
 
     // A name of line ends, direction marks and blanks of no width would be no name, and could not be found again.
-    private static bool CanBeSeen(char letter) => char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
+    private static bool CanBeSeen(char letter) =>
+        char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
     private void MoveTo(int letter, bool selects)
     {

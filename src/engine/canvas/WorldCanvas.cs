@@ -21,7 +21,7 @@ public class WorldCanvas : Canvas
         Root.FitInto(new Rect(Vector2.Zero, Design));
         View view = Stage.World.View;
         float scale = view.PixelsPerUnit / UnitsPerWorldUnit;
-        Vector2 foot = view.ToPixels(new Vector2(Object.Position.X, Object.Position.Y));
+        Vector2 foot = view.ToPixels(Object.Foot);
         // Rounded apart, so that it keeps its distance to whom it belongs to in every step of a walk.
         Vector2 corner = View.Whole(foot) - View.Whole(Root.Size * Anchor.Bottom.Point * scale);
         ToWindow = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner);

@@ -59,5 +59,6 @@ internal sealed class ContentFaults
         }
     }
 
-    public IReadOnlyList<string> InOrderOfFiles() => [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line).Select(fault => fault.Text)];
+    public IReadOnlyList<string> InOrderOfFiles() =>
+        [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line).Select(fault => fault.Text)];
 }

@@ -5,7 +5,12 @@ namespace engine;
 /// <summary>Reads the files of all kinds. First every asset gets its name, then its fields: so each can refer to any other.</summary>
 internal sealed class ContentFiles(string folder, ContentValues values)
 {
-    private static readonly JsonDocumentOptions s_asAuthorsWrite = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+    private static readonly JsonDocumentOptions s_asAuthorsWrite = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        AllowDuplicateProperties = false,
+    };
 
     private readonly ContentFaults _faults = values.Faults;
     private readonly List<(ContentEntry Entry, JsonElement Json)> _named = [];
@@ -83,7 +88,10 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         _faults.Place = place;
         _faults.Attempt(() =>
         {
-            if (json.ValueKind != JsonValueKind.Object || !json.TryGetProperty("name", out JsonElement name)) throw new FormatException("has no name");
+            if (json.ValueKind != JsonValueKind.Object || !json.TryGetProperty("name", out JsonElement name))
+            {
+                throw new FormatException("has no name");
+            }
             var entry = new ContentEntry(place.File, name.Text(), values.Create(shelf.Type, json));
             _named.Add((entry, json));
             if (shelf.Add(entry) is { } other) _faults.Add($"the name \"{entry.Name}\" is taken by an asset in {other.File}");
@@ -93,7 +101,10 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     private void Fill(ContentEntry entry, JsonElement json)
     {
         _faults.Place = (entry.File, $"\"{entry.Name}\"");
-        if (json.TryGetProperty("labels", out JsonElement labels)) _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
+        if (json.TryGetProperty("labels", out JsonElement labels))
+        {
+            _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
+        }
         values.Fill(entry.Asset, json);
     }
 

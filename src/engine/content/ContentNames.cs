@@ -1,13 +1,19 @@
 namespace engine;
 
-/// <summary>Looks up what a text of the content speaks of. It throws a <see cref="FormatException"/> that tells its author what is wrong.</summary>
+/// <summary>
+/// Looks up what a text of the content speaks of. It throws a
+/// <see cref="FormatException"/> that tells its author what is wrong.
+/// </summary>
 public sealed class ContentNames
 {
     private readonly ContentValues _values;
 
     internal ContentNames(ContentValues values) => _values = values;
 
-    /// <summary>The asset of this name, or any other value that can be written as a text. An asset may still be empty: do not look into it yet.</summary>
+    /// <summary>
+    /// The asset of this name, or any other value that can be written as a text. An asset may
+    /// still be empty: do not look into it yet.
+    /// </summary>
     public T Get<T>(string text) => _values.Parse<T>(text);
 
     /// <summary>All of a kind. Those whose folder was named earlier are filled already.</summary>

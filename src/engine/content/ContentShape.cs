@@ -13,7 +13,10 @@ internal sealed class ContentShape
 
     public ContentShape(Type type)
     {
-        if (type.IsAbstract) throw new NotSupportedException($"{type} has no fields of its own: make it a kind, a value or a choice of the content.");
+        if (type.IsAbstract)
+        {
+            throw new NotSupportedException($"{type} has no fields of its own: make it a kind, a value or a choice of the content.");
+        }
         _type = type;
         _constructor = type.GetConstructors().MinBy(constructor => constructor.GetParameters().Length);
         ParameterInfo[] parameters = _constructor?.GetParameters() ?? [];
@@ -36,11 +39,20 @@ internal sealed class ContentShape
     public IReadOnlyList<string> Required { get; }
 
     /// <summary>A new one with nothing filled in.</summary>
-    public object Create() => _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, _defaults, null) ?? Activator.CreateInstance(_type)!;
+    public object Create() =>
+        _constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, _defaults, null) ?? Activator.CreateInstance(_type)!;
 
     private static object? DefaultOf(ParameterInfo parameter)
     {
         if (parameter.HasDefaultValue && parameter.DefaultValue is { } value) return value;
         return parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null;
     }
+}
+
+/// <summary>A field that authors can fill in.</summary>
+internal sealed record ContentField(string Name, PropertyInfo Property, bool IsRequired, bool IsNullable)
+{
+    public Type Type => Property.PropertyType;
+
+    public void Set(object target, object? value) => Property.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
 }

@@ -33,3 +33,9 @@ internal sealed class ContentShelf(string folder, Type type, Func<object, int>? 
 
     public string Lacks(string name) => $"there is no \"{name}\" in {Folder}{Spelling.Hint(name, _entries.Keys)}";
 }
+
+/// <summary>An asset and where it comes from.</summary>
+internal sealed record ContentEntry(string File, string Name, object Asset)
+{
+    public IReadOnlyList<string> Labels { get; set; } = [];
+}

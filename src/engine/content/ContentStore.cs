@@ -31,7 +31,10 @@ public sealed class ContentStore(string folder, Log log)
         return this;
     }
 
-    /// <summary>A value that authors write as a text, such as 07:30. It is parsed in the background; a <see cref="FormatException"/> tells the author what is wrong.</summary>
+    /// <summary>
+    /// A value that authors write as a text, such as 07:30. It is parsed in the background; a
+    /// <see cref="FormatException"/> tells the author what is wrong.
+    /// </summary>
     public ContentStore Value<T>(Func<string, T> parse) where T : notnull
     {
         _values.Parsers.TryAdd(typeof(T), text => parse(text));
@@ -78,7 +81,10 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     public ContentStore Choice<T>(IReadOnlyDictionary<string, Type> types) where T : class
     {
-        if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } stranger) throw new ArgumentException($"{stranger} is no {typeof(T)}.");
+        if (types.Values.FirstOrDefault(type => !type.IsAssignableTo(typeof(T))) is { } stranger)
+        {
+            throw new ArgumentException($"{stranger} is no {typeof(T)}.");
+        }
         _values.Choices.TryAdd(typeof(T), types);
         return this;
     }

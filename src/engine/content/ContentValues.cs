@@ -53,7 +53,9 @@ internal sealed class ContentValues
             json.Fields(); // throws when it has none
             return ShapeOf(type).Create();
         }
-        string? word = json.ValueKind != JsonValueKind.Object ? json.Text() : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text() : null;
+        string? word = json.ValueKind != JsonValueKind.Object ? json.Text()
+            : json.TryGetProperty("is", out JsonElement isWhat) ? isWhat.Text()
+            : null;
         if (word is null && !type.IsAbstract) return ShapeOf(type).Create();
         if (choices.TryGetValue(word ?? "", out Type? choice)) return ShapeOf(choice).Create();
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{word}\"");
@@ -126,7 +128,9 @@ internal sealed class ContentValues
     private static object Refer(string name, ContentShelf shelf, Type type)
     {
         object asset = shelf.Find(name) ?? throw new FormatException(shelf.Lacks(name));
-        return asset.GetType().IsAssignableTo(type) ? asset : throw new FormatException($"\"{name}\" cannot stand here: it is another sort of {shelf.Folder}");
+        return asset.GetType().IsAssignableTo(type)
+            ? asset
+            : throw new FormatException($"\"{name}\" cannot stand here: it is another sort of {shelf.Folder}");
     }
 
     private object ReadObject(JsonElement json, Type type)
@@ -143,13 +147,15 @@ internal sealed class ContentValues
         {
             [var item] when item.MakeArrayType().IsAssignableTo(type) => Make(nameof(ReadArray), item),
             [var item] when type.IsAssignableTo(typeof(ICollection<>).MakeGenericType(item)) => Make(nameof(ReadCollection), type, item),
-            [var key, var value] when typeof(Dictionary<,>).MakeGenericType(key, value).IsAssignableTo(type) => Make(nameof(ReadDictionary), key, value),
+            [var key, var value] when typeof(Dictionary<,>).MakeGenericType(key, value).IsAssignableTo(type) =>
+                Make(nameof(ReadDictionary), key, value),
             _ => null,
         };
     }
 
     private Func<JsonElement, object> Make(string reader, params Type[] types) =>
-        GetType().GetMethod(reader, BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(types).CreateDelegate<Func<JsonElement, object>>(this);
+        GetType().GetMethod(reader, BindingFlags.NonPublic | BindingFlags.Instance)!
+            .MakeGenericMethod(types).CreateDelegate<Func<JsonElement, object>>(this);
 
     private T[] ReadArray<T>(JsonElement json)
     {
@@ -174,7 +180,8 @@ internal sealed class ContentValues
 
     private Dictionary<TKey, TValue> ReadDictionary<TKey, TValue>(JsonElement json) where TKey : notnull
     {
-        Func<string, object> parseKey = ParserOf(typeof(TKey)) ?? throw new NotSupportedException($"{typeof(TKey)} cannot be written as the key of a dictionary.");
+        Func<string, object> parseKey = ParserOf(typeof(TKey))
+            ?? throw new NotSupportedException($"{typeof(TKey)} cannot be written as the key of a dictionary.");
         var entries = new Dictionary<TKey, TValue>();
         foreach (JsonProperty entry in json.Fields())
         {

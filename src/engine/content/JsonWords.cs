@@ -5,26 +5,36 @@ using System.Text.Json;
 
 namespace engine;
 
-/// <summary>Takes plain values out of JSON. What is something else throws a <see cref="FormatException"/> in words for its author.</summary>
+/// <summary>
+/// Takes plain values out of JSON. What is something else throws a <see cref="FormatException"/> in words for its author.
+/// </summary>
 internal static class JsonWords
 {
     extension(JsonElement json)
     {
         public string Text() => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw json.IsNot("a text");
 
-        public bool Flag() => json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : throw json.IsNot("true or false");
+        public bool Flag() =>
+            json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : throw json.IsNot("true or false");
 
         public float Number() => json.Number<float>("a number");
 
         public T Number<T>(string wanted) where T : INumber<T> =>
-            json.ValueKind == JsonValueKind.Number && T.TryParse(JsonMarshal.GetRawUtf8Value(json), CultureInfo.InvariantCulture, out T? number) ? number : throw json.IsNot(wanted);
+            json.ValueKind == JsonValueKind.Number
+            && T.TryParse(JsonMarshal.GetRawUtf8Value(json), CultureInfo.InvariantCulture, out T? number)
+                ? number
+                : throw json.IsNot(wanted);
 
         public Vector2 Point() =>
-            json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == 2 ? new Vector2(json[0].Number(), json[1].Number()) : throw json.IsNot("two numbers in [ ]");
+            json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == 2
+                ? new Vector2(json[0].Number(), json[1].Number())
+                : throw json.IsNot("two numbers in [ ]");
 
-        public JsonElement.ArrayEnumerator Items() => json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : throw json.IsNot("a list in [ ]");
+        public JsonElement.ArrayEnumerator Items() =>
+            json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : throw json.IsNot("a list in [ ]");
 
-        public JsonElement.ObjectEnumerator Fields() => json.ValueKind == JsonValueKind.Object ? json.EnumerateObject() : throw json.IsNot("names and values in { }");
+        public JsonElement.ObjectEnumerator Fields() =>
+            json.ValueKind == JsonValueKind.Object ? json.EnumerateObject() : throw json.IsNot("names and values in { }");
 
         private FormatException IsNot(string wanted)
         {
@@ -36,8 +46,12 @@ internal static class JsonWords
     /// <summary>A member by its name; of days, say, also several: "Mon, Tue" or "Mon Tue".</summary>
     public static object ParseEnum(string text, Type type)
     {
-        string[] words = type.IsDefined(typeof(FlagsAttribute), inherit: false) ? text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) : [text];
+        string[] words = type.IsDefined(typeof(FlagsAttribute), inherit: false)
+            ? text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries)
+            : [text];
         string[] known = Enum.GetNames(type);
-        return words.All(known.Contains) ? Enum.Parse(type, string.Join(',', words)) : throw new FormatException($"must be one of {string.Join(", ", known)}, not \"{text}\"");
+        return words.All(known.Contains)
+            ? Enum.Parse(type, string.Join(',', words))
+            : throw new FormatException($"must be one of {string.Join(", ", known)}, not \"{text}\"");
     }
 }

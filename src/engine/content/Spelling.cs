@@ -10,7 +10,10 @@ public static class Spelling
         return nearest is null || Distance(word, nearest) > word.Length / 3 + 1 ? "" : $". Did you mean \"{nearest}\"?";
     }
 
-    /// <summary>How many letters must be put in, taken out or changed to come from one word to the other. Capitals count as small letters.</summary>
+    /// <summary>
+    /// How many letters must be put in, taken out or changed to come from one word to
+    /// the other. Capitals count as small letters.
+    /// </summary>
     private static int Distance(string from, string to)
     {
         var row = new int[to.Length + 1];

@@ -43,7 +43,7 @@ public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int Mask
 /// </summary>
 public sealed class DrawList
 {
-    private readonly List<Vertex> _vertices = [];
+    private readonly List<Vertex> _vertices = new(capacity: 2048); // a busy street
     private readonly List<Batch> _batches = [];
     private readonly Stack<Rect?> _clips = new();
     private readonly Stack<(int FirstBatch, int EndBatch, bool IsCutOut)> _masks = new();
@@ -165,7 +165,8 @@ public sealed class DrawList
         if (_batches.Count > _closedBatches)
         {
             Batch last = _batches[^1];
-            if (last.Page == page && last.Blend == Blend && last.Clip == _clip && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
+            if (last.Page == page && last.Blend == Blend && last.Clip == _clip
+                && last.MaskDepth == _maskDepth && last.MaskStep == _maskStep)
             {
                 _batches[^1] = last with { QuadCount = last.QuadCount + 1 };
                 return;

@@ -30,7 +30,10 @@ public sealed class Frame
     /// <summary>What stands in the world but shines by itself: rain, bubbles, name tags.</summary>
     public DrawList AboveWorld { get; } = new();
 
-    /// <summary>Whether all of the above should be out of focus. Whoever lies before it and wants that says so in every frame.</summary>
+    /// <summary>
+    /// Whether all of the above is to be out of focus, so that a panel before it is easy to read. Who wants that says so in
+    /// every frame.
+    /// </summary>
     public bool IsWorldBlurred { get; set; }
 
     /// <summary>How far it is by now, from 0 to 1.</summary>
@@ -39,7 +42,10 @@ public sealed class Frame
     /// <summary>The canvas: panels, fades, pop-ups.</summary>
     public DrawList Screen { get; } = new();
 
-    /// <summary>Whether she can see this pixel. A mouse that is held down is also heard beside the window, and must not do anything there.</summary>
+    /// <summary>
+    /// Whether she can see this pixel. A mouse that is held down is also heard beside
+    /// the window, and must not do anything there.
+    /// </summary>
     public bool Shows(Vector2 pixel) => new Rect(default, Size).Contains(pixel);
 
     internal void Focus(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / FocusSeconds, 0, 1);

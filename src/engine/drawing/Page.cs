@@ -26,13 +26,15 @@ public sealed class Page(int width, int height)
     private static Page MakeWhite()
     {
         var page = new Page(1, 1);
-        page.Write(new PagePatch(0, 0, 1, 1, [255, 255, 255, 255]));
+        var pixels = new Pixels(1, 1);
+        pixels.Bytes.Fill(255);
+        page.Write(new PagePatch(0, 0, pixels));
         return page;
     }
 }
 
-/// <summary>New pixels for a part of a page: red, green, blue, alpha, a byte each, colours multiplied with alpha.</summary>
-public readonly record struct PagePatch(int X, int Y, int Width, int Height, byte[] Pixels);
+/// <summary>New pixels for a part of a page. Whoever takes the patch disposes of them.</summary>
+public readonly record struct PagePatch(int X, int Y, Pixels Pixels);
 
 /// <summary>A part of a page, in pixels.</summary>
 public readonly record struct Region(Page Page, Rect Pixels)

@@ -27,6 +27,9 @@ public sealed class Input
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
+    /// <summary>Whether the player has used a key since the last press of the pointer.</summary>
+    public bool IsByKeys { get; private set; }
+
     /// <summary>The widget that the keys work. Text fields take it when they are clicked.</summary>
     public Widget? Focused { get => _keyboard.Focused; set => _keyboard.Focused = value; }
 
@@ -55,7 +58,9 @@ public sealed class Input
         for (int left = _acts.Count; left > 0; left--)
         {
             (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
-            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue; // a fast mouse tells more than a frame shows
+            if (act is Act.Press or Act.PressAgain or Act.KeyDown) IsByKeys = act == Act.KeyDown;
+            // A fast mouse tells more than a frame shows.
+            if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue;
             switch (act)
             {
                 case Act.Move: _pointer.MoveTo(point); break;

@@ -21,6 +21,7 @@ public sealed class Log
 {
     private readonly HashSet<string> _reported = [];
 
+    // Raised plainly: of a listener that fails, nobody but the listeners could be told.
     public event Action<LogLine>? Written;
 
     public void Message(string text) => Written?.Invoke(new LogLine(LogKind.Message, text, ""));
@@ -30,6 +31,12 @@ public sealed class Log
     /// <summary>Reports a failure that was caught.</summary>
     public void Exception(Exception error, object where) =>
         Report(LogKind.Exception, $"{where}: {error.GetType().Name}: {error.Message}", error.StackTrace ?? "");
+
+    /// <summary>What went wrong before counts as new when it comes again.</summary>
+    public void Forget()
+    {
+        lock (_reported) _reported.Clear();
+    }
 
     private void Report(LogKind kind, string text, string trace = "")
     {

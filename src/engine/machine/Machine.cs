@@ -44,6 +44,11 @@ public sealed class Machine
     /// <summary>The game has asked to end. It does so when the window closes, which it does after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>
+    /// She wants to leave, by a button or by closing the window. Whoever asks her first calls <see cref="Quit"/> when she is sure.
+    /// </summary>
+    public event Action? QuitAsked;
+
     /// <summary>The game ends: raised once, also when the window is closed.</summary>
     public event Action? Ending;
 
@@ -55,7 +60,31 @@ public sealed class Machine
     /// <param name="dataFolder">Another folder in place of that one.</param>
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
+    /// <summary>Whether the <see cref="DataFolder"/> takes a file of a few kilobytes. Tries it, which takes its time.</summary>
+    public bool CanKeepFiles()
+    {
+        string trial = Path.Combine(DataFolder, "trial.tmp");
+        try
+        {
+            WholeFile.Write(trial, new byte[16 << 10]);
+            File.Delete(trial);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Nothing can be kept in {DataFolder}: {error.Message}");
+            return false;
+        }
+    }
+
     public void Quit() => IsQuitting = true;
+
+    /// <summary>Ends the game, unless somebody has a question first.</summary>
+    public void AskToQuit()
+    {
+        if (QuitAsked is null) Quit();
+        else QuitAsked.Tell(Log);
+    }
 
     /// <summary>Opens a page in the player's browser. What is no web page, such as a program on this computer, is refused.</summary>
     public void OpenPage(string address)

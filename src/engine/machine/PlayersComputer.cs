@@ -22,7 +22,10 @@ internal static class PlayersComputer
             Version = VersionOfProgram,
             Browser = page => OpenBrowser(page, log),
         };
-        foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP]) QuitOn(signal, machine);
+        foreach (PosixSignal signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
+        {
+            QuitOn(signal, machine);
+        }
         return machine;
     }
 
@@ -32,7 +35,8 @@ internal static class PlayersComputer
 
     // What follows the plus names the commit.
     private static string VersionOfProgram =>
-        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
+        Assembly.GetEntryAssembly()?
+            .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "0.0.0";
 
     /// <summary>The system knows which program shows web pages; no command line is involved.</summary>
     private static void OpenBrowser(Uri page, Log log)

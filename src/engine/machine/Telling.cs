@@ -15,7 +15,8 @@ public static class Telling
     /// <summary>How a listener is called in the log: its method, and whose it is.</summary>
     public static string NameOf(Delegate listener) => $"{listener.Method.Name} of {listener.Target ?? listener.Method.DeclaringType}";
 
-    private static void Each<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> tell, Log log) where TListener : Delegate
+    private static void Each<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> tell, Log log)
+        where TListener : Delegate
     {
         foreach (TListener listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -6,19 +6,21 @@ namespace engine;
 /// </summary>
 internal sealed class Atlas
 {
-    private const int Side = 2048;
-    private const long Room = 256L << 20;
+    // Some cards take their time to find room for a larger one.
+    private const int PageWidth = 2048, PageHeight = 1024;
+
+    // The widest street on a large screen, and the places where she has just been.
+    private const long Room = 128L << 20;
 
     private readonly List<AtlasPage> _pages = [];
 
-    public void Place(Print print, byte[] pixels, long frame)
+    public void Place(Print print, Pixels pixels, long frame)
     {
         // A large one would leave little for others, and goes alone.
-        bool isLarge = Math.Max(print.Width, print.Height) > Side / 2;
+        bool isLarge = Math.Max(print.Width, print.Height) > PageHeight;
         if (!isLarge && _pages.Exists(page => page.TryPlace(print, pixels, frame))) return;
 
-        var page = new AtlasPage(isLarge ? print.Width : Side, isLarge ? print.Height : Side);
-        Shrink(Room - page.Bytes, frame);
+        AtlasPage page = isLarge ? Begin(print.Width, print.Height, frame) : Begin(PageWidth, PageHeight, frame);
         _pages.Add(page);
         page.TryPlace(print, pixels, frame);
     }
@@ -27,11 +29,11 @@ internal sealed class Atlas
     public void Shrink(long mostBytes, long frame)
     {
         long tooMuch = _pages.Sum(page => page.Bytes) - mostBytes;
-        foreach (AtlasPage page in _pages.OrderBy(page => page.LastFrame).ToArray())
+        foreach (AtlasPage page in Unseen(frame))
         {
-            if (tooMuch <= 0 || page.LastFrame >= frame - 1) break;
-            page.Page.Free();
+            if (tooMuch <= 0) break;
             _pages.Remove(page);
+            page.Close();
             tooMuch -= page.Bytes;
         }
 
@@ -39,4 +41,18 @@ internal sealed class Atlas
         AtlasPage? emptiest = _pages.MinBy(page => page.ShareDrawn(frame));
         if (tooMuch > 0 && emptiest?.ShareDrawn(frame) < 0.25f) emptiest.IsClosing = true;
     }
+
+    /// <summary>Rather wipes an old page than takes a new one: for that the whole system may have to wait.</summary>
+    private AtlasPage Begin(int width, int height, long frame)
+    {
+        long bytes = 4L * width * height;
+        bool isFull = _pages.Sum(page => page.Bytes) + bytes > Room;
+        AtlasPage? old = isFull ? Array.Find(Unseen(frame), page => page.Width == width && page.Height == height) : null;
+        if (old is not null) _pages.Remove(old);
+        Shrink(Room - bytes, frame);
+        return old?.Wipe() ?? new AtlasPage(new Page(width, height));
+    }
+
+    /// <summary>What the last frame did not draw, the oldest first.</summary>
+    private AtlasPage[] Unseen(long frame) => [.. _pages.Where(page => page.LastFrame < frame - 1).OrderBy(page => page.LastFrame)];
 }

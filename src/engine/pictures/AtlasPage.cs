@@ -1,23 +1,41 @@
 namespace engine;
 
 /// <summary>A page and the prints on it, side by side on shelves of different heights.</summary>
-internal sealed class AtlasPage(int width, int height)
+internal sealed class AtlasPage(Page page)
 {
     private readonly List<Print> _prints = [];
     private readonly List<Shelf> _shelves = [];
     private int _bottom;
 
-    public Page Page { get; } = new(width, height);
-    public long Bytes => 4L * width * height;
+    public Page Page => page;
+    public int Width => page.Width;
+    public int Height => page.Height;
+    public long Bytes => 4L * Width * Height;
     public long LastFrame => _prints.Max(print => print.LastFrame);
+
+    /// <summary>Its prints are gone.</summary>
+    public bool IsGone { get; private set; }
 
     /// <summary>Takes no new prints, and those on it are made once more elsewhere.</summary>
     public bool IsClosing { get; set; }
 
     public float ShareDrawn(long frame) =>
-        _prints.Where(print => print.LastFrame >= frame - 1).Sum(print => (float)print.Width * print.Height) / width / height;
+        _prints.Where(print => print.LastFrame >= frame - 1).Sum(print => (float)print.Width * print.Height) / Width / Height;
 
-    public bool TryPlace(Print print, byte[] pixels, long frame)
+    public void Close()
+    {
+        IsGone = true;
+        page.Free();
+    }
+
+    /// <summary>Begins it anew, without its prints.</summary>
+    public AtlasPage Wipe()
+    {
+        IsGone = true;
+        return new AtlasPage(page);
+    }
+
+    public bool TryPlace(Print print, Pixels pixels, long frame)
     {
         if (IsClosing || FindShelf(print.Width, print.Height) is not { } shelf) return false;
 
@@ -29,8 +47,8 @@ internal sealed class AtlasPage(int width, int height)
 
     private Shelf? FindShelf(int forWidth, int forHeight)
     {
-        Shelf? lowest = _shelves.Where(shelf => shelf.Height >= forHeight && shelf.Right + forWidth <= width).MinBy(shelf => shelf.Height);
-        bool hasRoomBelow = _bottom + forHeight <= height;
+        Shelf? lowest = _shelves.Where(shelf => shelf.Height >= forHeight && shelf.Right + forWidth <= Width).MinBy(shelf => shelf.Height);
+        bool hasRoomBelow = _bottom + forHeight <= Height;
 
         // Rather a new shelf than one with a third of air.
         if (lowest is not null && (!hasRoomBelow || forHeight * 3 >= lowest.Height * 2)) return lowest;

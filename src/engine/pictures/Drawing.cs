@@ -18,8 +18,13 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
         return recorder.EndRecording();
     });
 
-    public Rect Bounds => bounds;
+    public Rect Bounds { get; } = bounds;
+
+    /// <summary>The bounds of what it is a section of.</summary>
+    public Rect Whole { get; private init; } = bounds;
     public bool IsStandIn => isStandIn;
+
+    public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds };
 
     public void DrawOn(SKCanvas canvas)
     {

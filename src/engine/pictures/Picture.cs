@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace engine;
@@ -8,6 +9,9 @@ namespace engine;
 /// </summary>
 public sealed class Picture
 {
+    // In drawing units. Even on the largest screens several find room on one page.
+    private const float LongestSection = 180;
+
     private readonly Prints _prints;
 
     internal Picture(string name, Rect bounds, Prints prints)
@@ -36,7 +40,29 @@ public sealed class Picture
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 
+    /// <summary>
+    /// A wide picture in pieces that come one by one: all of a street would hold up the frame, and fit on no page. Others
+    /// have none.
+    /// </summary>
+    internal Picture[] Sections => IsWide ? field ??= Divide() : [];
+
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
+
+    private bool IsWide => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
+
+    private Picture[] Divide()
+    {
+        int columns = (int)MathF.Ceiling(Bounds.Width / LongestSection), rows = (int)MathF.Ceiling(Bounds.Height / LongestSection);
+        // Whole units: where one section ends, the next one begins to the last digit.
+        var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
+        var sections = new Picture[columns * rows];
+        for (int i = 0; i < sections.Length; i++)
+        {
+            Rect part = new Rect(Bounds.Corner + size * new Vector2(i % columns, i / columns), size).Shared(Bounds);
+            sections[i] = new Picture(Name, part, _prints.Section(part));
+        }
+        return sections;
+    }
 }

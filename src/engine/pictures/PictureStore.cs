@@ -10,11 +10,11 @@ namespace engine;
 public sealed class PictureStore
 {
     // Handing pixels to the graphics card takes its time: a large place comes over several frames, without a hitch.
-    private const int MostBytesInOneFrame = 32 << 20;
+    private const int MostBytesInOneFrame = 8 << 20;
 
     private readonly PictureFolder _folder;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
-    private readonly ConcurrentQueue<(Print Print, byte[] Pixels)> _made = new();
+    private readonly ConcurrentQueue<(Print Print, Pixels Pixels)> _made = new();
     private readonly Atlas _atlas = new();
     private int _underWay;
 
@@ -51,7 +51,9 @@ public sealed class PictureStore
 
     /// <summary>Floors and walls from square tiles, by column and row from the upper left, without a hairline between them.</summary>
     public Picture FromTiles(string name, Rect bounds, Tile[,] tiles) =>
-        _pictures.TryGetValue(name, out Picture? picture) ? picture : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
+        _pictures.TryGetValue(name, out Picture? picture)
+            ? picture
+            : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
 
     /// <summary>Ends when all of them can be drawn in this size: a place loads behind a fade.</summary>
     public Task Prepare(IEnumerable<Picture> pictures, float pixelsPerUnit)
@@ -64,7 +66,7 @@ public sealed class PictureStore
     internal void TakeIn()
     {
         Frame++;
-        for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Length)
+        for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
         {
             _atlas.Place(next.Print, next.Pixels, Frame);
             _underWay--;

@@ -6,7 +6,7 @@ namespace engine;
 internal sealed class Print(Drawing drawing, float scale)
 {
     private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly Rect _pixels = Printer.PixelsOf(drawing.Bounds, scale);
+    private readonly Rect _pixels = Printer.PixelsOf(drawing, scale);
     private AtlasPage? _page;
     private Vector2 _toPage;
 
@@ -15,22 +15,22 @@ internal sealed class Print(Drawing drawing, float scale)
     public int Height => (int)_pixels.Height + 2;
 
     public bool IsUnderWay => _page is null;
-    public bool IsReady => _page is { Page.IsFreed: false };
-    public bool IsGone => _page is { Page.IsFreed: true };
+    public bool IsReady => _page is { IsGone: false };
+    public bool IsGone => _page is { IsGone: true };
     public Task Placed => _placed.Task;
     public long LastFrame { get; private set; }
 
-    public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && (_page is null or { IsClosing: false, Page.IsFreed: false });
+    public bool IsMadeFor(float wanted) => MisfitAt(wanted) < 1.0001f && (_page is null or { IsClosing: false, IsGone: false });
     public bool IsBlurredAt(float wanted) => wanted > 2 * scale;
 
     /// <summary>How many times too large or too small it is.</summary>
     public float MisfitAt(float wanted) => MathF.Max(scale / wanted, wanted / scale);
 
-    public byte[] Make() => Printer.Print(drawing, scale);
+    public Pixels Make() => Printer.Print(drawing, scale);
 
-    public void Place(AtlasPage page, int x, int y, byte[] pixels, long frame)
+    public void Place(AtlasPage page, int x, int y, Pixels pixels, long frame)
     {
-        page.Page.Write(new PagePatch(x, y, Width, Height, pixels));
+        page.Page.Write(new PagePatch(x, y, pixels));
         _toPage = new Vector2(x + 1, y + 1) - _pixels.Corner;
         _page = page;
         LastFrame = frame;

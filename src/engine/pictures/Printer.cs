@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -20,42 +21,54 @@ internal static class Printer
         return new Rect(x, y, MathF.Max(1, right - x), MathF.Max(1, bottom - y));
     }
 
-    /// <summary>All pixels of a drawing, with a margin of one at every side.</summary>
-    public static byte[] Print(Drawing drawing, float scale)
+    /// <summary>All pixels of a drawing. Where two sections meet within one, the latter has it.</summary>
+    public static Rect PixelsOf(Drawing drawing, float scale)
     {
-        Rect pixels = PixelsOf(drawing.Bounds, scale);
-        int width = (int)pixels.Width + 2, height = (int)pixels.Height + 2, bands = 1 + width * height / PixelsOfABand;
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        bitmap.Erase(SKColor.Empty);
+        Rect part = drawing.Bounds, whole = drawing.Whole, pixels = PixelsOf(part, scale);
+        Vector2 next = PixelsOf(new Rect(part.Right, part.Bottom, 0, 0), scale).Corner;
+        float right = part.Right < whole.Right - Nothing ? next.X : pixels.Right;
+        float bottom = part.Bottom < whole.Bottom - Nothing ? next.Y : pixels.Bottom;
+        return new Rect(pixels.Corner, new Vector2(right, bottom) - pixels.Corner);
+    }
+
+    /// <summary>Makes them, with a margin of one at every side.</summary>
+    public static Pixels Print(Drawing drawing, float scale)
+    {
+        Rect place = PixelsOf(drawing, scale);
+        int width = (int)place.Width + 2, height = (int)place.Height + 2, bands = 1 + width * height / PixelsOfABand;
+        var pixels = new Pixels(width, height);
+        using SKBitmap bitmap = pixels.Open();
         Parallel.For(0, bands, band =>
         {
             using var canvas = new SKCanvas(bitmap);
             canvas.ClipRect(new SKRect(0, height * band / bands, width, height * (band + 1) / bands));
-            canvas.Translate(1 - pixels.X, 1 - pixels.Y);
+            canvas.Translate(1 - place.X, 1 - place.Y);
             canvas.Scale(scale);
             drawing.DrawOn(canvas);
         });
 
-        byte[] bytes = bitmap.GetPixelSpan().ToArray();
-        CloseEdges(MemoryMarshal.Cast<byte, uint>(bytes.AsSpan()), width, height, pixels, new Rect(drawing.Bounds.Corner * scale, drawing.Bounds.Size * scale));
-        return bytes;
+        var drawn = new Rect(drawing.Whole.Corner * scale, drawing.Whole.Size * scale);
+        CloseEdges(MemoryMarshal.Cast<byte, uint>(pixels.Bytes), width, height, place, drawn);
+        return pixels;
     }
 
     private static void CloseEdges(Span<uint> all, int width, int height, Rect pixels, Rect drawn)
     {
-        CloseEdge(all, from: width + 1, step: width, count: height - 2, inward: 1, isCut: drawn.X > pixels.X + Nothing);
-        CloseEdge(all, from: 2 * width - 2, step: width, count: height - 2, inward: -1, isCut: drawn.Right < pixels.Right - Nothing);
-        CloseEdge(all, from: width, step: 1, count: width, inward: width, isCut: drawn.Y > pixels.Y + Nothing);
-        CloseEdge(all, from: (height - 2) * width, step: 1, count: width, inward: -width, isCut: drawn.Bottom < pixels.Bottom - Nothing);
+        CloseEdge(all, from: width + 1, step: width, count: height - 2, inward: 1, air: drawn.X - pixels.X);
+        CloseEdge(all, from: 2 * width - 2, step: width, count: height - 2, inward: -1, air: pixels.Right - drawn.Right);
+        CloseEdge(all, from: width, step: 1, count: width, inward: width, air: drawn.Y - pixels.Y);
+        CloseEdge(all, from: (height - 2) * width, step: 1, count: width, inward: -width, air: pixels.Bottom - drawn.Bottom);
     }
 
     /// <summary>
-    /// Repeats the pixels of an edge in the margin. Where a floor or wall ends within them, they are filled first: half
-    /// clear, they would show as a hairline between two tiles.
+    /// Repeats the pixels of an edge in the margin. Where a floor or wall ends within them, which leaves air, they are
+    /// filled first: half clear, they would show as a hairline between two tiles.
     /// </summary>
-    private static void CloseEdge(Span<uint> all, int from, int step, int count, int inward, bool isCut)
+    private static void CloseEdge(Span<uint> all, int from, int step, int count, int inward, float air)
     {
-        bool isFilled = isCut && IsStraight(all, from + inward, step, count);
+        if (air < -0.5f) return; // it goes on in the next section, and so it does in the margin
+
+        bool isFilled = air > Nothing && IsStraight(all, from + inward, step, count);
         for (int edge = from; count > 0; count--, edge += step)
         {
             if (isFilled) all[edge] = all[edge + inward];

@@ -8,7 +8,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     // What a tween lets grow asks for another size in every frame: only one that stays is worth pixels of its own.
     private const int FramesToStay = 6;
 
-    // Every graphics card holds 8192. The widest street reaches it on a screen 1600 pixels high, and is a little soft above.
+    // Every graphics card holds 8192.
     private const float LongestSide = 8192 - 4;
 
     private readonly List<Print> _prints = [];
@@ -18,6 +18,8 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
     public bool HasPixels => !store.HasViewer || _prints.Exists(static print => print.IsReady);
+
+    public Prints Section(Rect part) => new(store, drawing.Section(part));
 
     public (Region Region, Rect Covers)? At(float scale, Rect part)
     {

@@ -27,20 +27,20 @@ internal sealed class Loudspeakers(Log log)
         }
     }
 
-    public Voice Begin(Sound sound)
+    public Voice Begin(Sound sound, float start)
     {
-        var voice = new Voice(sound.Samples ??= new Samples(sound, log));
+        var voice = new Voice(sound.Samples ??= new Samples(sound, start, log));
         _voices.Add(voice);
         return voice;
     }
 
-    public void Advance(float seconds)
+    public void Advance(float seconds, bool isResting)
     {
         LookForDevice(seconds);
         FrameworkDispatcher.Update();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
-            if (!_voices[i].Advance()) _voices.RemoveAt(i);
+            if (!_voices[i].Advance(isResting)) _voices.RemoveAt(i);
         }
     }
 

@@ -17,7 +17,8 @@ internal static class OggVorbis
     public static OggLength Measure(Stream file)
     {
         Span<byte> head = stackalloc byte[PageHead + 1 + 16];
-        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length || !head.StartsWith("OggS"u8) || !head[28..].StartsWith("\x01vorbis"u8))
+        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length
+            || !head.StartsWith("OggS"u8) || !head[28..].StartsWith("\x01vorbis"u8))
         {
             throw new InvalidDataException("It is not an Ogg Vorbis file.");
         }
@@ -56,7 +57,10 @@ internal static class OggVorbis
         file.ReadExactly(end);
 
         ReadOnlySpan<byte> page = end.AsSpan(Math.Max(0, end.AsSpan().LastIndexOf("OggS"u8)));
-        if (page.Length < PageHead || (page[5] & LastPageFlag) == 0 || page.Length < LengthOf(page)) throw new InvalidDataException("It breaks off before its end.");
+        if (page.Length < PageHead || (page[5] & LastPageFlag) == 0 || page.Length < LengthOf(page))
+        {
+            throw new InvalidDataException("It breaks off before its end.");
+        }
         long frames = BinaryPrimitives.ReadInt64LittleEndian(page[6..]);
         return frames is > 0 and <= MostFrames ? frames : throw new InvalidDataException($"It cannot be {frames} samples long.");
     }
@@ -68,3 +72,6 @@ internal static class OggVorbis
         return length;
     }
 }
+
+/// <summary>How much there is to hear in a file. A frame is one sample for each channel.</summary>
+internal readonly record struct OggLength(int Channels, int Rate, long Frames);

@@ -9,7 +9,7 @@ internal static unsafe partial class OpenAl
     private const int Connected = 0x313;
     private const int StopSourcesOnDisconnect = 0x19AB;
 
-    /// <summary>False when the device has gone: somebody has pulled out her headphones.</summary>
+    /// <summary>False when the device has gone: somebody has pulled out the headphones.</summary>
     public static bool HasDevice
     {
         get

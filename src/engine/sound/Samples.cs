@@ -7,6 +7,7 @@ namespace engine;
 internal sealed class Samples
 {
     private readonly Sound _sound;
+    private readonly float _start;
     private readonly Log _log;
     private readonly Lock _lock = new();
     private SoundEffect? _effect;
@@ -14,9 +15,10 @@ internal sealed class Samples
     private bool _isGone;
     private int _users;
 
-    public Samples(Sound sound, Log log)
+    public Samples(Sound sound, float start, Log log)
     {
         _sound = sound;
+        _start = sound.KeepsSamples ? 0 : start; // what stays in memory is for those who come later, too
         _log = log;
         Task.Run(Load);
     }
@@ -62,6 +64,8 @@ internal sealed class Samples
         {
             using Stream file = _sound.Open();
             OggVorbis.Decode(file, samples.AsSpan(0, byteCount));
+            int start = (int)(_start * length.Rate % length.Frames);
+            BeginAt(start * length.Channels * sizeof(short), samples.AsSpan(0, byteCount));
             return new SoundEffect(samples, 0, byteCount, length.Rate, (AudioChannels)length.Channels, 0, 0);
         }
         catch (Exception error) // a damaged file fails in many ways
@@ -73,5 +77,14 @@ internal sealed class Samples
         {
             ArrayPool<byte>.Shared.Return(samples);
         }
+    }
+
+    /// <summary>What came before goes to the end. Turned round twice, both parts are the right way round again.</summary>
+    private static void BeginAt(int start, Span<byte> loop)
+    {
+        if (start == 0) return;
+        loop[..start].Reverse();
+        loop[start..].Reverse();
+        loop.Reverse();
     }
 }

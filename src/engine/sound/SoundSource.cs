@@ -7,6 +7,7 @@ namespace engine;
 public sealed class SoundSource(Sounds sounds)
 {
     private Voice? _voice;
+    private float _start;
 
     /// <summary>What it plays or has played last.</summary>
     public Sound? Sound { get; private set; }
@@ -26,11 +27,15 @@ public sealed class SoundSource(Sounds sounds)
     /// <summary>How far it has come in the sound.</summary>
     public float Seconds { get; private set; }
 
-    /// <summary>Begins a sound; what it played before falls silent.</summary>
-    public void Play(Sound sound)
+    /// <summary>
+    /// Begins a sound; what it played before falls silent. A long loop without a seam may
+    /// start anywhere: give the seconds.
+    /// </summary>
+    public void Play(Sound sound, float start = 0)
     {
         Stop();
         Sound = sound;
+        Seconds = _start = start;
         IsPlaying = true;
         sounds.Join(this);
     }
@@ -47,7 +52,7 @@ public sealed class SoundSource(Sounds sounds)
     internal void Advance(float seconds)
     {
         if (!IsPlaying) return;
-        _voice ??= sounds.Begin(Sound!);
+        _voice ??= sounds.Begin(Sound!, _start);
         _voice?.Follow(this);
         if (!IsPaused) MoveOn(seconds * Pitch);
     }

@@ -20,6 +20,9 @@ public sealed class Sounds
         _log = machine.Log;
     }
 
+    /// <summary>All that has begun and not ended.</summary>
+    public IReadOnlyList<SoundSource> Playing => _playing;
+
     /// <summary>
     /// The Ogg Vorbis file of this name in content/sound, as in "sfx/button". A broken one is logged and stays silent.
     /// Content that names sounds may ask for them in the background.
@@ -58,21 +61,21 @@ public sealed class Sounds
     /// <summary>Lets the computer's loudspeakers join in, as soon as the system has them ready. Without any, the game is silent.</summary>
     public void OpenLoudspeakers() => Task.Run(() => _loudspeakers = Loudspeakers.Open(_log));
 
-    internal Voice? Begin(Sound sound) => _loudspeakers?.Begin(sound);
+    internal Voice? Begin(Sound sound, float start) => _loudspeakers?.Begin(sound, start);
 
     internal void Join(SoundSource source)
     {
         if (!_playing.Contains(source)) _playing.Add(source);
     }
 
-    internal void Advance(float seconds)
+    internal void Advance(float seconds, bool isResting)
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             _playing[i].Advance(seconds);
             if (!_playing[i].IsPlaying) _playing.RemoveAt(i);
         }
-        _loudspeakers?.Advance(seconds);
+        _loudspeakers?.Advance(seconds, isResting);
     }
 
     internal void Silence() => _loudspeakers?.Silence();

@@ -37,11 +37,12 @@ internal sealed class Voice
     }
 
     /// <summary>False when there is nothing more to hear.</summary>
-    public bool Advance()
+    public bool Advance(bool isResting)
     {
         if (_isStopped) return false;
-        if (!_samples.IsReady || (_instance is null && _isPaused)) return true;
-        if (_instance is null ? Begin() : Adjust(_instance)) return true;
+        bool isPaused = _isPaused || isResting;
+        if (!_samples.IsReady || (_instance is null && isPaused)) return true;
+        if (_instance is null ? Begin() : Adjust(_instance, isPaused)) return true;
         Stop();
         return false;
     }
@@ -64,15 +65,15 @@ internal sealed class Voice
         }
     }
 
-    private bool Adjust(SoundEffectInstance instance)
+    private bool Adjust(SoundEffectInstance instance, bool isPaused)
     {
         if (instance.Volume != _volume) instance.Volume = _volume;
         if (instance.Pitch != _octaves) instance.Pitch = _octaves;
         if (instance.IsLooped != _isLooping) instance.IsLooped = _isLooping;
 
         SoundState state = instance.State;
-        if (_isPaused && state == SoundState.Playing) instance.Pause();
-        if (!_isPaused && state == SoundState.Paused) instance.Resume();
+        if (isPaused && state == SoundState.Playing) instance.Pause();
+        if (!isPaused && state == SoundState.Paused) instance.Resume();
         return state != SoundState.Stopped;
     }
 }

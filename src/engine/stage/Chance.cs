@@ -7,7 +7,10 @@ public sealed class Chance(int? seed = null)
 
     public void Seed(int seed) => _random = new Random(seed);
 
-    /// <summary>A whole number from <paramref name="from"/> up to, but not including, <paramref name="to"/>. An empty range gives its lower end.</summary>
+    /// <summary>
+    /// A whole number from <paramref name="from"/> up to, but not including,
+    /// <paramref name="to"/>. An empty range gives its lower end.
+    /// </summary>
     public int Range(int from, int to) => to <= from ? from : _random.Next(from, to);
 
     /// <summary>Any number between the two, ends included. An empty range gives its lower end.</summary>

@@ -16,7 +16,8 @@ public abstract class Component
     private bool _isInMoment;
     private SceneObject? _object;
 
-    public SceneObject Object => _object ?? throw new InvalidOperationException($"{GetType().Name} has not been added to a scene object yet.");
+    public SceneObject Object =>
+        _object ?? throw new InvalidOperationException($"{GetType().Name} has not been added to a scene object yet.");
     public Stage Stage => Object.Stage;
     public bool IsDestroyed => _isEnded;
 

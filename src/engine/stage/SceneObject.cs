@@ -47,14 +47,22 @@ public sealed class SceneObject
 
     public Vector3 Position
     {
-        get => Parent is null ? LocalPosition : new Vector3(Vector2.Transform(Flat(LocalPosition), Parent.ToWorld), Parent.Position.Z + LocalPosition.Z);
+        get => Parent is null
+            ? LocalPosition
+            : new Vector3(Vector2.Transform(Flat(LocalPosition), Parent.ToWorld), Parent.Position.Z + LocalPosition.Z);
         set
         {
             if (Parent is null) LocalPosition = value;
-            else if (Matrix3x2.Invert(Parent.ToWorld, out Matrix3x2 fromWorld)) LocalPosition = new Vector3(Vector2.Transform(Flat(value), fromWorld), value.Z - Parent.Position.Z);
+            else if (Matrix3x2.Invert(Parent.ToWorld, out Matrix3x2 fromWorld))
+            {
+                LocalPosition = new Vector3(Vector2.Transform(Flat(value), fromWorld), value.Z - Parent.Position.Z);
+            }
             // Else the parent has no size just now, and all places in it are one.
         }
     }
+
+    /// <summary>Its <see cref="Position"/> without the depth.</summary>
+    public Vector2 Foot => Flat(Position);
 
     /// <summary>Turns a point of this object into a point of the world.</summary>
     public Matrix3x2 ToWorld
@@ -68,7 +76,9 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>Whether it wants to be active. It is so only as long as all its parents are, too: see <see cref="IsActiveInScene"/>.</summary>
+    /// <summary>
+    /// Whether it wants to be active. It is so only as long as all its parents are, too: see <see cref="IsActiveInScene"/>.
+    /// </summary>
     public bool IsActive
     {
         get => _isActive;
@@ -123,7 +133,10 @@ public sealed class SceneObject
     /// <summary>Lets it outlive every change of scene.</summary>
     public void Persist()
     {
-        if (Parent is not null) throw new InvalidOperationException($"'{Name}' stands under '{Parent.Name}': only a thing at the top of a scene can be kept.");
+        if (Parent is not null)
+        {
+            throw new InvalidOperationException($"'{Name}' stands under '{Parent.Name}': only a thing at the top of a scene can be kept.");
+        }
         Leave();
         MoveTo(Stage.Persistent);
         Enter();

@@ -41,7 +41,9 @@ public sealed class Stage : IDisposable
         Current = this;
     }
 
-    /// <summary>The stage that the running game plays on: its static services reach the engine here. The engine itself never does.</summary>
+    /// <summary>
+    /// The stage that the running game plays on: its static services reach the engine here. The engine itself never does.
+    /// </summary>
     public static Stage Current { get; private set; } = null!;
 
     /// <summary>What only the machine can do: folders, the log, devices.</summary>
@@ -77,6 +79,9 @@ public sealed class Stage : IDisposable
     /// <summary>Seconds played since the stage was made.</summary>
     public double Now { get; private set; }
 
+    /// <summary>She looks at something else on her computer: until she is back, no time passes here.</summary>
+    public bool IsResting { get; set; }
+
     /// <summary>Seconds that this step stands for; inside a fixed step, its 0.02 s.</summary>
     public float DeltaSeconds { get; private set; }
 
@@ -97,6 +102,7 @@ public sealed class Stage : IDisposable
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
         using var _ = _thread.Enter();
+        if (IsResting) seconds = 0;
         Now += seconds;
         DeltaSeconds = seconds;
 
@@ -110,7 +116,7 @@ public sealed class Stage : IDisposable
         Tweens.Advance(seconds);
         Routines.AdvanceEndOfFrame();
         _lineup.Bury();
-        Sounds.Advance(seconds);
+        Sounds.Advance(seconds, IsResting);
         Machine.Advance(seconds);
         World.Look(seconds);
         Canvases.LayOut();

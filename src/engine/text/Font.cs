@@ -65,7 +65,9 @@ internal sealed class Font : IDisposable
     /// <summary>The outline of a glyph whose pen stands at 0,0, y down, for a font of this size.</summary>
     public SKPath OutlineOf(ushort glyph, float size)
     {
-        (SKPath path, float unitsPerSize) = glyph == Box ? (SKPath.ParseSvgPathData(BoxPath), 1000) : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
+        (SKPath path, float unitsPerSize) = glyph == Box
+            ? (SKPath.ParseSvgPathData(BoxPath), 1000)
+            : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
         path.Transform(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize));
         return path;
     }

@@ -16,13 +16,14 @@ internal sealed class LetterPages
 
     public bool AreFull => _pages.Count > MostPages;
 
-    public Region Add(int width, int height, byte[] pixels)
+    public Region Add(Pixels pixels)
     {
+        int width = pixels.Width, height = pixels.Height;
         if (_pages.Count == 0 || _x + width > Side) BeginRow();
         if (_pages.Count == 0 || _y + height > Side) BeginPage();
 
         Page page = _pages[^1];
-        page.Write(new PagePatch(_x, _y, width, height, pixels));
+        page.Write(new PagePatch(_x, _y, pixels));
         var region = new Region(page, new Rect(_x, _y, width, height));
         _x += width;
         _rowHeight = Math.Max(_rowHeight, height);

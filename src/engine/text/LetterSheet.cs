@@ -22,7 +22,9 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
 
     public float Size { get; } = size;
 
-    /// <summary>The letter as it looks when its pen stands some quarters right of a whole pixel. Null when there is nothing to see.</summary>
+    /// <summary>
+    /// The letter as it looks when its pen stands some quarters right of a whole pixel. Null when there is nothing to see.
+    /// </summary>
     public Stamp? Get(ushort glyph, int quarters)
     {
         int key = glyph * Steps + quarters;
@@ -42,12 +44,19 @@ internal sealed class LetterSheet(Font font, float size, float outline, LetterPa
         // A damaged font may hold letters as large as a house.
         int width = Math.Min(right - left, LetterPages.Side), height = Math.Min(bottom - top, LetterPages.Side);
 
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = new Pixels(width, height);
+        using SKBitmap bitmap = pixels.Open();
         using var canvas = new SKCanvas(bitmap);
-        using var brush = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 2 * outline };
+        using var brush = new SKPaint
+        {
+            IsAntialias = true,
+            Color = SKColors.White,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeWidth = 2 * outline,
+        };
         if (outline > 0) brush.Style = SKPaintStyle.StrokeAndFill;
         canvas.Translate(shift - left, -top);
         canvas.DrawPath(path, brush);
-        return new Stamp(pages.Add(width, height, bitmap.Bytes), new Vector2(left, top));
+        return new Stamp(pages.Add(pixels), new Vector2(left, top));
     }
 }

@@ -91,7 +91,10 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     {
         char code = text[place];
         Font font = _boldDepth > 0 ? _bold : _plain;
-        if (IsBlank(code)) return new Letter(code == '\t' ? ' ' : code, font, font.Blank, style.Size * font.WidthOf(font.Blank), Color.Clear);
+        if (IsBlank(code))
+        {
+            return new Letter(code == '\t' ? ' ' : code, font, font.Blank, style.Size * font.WidthOf(font.Blank), Color.Clear);
+        }
         if (IsInvisible(code)) return new Letter(code, font, font.Blank, 0, Color.Clear);
 
         ushort glyph = texts.GlyphOf(font, char.IsSurrogatePair(text, place) ? char.ConvertToUtf32(text, place) : code);

@@ -52,7 +52,8 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         else if (sheet.Get(letter.Glyph, quarters: 0) is { } stamp)
         {
             float unitsPerPixel = style.Size / letterSize;
-            list.Quad(stamp.Region, toPixels, new Rect(pen + stamp.Corner * unitsPerPixel, stamp.Region.Pixels.Size * unitsPerPixel), color);
+            var place = new Rect(pen + stamp.Corner * unitsPerPixel, stamp.Region.Pixels.Size * unitsPerPixel);
+            list.Quad(stamp.Region, toPixels, place, color);
         }
     }
 

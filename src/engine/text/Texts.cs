@@ -37,13 +37,19 @@ public sealed class Texts : IDisposable
     internal ushort GlyphOf(Font font, int letter)
     {
         ushort glyph = font.GlyphOf(letter);
-        if (glyph == Font.Box && font.HasLetters && _missingLetters.Add((font, letter))) _log.Warning($"Font '{font.Name}' lacks the letter U+{letter:X4}.");
+        if (glyph == Font.Box && font.HasLetters && _missingLetters.Add((font, letter)))
+        {
+            _log.Warning($"Font '{font.Name}' lacks the letter U+{letter:X4}.");
+        }
         return glyph;
     }
 
     internal LetterSheet SheetOf(Font font, float size, float outline)
     {
-        if (!_sheets.TryGetValue((font, size, outline), out LetterSheet? sheet)) _sheets[(font, size, outline)] = sheet = new LetterSheet(font, size, outline, _pages);
+        if (!_sheets.TryGetValue((font, size, outline), out LetterSheet? sheet))
+        {
+            _sheets[(font, size, outline)] = sheet = new LetterSheet(font, size, outline, _pages);
+        }
         return sheet;
     }
 
@@ -77,6 +83,7 @@ public sealed class Texts : IDisposable
     private Font AnyFont()
     {
         string[] files = Directory.Exists(_folder) ? Directory.GetFiles(_folder, "*.ttf") : [];
-        return files.Order().Select(file => Open(Path.GetFileNameWithoutExtension(file))).FirstOrDefault(font => font is not null) ?? Font.OnlyBoxes();
+        return files.Order().Select(file => Open(Path.GetFileNameWithoutExtension(file))).FirstOrDefault(font => font is not null)
+            ?? Font.OnlyBoxes();
     }
 }

@@ -46,6 +46,7 @@ internal sealed class FrameLoop : Game
 
     public Renderer Renderer { get; }
 
+    private bool IsOver => _stage.Machine.IsQuitting || _stage.Now >= _end;
     private bool IsMinimized => Sdl.FlagsOf(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
 
     public void Play(float seconds)
@@ -67,11 +68,22 @@ internal sealed class FrameLoop : Game
         Sdl.PumpEvents(); // what the player did while the loop rested counts in this frame
         FollowDisplay();
         Guard(static loop => loop._stage.Step(GameWindow.FrameSeconds));
-        if (_stage.Machine.IsQuitting || _stage.Now >= _end) Exit();
+        if (IsOver) Exit();
         if (IsMinimized) SuppressDraw();
     }
 
     protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Renderer.Draw(loop._stage.Frame));
+
+    protected override void OnActivated(object sender, EventArgs args) => _stage.IsResting = false;
+    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = double.IsPositiveInfinity(_end);
+
+    protected override void OnExiting(object sender, ExitingEventArgs args)
+    {
+        if (IsOver) return;
+
+        args.Cancel = true;
+        _stage.Machine.AskToQuit();
+    }
 
     protected override void Dispose(bool disposing)
     {

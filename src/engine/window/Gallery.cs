@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>One picture of a gallery: its file name, who puts into the empty scene what is to be seen, and how long that plays first.</summary>
+/// <summary>
+/// One picture of a gallery: its file name, who puts into the empty scene what is
+/// to be seen, and how long that plays first.
+/// </summary>
 public sealed record GalleryPage(string Name, Action<Scene> Build, float Seconds = 1);
 
 /// <summary>

@@ -24,6 +24,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(Stage stage, string title, Vector2? size = null)
     {
         _stage = stage;
+        SystemMemory.GiveLargeBlocksBack();
         Sdl.Prepare();
         try
         {
@@ -73,3 +74,6 @@ public sealed class GameWindow : IDisposable
         while (_stage.Pictures.IsBusy && clock.GetElapsedTime(start) < LongestWait);
     }
 }
+
+/// <summary>There is no display, or it cannot draw. The message is for the player.</summary>
+public sealed class NoScreenException(string message, Exception? cause = null) : Exception(message, cause);

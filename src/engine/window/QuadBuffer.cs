@@ -25,7 +25,8 @@ internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
         device.Indices = _indices;
     }
 
-    public void Draw(int firstQuad, int quadCount) => device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, firstQuad * 6, quadCount * 2);
+    public void Draw(int firstQuad, int quadCount) =>
+        device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, firstQuad * 6, quadCount * 2);
 
     public void Dispose()
     {

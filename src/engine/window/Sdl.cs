@@ -8,9 +8,11 @@ internal static unsafe partial class Sdl
     private const string Library = "SDL2";
 
     // On each system the file has another name. It must be the very one that MonoGame has loaded.
-    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, static (name, assembly, path) => name == Library
-        ? NativeLibrary.Load(OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0", assembly, path)
-        : 0);
+    private static readonly string s_file =
+        OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
+
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly,
+        static (name, assembly, path) => name == Library ? NativeLibrary.Load(s_file, assembly, path) : 0);
 
     /// <summary>Says what SDL must know before it opens anything.</summary>
     public static void Prepare()
@@ -19,7 +21,10 @@ internal static unsafe partial class Sdl
         SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
 
         // Else, without a display, the game would play on unseen.
-        if (OperatingSystem.IsLinux()) SetHint("SDL_VIDEODRIVER", Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");
+        if (OperatingSystem.IsLinux())
+        {
+            SetHint("SDL_VIDEODRIVER", Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");
+        }
     }
 
     /// <summary>Has every event told to a listener the moment it arrives.</summary>

@@ -8,6 +8,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
     private readonly Dictionary<Page, Texture2D> _textures = new() { [Page.White] = WhitePixel(device) };
     private readonly List<Page> _freed = [];
+    private readonly byte[] _rows = new byte[1 << 20];
 
     /// <summary>The texture of this page, with all pixels that have come up to now.</summary>
     public Texture2D Of(Page page)
@@ -16,10 +17,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         {
             _textures[page] = texture = new Texture2D(device, page.Width, page.Height);
         }
-        while (page.TryTake(out PagePatch patch))
-        {
-            texture.SetData(0, new Rectangle(patch.X, patch.Y, patch.Width, patch.Height), patch.Pixels, 0, patch.Width * patch.Height * 4);
-        }
+        while (page.TryTake(out PagePatch patch)) Fill(texture, patch);
         return texture;
     }
 
@@ -44,6 +42,19 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         foreach (Texture2D texture in _textures.Values) texture.Dispose();
         _textures.Clear();
+    }
+
+    /// <summary>The device takes arrays only: so the pixels go through a small one, some rows at a time.</summary>
+    private void Fill(Texture2D texture, PagePatch patch)
+    {
+        using Pixels pixels = patch.Pixels;
+        int row = 4 * pixels.Width, most = _rows.Length / row;
+        for (int y = 0; y < pixels.Height; y += most)
+        {
+            int count = Math.Min(most, pixels.Height - y);
+            pixels.Bytes.Slice(y * row, count * row).CopyTo(_rows);
+            texture.SetData(0, new Rectangle(patch.X, patch.Y + y, pixels.Width, count), _rows, 0, count * row);
+        }
     }
 
     private static Texture2D WhitePixel(GraphicsDevice device)

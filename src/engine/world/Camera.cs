@@ -19,7 +19,10 @@ public sealed class Camera : Component
     /// <summary>Whom it follows. Without a target it stays with its object.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>The outline of the place, which the view never leaves. Where the place is smaller than the view, it stands in the middle.</summary>
+    /// <summary>
+    /// The outline of the place, which the view never leaves. Where the place is
+    /// smaller than the view, it stands in the middle.
+    /// </summary>
     public IReadOnlyList<Vector2>? Bounds
     {
         get;

@@ -8,8 +8,23 @@ public sealed class Figure : Thing
     // Limbs that turn and breathe never lie on whole pixels. Made of twice as many, they look sharp all the same.
     private const float Density = 2;
 
+    // Drawing units from its foot: nothing that it shows reaches further.
+    private const float Reach = 130;
+
     /// <summary>Lowest first: what is in front comes last.</summary>
     public List<Limb> Limbs { get; } = [];
+
+    /// <summary>
+    /// Whether a picture would be there at once if it were part of a limb now. If not, its pixels are on their way. Out of sight
+    /// it needs none.
+    /// </summary>
+    public bool CanShow(Picture picture)
+    {
+        View view = Stage.World.View;
+        Matrix3x2 toPixels = ToPixels(view);
+        float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
+        return !view.IsNear(toPixels.Translation, Reach * pixelsPerUnit) || picture.At(pixelsPerUnit * Density) is not null;
+    }
 
     internal override void Draw(DrawList list, in View view)
     {
@@ -17,7 +32,8 @@ public sealed class Figure : Thing
         Color tint = Tint * Stage.World.TintOf(this);
         foreach (Limb limb in Limbs)
         {
-            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, limb.Pose(picture) * toPixels, tint, Density);
+            Matrix3x2 pose = limb.Pose * toPixels;
+            foreach (Picture picture in limb.Pictures) Draw(picture, list, view, pose, tint, Density);
         }
     }
 }

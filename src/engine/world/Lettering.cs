@@ -19,6 +19,9 @@ public sealed class Lettering(string text, TextStyle style) : Thing
     internal override void Draw(DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
-        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11)) _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+        if (view.IsNear(toPixels.Translation, _block.Size.X * toPixels.M11))
+        {
+            _block.Draw(list, Matrix3x2.CreateTranslation(_block.Size / -2) * toPixels, Tint);
+        }
     }
 }

@@ -54,15 +54,15 @@ internal sealed class LightLayer
 
     private static Region MakeSpot(int side)
     {
-        byte[] pixels = new byte[side * side * 4];
+        var pixels = new Pixels(side, side);
         for (int i = 0; i < side * side; i++)
         {
             Vector2 away = new Vector2(i % side + 0.5f, i / side + 0.5f) / (side / 2) - Vector2.One;
             float rest = MathF.Max(0, 1 - away.LengthSquared());
-            pixels.AsSpan(i * 4, 4).Fill((byte)(255 * rest * rest));
+            pixels.Bytes.Slice(i * 4, 4).Fill((byte)(255 * rest * rest));
         }
         var page = new Page(side, side);
-        page.Write(new PagePatch(0, 0, side, side, pixels));
+        page.Write(new PagePatch(0, 0, pixels));
         return new Region(page, new Rect(0, 0, side, side));
     }
 }

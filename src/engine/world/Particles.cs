@@ -91,7 +91,7 @@ public sealed class Particles(params Picture[] pictures) : Thing
             Picture = _chance.Range(0, pictures.Length),
             Position = FillsView
                 ? new Vector2(_chance.Range(view.X, view.Right), _chance.Range(view.Y, view.Bottom))
-                : new Vector2(Object.Position.X, Object.Position.Y) + aside * (Radius * MathF.Sqrt(away)),
+                : Object.Foot + aside * (Radius * MathF.Sqrt(away)),
             Velocity = Velocity + aside * (Spread * away),
             Turning = _chance.Range(-Turning, Turning),
         };

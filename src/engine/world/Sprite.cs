@@ -5,8 +5,17 @@ namespace engine;
 /// <summary>One picture in the world. The drawing's 0,0 stands where its object stands.</summary>
 public sealed class Sprite : Thing
 {
+    // World units. Nothing that moves gets further away from its foot.
+    private const float Reach = 12;
+
     /// <summary>Without one it is not seen, but can still be touched.</summary>
     public Picture? Picture { get; set; }
+
+    /// <summary>How it moves by itself, if it does. A motion can bring pictures of its own.</summary>
+    public Motion? Motion { get; set; }
+
+    /// <summary>Whether somebody has come too near, for animals that mind.</summary>
+    public Fright Fright { get; set; }
 
     internal override bool HasShadow => Picture is not null && base.HasShadow;
 
@@ -21,8 +30,36 @@ public sealed class Sprite : Thing
         }
     }
 
+    /// <summary>Lays another picture on this one, or behind it. It goes and stays with this one.</summary>
+    public Sprite Lay(string name, Picture? picture, float depth = 0)
+    {
+        SceneObject place = Object.AddChild(name);
+        place.LocalPosition = new Vector3(0, 0, depth);
+        return place.Add(new Sprite { Picture = picture, Layer = Layer, Order = Order, Lift = Lift, IsMirrored = IsMirrored });
+    }
+
     internal override void Draw(DrawList list, in View view)
     {
-        if (Picture is not null) Draw(Picture, list, view, ToPixels(view), Tint);
+        if (Motion is not null) Draw(Motion, list, view);
+        else if (Picture is not null) Draw(Picture, list, view, ToPixels(view), Tint);
+    }
+
+    /// <summary>Asks for pixels of one size, however it grows and shrinks.</summary>
+    private void Draw(Motion motion, DrawList list, in View view)
+    {
+        Matrix3x2 toPixels = ToPixels(view);
+        if (Tint.A <= 0 || !view.IsNear(toPixels.Translation, Reach * view.PixelsPerUnit)) return;
+
+        float pixelsPerUnit = view.PixelsPerUnit / DrawingUnits * motion.Density;
+        motion.Prepare(pixelsPerUnit);
+        var moment = new Moment(Stage.Now, Object.Position, IsMirrored, Stage.World.Storm, Stage.World.ClockMinutes, Fright);
+        for (int i = 0; i < motion.count; i++)
+        {
+            if (motion.At(moment, i, Picture) is not var (picture, pose, opacity)) continue;
+
+            Matrix3x2 posed = pose * toPixels;
+            if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, posed), picture.Bounds.Size.Length() * pixelsPerUnit)) continue;
+            if (picture.At(pixelsPerUnit) is { } pixels) list.Quad(pixels.Region, posed, pixels.Covers, Tint.Fade(opacity));
+        }
     }
 }

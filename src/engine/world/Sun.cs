@@ -11,7 +11,7 @@ public sealed class Sun : Component
     // Clothes and faces keep more of the light than the ground.
     private const float ShareOnPeople = 0.55f;
 
-    // Somebody is in the shade when her chest is. At its rim she gets darker little by little.
+    // Somebody is in the shade when his chest is. At its rim he gets darker little by little.
     private const float ChestHeight = 2;
     private const float Rim = 0.5f;
 

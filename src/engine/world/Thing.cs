@@ -23,7 +23,10 @@ public abstract class Thing : Component
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Whether night and lamps change how it looks. What shines by itself is above everything else: rain, a heart over a head.</summary>
+    /// <summary>
+    /// Whether night and lamps change how it looks. What shines by itself is above
+    /// everything else: rain, a heart over a head.
+    /// </summary>
     public bool IsLit { get; set; } = true;
 
     /// <summary>Where the pointer feels it: <see cref="ITouchable"/> components of its object, and of those above it, are told.</summary>
@@ -69,7 +72,24 @@ public abstract class Thing : Component
         if (tint.A <= 0) return; // lamps by day
 
         float pixelsPerUnit = new Vector2(toPixels.M11, toPixels.M12).Length();
-        if (!view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit)) return;
-        if (picture.At(pixelsPerUnit * density) is { } pixels) list.Quad(pixels.Region, toPixels, pixels.Covers, tint);
+        if (!IsNear(picture, view, toPixels, pixelsPerUnit)) return;
+
+        if (picture.Sections is []) Lay(picture.At(pixelsPerUnit * density), list, toPixels, tint);
+        else foreach (Picture section in picture.Sections)
+        {
+            var pixels = section.At(pixelsPerUnit * density); // also out of sight: without its ground she would walk over a hole
+            if (IsNear(section, view, toPixels, pixelsPerUnit)) Lay(pixels, list, toPixels, tint);
+        }
+    }
+
+    private static bool IsNear(Picture picture, in View view, in Matrix3x2 toPixels, float pixelsPerUnit) =>
+        view.IsNear(Vector2.Transform(picture.Bounds.Middle, toPixels), picture.Bounds.Size.Length() / 2 * pixelsPerUnit);
+
+    private static void Lay((Region Region, Rect Covers)? pixels, DrawList list, in Matrix3x2 toPixels, Color tint)
+    {
+        if (pixels is var (region, covers)) list.Quad(region, toPixels, covers, tint);
     }
 }
+
+/// <summary>What lies on the ground, what stands on it, and what is always in front.</summary>
+public enum Layer { Ground, Standing, Front }

@@ -24,7 +24,7 @@ public readonly record struct View(Vector2 Window, float PixelsPerUnit, Vector2 
     /// <summary>
     /// The view around a point. The world always stands on whole pixels, or it would shimmer while the camera glides.
     /// Somebody who keeps the same distance to the middle, walking along with the camera, stands still on the window:
-    /// she is the <paramref name="steady"/> point.
+    /// he is the <paramref name="steady"/> point.
     /// </summary>
     public static View Around(Vector2 middle, Vector2 steady, float height, Vector2 window)
     {

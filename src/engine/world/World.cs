@@ -18,6 +18,12 @@ public sealed class World(Stage stage)
     /// <summary>The main camera: of those that run, the one that was switched on last.</summary>
     public Camera? Camera => _cameras.Count > 0 ? _cameras[^1] : null;
 
+    /// <summary>How much harder than a breeze the wind blows, up to 1. All that has a windy <see cref="Motion"/> shows it.</summary>
+    public float Storm { get; set; }
+
+    /// <summary>What the clocks show that hang in it, in minutes since midnight.</summary>
+    public float ClockMinutes { get; set; }
+
     internal LightLayer Lights { get; } = new();
 
     /// <summary>What shines on the place where she is. Null under a roof.</summary>
@@ -95,7 +101,10 @@ public sealed class World(Stage stage)
     {
         for (int i = 0; i < owner.Components.Count; i++)
         {
-            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable)) found.Add(touchable);
+            if (owner.Components[i] is ITouchable touchable && owner.Components[i].IsRunning && !found.Contains(touchable))
+            {
+                found.Add(touchable);
+            }
         }
     }
 }

@@ -1,32 +1,34 @@
 using core;
 using dialog;
+using environment;
 using localization;
 
 namespace actor;
 
-/// <summary>Somebody of the village as authors wrote her down. It never changes in play.</summary>
+/// <summary>Somebody of the village as authors wrote him down. It never changes in play.</summary>
 public abstract class ActorData
 {
-    /// <summary>What the content and older saves call her.</summary>
+    /// <summary>What the content and older saves call him.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
 
-    /// <summary>What <see cref="People"/> call her: her figure and her faces come from there.</summary>
+    /// <summary>What <see cref="People"/> call him: his figure and his faces come from there.</summary>
     public required string look { get; init; }
 
-    /// <summary>What the phone says about her.</summary>
+    /// <summary>What the phone says about him.</summary>
     public required Wording bio { get; init; }
 
-    /// <summary>What she has to say, if anything.</summary>
+    /// <summary>What he has to say, if anything.</summary>
     public DialogData? dialogData { get; init; }
 
-    /// <summary>How fond she is of the player before they have met: see <see cref="relation.ActorRelation"/>.</summary>
+    /// <summary>How fond he is of the player before they have met: see <see cref="relation.ActorRelation"/>.</summary>
     public int startingRelation { get; init; }
 
     /// <summary>What the player reads.</summary>
     public abstract string Name { get; }
 
-    public ActorRenderData RenderData => new(GLOBAL.People, look);
+    /// <summary>How he looks where the player is now: some dress for one place only.</summary>
+    public ActorRenderData RenderData => new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look));
 
     public override string ToString() => name;
 }

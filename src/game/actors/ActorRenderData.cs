@@ -3,14 +3,17 @@ using asset;
 namespace actor;
 
 /// <summary>How somebody looks in talks and lists. The pictures are drawn when they are first wanted.</summary>
-public sealed class ActorRenderData(People people, string person)
+public sealed class ActorRenderData(People people, string look)
 {
+    /// <summary>What <see cref="People"/> call it.</summary>
+    public string Look => look;
+
     public Picture portrait => this[Expression.Normal];
 
     /// <summary>Small and round, for lists and news.</summary>
-    public Picture icon => people.Icon(person);
+    public Picture icon => people.Icon(look);
 
-    public Picture this[Expression expression] => people.Portrait(person, expression);
+    public Picture this[Expression expression] => people.Portrait(look, expression);
 
     /// <summary>Has all faces drawn before they are wanted.</summary>
     public void Prepare()

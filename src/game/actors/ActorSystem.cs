@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using dialog;
 using environment;
 using gameEvent;
 using localization;
@@ -16,7 +17,8 @@ namespace actor;
 /// <summary>
 /// Everybody who lives in Pelundi, in the running game: the player (<see cref="PlayerController"/>) and the villagers
 /// (<see cref="WorldNpcActor"/>). Knows who is here, who is still to come and who has left for good.
-/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>.
+/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>. A scene of the story borrows bodies here, and has
+/// the place to itself meanwhile: see <see cref="Borrow(IActor)"/> and <see cref="KeepVillagersAway"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
 {
@@ -28,7 +30,9 @@ public sealed class ActorSystem : IGameSystem
     private readonly HashSet<IActor> _banned = [];
     private readonly HashSet<IActor> _disabledToday = [];
     private readonly HashSet<IActor> _paused = [];
+    private readonly HashSet<Absence> _absences = [];
     private PawnPool _pawns = null!;
+    private PlayerController _player = null!;
     private Time _lastTime;
 
     /// <summary>She has begun to talk with a villager. Whoever wants more said between them can still add it.</summary>
@@ -50,7 +54,7 @@ public sealed class ActorSystem : IGameSystem
         SceneObject player = GLOBAL.PersistentScene.Add("Player");
         ActorObject body = player.Add(new ActorObject(GLOBAL.People, findPath, BodyLayers.Player));
         player.IsActive = false;
-        GLOBAL.Player = player.Add(new PlayerController(body));
+        GLOBAL.Player = _player = player.Add(new PlayerController(body));
         GLOBAL.PersistentScene.Add("Village life").Add(new VillageLife(LiveOn));
         yield break;
     }
@@ -76,6 +80,10 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.DayStarted -= OnDayStarted;
         GameEvents.TimeChanged -= OnTimeChanged;
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
+        _pawns.ReleaseAll();
+        _absences.Clear();
+        _player.NoticesOthers = true;
+        _player.ForgetNews();
         GLOBAL.Player.Despawn();
         Guides.Clear();
         _villagers.Clear();
@@ -95,13 +103,17 @@ public sealed class ActorSystem : IGameSystem
         ForgetWhoIsWhere();
         foreach (SerializeActor person in people)
         {
-            if (hasIds ? TryGetActor(person.id, out IActor? villager) : TryGetActorByName(person.name, out villager)) Read(person, villager);
+            IActor? villager = WorldNpcs.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
+            if (villager is not null) Read(person, villager);
             else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
         }
     }
 
     /// <summary>Everybody but the player, also who has yet to come.</summary>
     public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
+
+    /// <summary>A scene of the story has the place to itself.</summary>
+    public bool AreVillagersAway => _absences.Count > 0;
 
     internal DirectionGuidePool Guides { get; } = new(Stage.Current.Kit);
 
@@ -125,17 +137,19 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>The player or a villager; null while no game runs.</summary>
     public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
 
-    /// <summary>Whether she is not to be met: she has yet to come, or has left.</summary>
+    /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
 
     /// <summary>Lets somebody come to the village.</summary>
     public void UnlockActor(ActorData person)
     {
-        if (FindActor(person) is WorldNpcActor villager && _unlocked.Add(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
+        if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
+
+        if (!_disabledToday.Contains(villager)) villager.StartTodaySchedule();
     }
 
-    /// <summary>She leaves the village for good.</summary>
+    /// <summary>He leaves the village for good.</summary>
     public void Ban(IActor actor)
     {
         if (!_banned.Add(actor)) return;
@@ -145,25 +159,63 @@ public sealed class ActorSystem : IGameSystem
         (actor as WorldNpcActor)?.StopSchedule();
     }
 
-    /// <summary>She is not to be seen before tomorrow.</summary>
+    /// <summary>He is not to be seen before tomorrow.</summary>
     public void DisableForToday(IActor actor)
     {
         if (_disabledToday.Add(actor)) (actor as WorldNpcActor)?.StopSchedule();
     }
 
-    /// <summary>She waits where she is until tomorrow, whatever the hour.</summary>
-    public void PauseSchedule(IActor actor) => _paused.Add(actor);
+    /// <summary>He stays where he is until tomorrow, whatever the hour, or until <see cref="ReleaseFromCutscene"/>.</summary>
+    public void PauseSchedule(IActor actor)
+    {
+        if (actor is not WorldNpcActor villager) return;
+
+        _paused.Add(villager);
+        villager.Stay();
+    }
+
+    /// <summary>A scene has left him standing somewhere. Now he is where he should be by now.</summary>
+    public void ReleaseFromCutscene(IActor actor)
+    {
+        if (actor is not WorldNpcActor villager || !_paused.Remove(villager)) return;
+
+        villager.StopSchedule();
+        if (IsExpected(villager)) villager.StartTodaySchedule();
+    }
+
+    /// <summary>
+    /// Lends a scene the body of a villager, or a double of the player in what she wears. It hears no taps and greets nobody.
+    /// Where it stands, and when it goes back, is for the scene to say.
+    /// </summary>
+    public Loan<ActorObject> Borrow(IActor actor) => new(_pawns.Get(actor));
+
+    /// <summary>The same for somebody who is only a look of <c>people.json</c>: a passer-by, or a goose.</summary>
+    public Loan<ActorObject> Borrow(string look) => new(_pawns.Get(look));
+
+    /// <summary>
+    /// Gives a scene the place to itself. Until this is disposed no villager is seen, whatever happens meanwhile; their plans
+    /// go on. Scenes may lie within each other: the villagers are back when the last of them has ended.
+    /// </summary>
+    public IDisposable KeepVillagersAway()
+    {
+        if (!AreVillagersAway) SystemLocator.DialogSystem.BreakOff(); // a scene within a scene leaves its words alone
+        var absence = new Absence(this);
+        _absences.Add(absence);
+        _player.NoticesOthers = false;
+        DespawnAll();
+        return absence;
+    }
 
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
     public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
 
-    /// <summary>Puts everybody where the plan of the day wants her by now.</summary>
+    /// <summary>Puts everybody where the plan of his day wants him by now.</summary>
     public void RefreshSchedules()
     {
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule(); // first, so that all spots are free
         foreach (WorldNpcActor villager in _villagers.Values)
         {
-            if (_unlocked.Contains(villager) && !_disabledToday.Contains(villager)) villager.StartTodaySchedule();
+            if (IsExpected(villager)) villager.StartTodaySchedule();
         }
     }
 
@@ -175,7 +227,18 @@ public sealed class ActorSystem : IGameSystem
 
     public void DespawnAll()
     {
-        foreach (IActor villager in _unlocked) villager.Despawn();
+        foreach (WorldNpcActor villager in _villagers.Values) villager.Despawn();
+    }
+
+    /// <summary>Whether he has a plan for today.</summary>
+    private bool IsExpected(IActor villager) => _unlocked.Contains(villager) && !_disabledToday.Contains(villager);
+
+    private void EndAbsence(Absence absence)
+    {
+        if (!_absences.Remove(absence) || AreVillagersAway) return;
+
+        _player.NoticesOthers = true;
+        SpawnSceneActors();
     }
 
     private SerializeActor Write(WorldNpcActor villager) => new(
@@ -233,5 +296,11 @@ public sealed class ActorSystem : IGameSystem
         _unlocked.Clear();
         _banned.Clear();
         LetEverybodyBack();
+    }
+
+    /// <summary>Ends only itself, however often it is told to, and nothing in a later game.</summary>
+    private sealed class Absence(ActorSystem actors) : IDisposable
+    {
+        public void Dispose() => actors.EndAbsence(this);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class Approach(ITalker other)
     {
         body.Events.OnClick += OnClick;
         body.Events.OnCollisionEnterEvent += NoticePlayer;
-        body.Events.OnICollisionExitEvent += ShowMood;
+        body.Events.OnCollisionExitEvent += ShowMood;
         ShowMood();
     }
 
@@ -70,9 +70,12 @@ internal sealed class Approach(ITalker other)
         DialogPanel.Expect(other.Look);
         Vector2 his = body.Locomotion.Position;
         if (IsNear(body)) Meet();
-        else if (GuestPlace.Near(his, TalkDistance) is { } place) Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, GuestStopDistance);
-        else Player.WalkTo(his, onArrive: Meet, onInterrupted: null, playAction: false, StopDistance);
+        else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
+        else WalkTo(his, StopDistance);
     }
+
+    private void WalkTo(Vector2 place, float stopDistance) =>
+        Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
 
     // He may have gone while she was on her way to him.
     private void Meet()
@@ -80,9 +83,11 @@ internal sealed class Approach(ITalker other)
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         if (IsNear(body) && other.Refusal is null) Greet(body);
-        else if (body.Locomotion.Velocity != Vector2.Zero) Player.ShowFloatingText(TalkTexts.InAHurry.GetText(body.Object.Name), sound: null);
+        else if (body.Locomotion.Velocity != Vector2.Zero) Tell(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
     }
+
+    private static void Tell(string news) => Player.ShowFloatingText(news, sound: null);
 
     private void Greet(ActorObject body)
     {
@@ -91,7 +96,7 @@ internal sealed class Approach(ITalker other)
         _before = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
-        if (!body.Animation.IsSeated) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
+        if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);
         body.Emoticon.Clear();
         his.Freeze();
         other.Talk();

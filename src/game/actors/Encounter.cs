@@ -1,3 +1,4 @@
+using System.Collections;
 using core;
 using dialog;
 using gameEvent;
@@ -5,6 +6,7 @@ using item;
 using pawn;
 using player;
 using relation;
+using tovarine.util;
 
 namespace actor;
 
@@ -48,25 +50,23 @@ internal sealed class Encounter : ITalker
     {
         SystemLocator.ActorSystem.RaiseTalkStarted(_villager);
         if (_choices.Count == 0) Chat();
-        else SystemLocator.DialogSystem.Presenter.ShowChoices(_villager.GetSpeakerInfo(), WhatToDo());
+        else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
 
-    private DialogChoiceSet WhatToDo()
+    /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>
+    private IEnumerator ChatOrElse()
     {
         var menu = new DialogChoiceSet();
-        menu.AddChoice(GLOBAL.LocalizeData.ngobrol, Chat);
-        foreach (DialogChoiceSet.Choice choice in _choices)
+        menu.AddChoice(GLOBAL.LocalizeData.ngobrol);
+        foreach ((string text, Action? onPick, ChoicePrice price, Action? onUnlock) in _choices)
         {
-            menu.AddChoice(choice.Text, () => Do(choice), choice.Prize);
+            menu.AddChoice(text, onPick, price, onUnlock);
         }
-        return menu;
-    }
-
-    private void Do(DialogChoiceSet.Choice choice)
-    {
         _choices.Clear();
-        choice.OnPick?.Invoke();
-        _approach.LetGo();
+        WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
+        yield return answer;
+        if (answer.Result == 0) Chat();
+        else _approach.LetGo();
     }
 
     private void Chat()

@@ -1,25 +1,35 @@
 using System.Numerics;
 using audio;
+using core;
 using userInterface;
 
 namespace actor;
 
-/// <summary>Small good news that rise over her head, one after the other: what she has earned, learnt or eaten.</summary>
+/// <summary>
+/// Small good news that rise over her head, one after the other: what she has earned, learnt or eaten. Where that is
+/// beyond the edge of the window, or behind a sign on the screen, they keep beside it.
+/// </summary>
 public sealed class FloatingSpawner : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
     private const float StaySeconds = 1;
     private const float Height = 24;
 
+    // From the edges of the window.
+    private const float Margin = 24;
+
     private readonly TweenRunner _tweens;
+    private readonly Clearing _clearing;
     private readonly Label _words;
     private readonly Queue<(string Text, Sound? Sound)> _waiting = new();
     private bool _isBusy;
+    private float _stillToRise;
 
     public FloatingSpawner(Kit kit)
     {
         _tweens = kit.Stage.Tweens;
-        _words = new Label("", kit.Text("floating")) { Opacity = 0, Wraps = false };
+        _clearing = new Clearing(kit.Stage);
+        _words = new Label("", kit.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
         Order = 1; // over the signs of doors
         Children = [_words];
     }
@@ -31,6 +41,14 @@ public sealed class FloatingSpawner : WorldCanvas
 
         _waiting.Enqueue((text, sound));
         if (!_isBusy) ShowNext();
+    }
+
+    /// <summary>Another life begins: what she has not read yet was not hers.</summary>
+    public void Forget() => _waiting.Clear();
+
+    protected override void OnUpdate()
+    {
+        if (_words.Opacity > 0) _words.Shift = new Vector2(0, _stillToRise) + WayIntoView();
     }
 
     /// <summary>She has left. What still waits comes with the next news.</summary>
@@ -55,7 +73,25 @@ public sealed class FloatingSpawner : WorldCanvas
         _words.Text = text;
         sound.PlaySound();
         Fade(to: 1);
-        _tweens.Run(Height, 0, FadeSeconds, left => _words.Shift = new Vector2(0, left)).With(Ease.Out).Named(this).Then(Stay);
+        _tweens.Run(Height, 0, FadeSeconds, left => _stillToRise = left).With(Ease.Out).Named(this).Then(Stay);
+    }
+
+    /// <summary>How far they have to move from where they belong.</summary>
+    private Vector2 WayIntoView()
+    {
+        float unit = Stage.Canvases.PixelsPerUnit, scale = PixelsPerUnit / unit;
+        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(Object.Foot) / unit;
+        var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
+
+        _clearing.Clear();
+        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(her.Foot));
+        if (SystemLocator.Get<UISystem>() is { } screen)
+        {
+            _clearing.KeepClearOf(screen.Signs);
+            _clearing.KeepClearOf(screen.News);
+        }
+        _clearing.TryFind(overHead, new Rect(default, Stage.Frame.Size / unit).Inset(Margin), out Rect place);
+        return (place.Corner - overHead.Corner) / scale;
     }
 
     private void Stay() => _tweens.Run(1, 1, StaySeconds, SetOpacity).Named(this).Then(ShowNext);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using environment;
+using pawn;
 
 namespace actor;
 
@@ -15,11 +16,13 @@ internal static class GuestPlace
     private const float Aside = 0.9f;
 
     /// <summary>Null when he has neither: then she just walks up to him.</summary>
-    public static Vector2? Near(Vector2 his, float reach)
+    public static Vector2? Near(ActorObject body, float reach)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
 
+        Vector2 his = body.Locomotion.Position;
         Vector2 side = GLOBAL.Player.Position.X < his.X ? -Vector2.UnitX : Vector2.UnitX;
+        if (body.Animation.Posture == Posture.Sleep) side = body.Locomotion.FaceDirection.ToVector(); // or she would hide his face
         return BeforeCounter(paths, his + side * Aside, reach) ?? BeforeCounter(paths, his - side * Aside, reach)
             ?? BesideHim(paths, his, side * Beside) ?? BesideHim(paths, his, -side * Beside);
     }
@@ -44,6 +47,7 @@ internal static class GuestPlace
         {
             if (!paths.IsWalkable(his + way * share)) return null;
         }
-        return SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room) ? null : his + way;
+        bool isTaken = SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room);
+        return isTaken ? null : his + way;
     }
 }

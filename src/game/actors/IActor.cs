@@ -5,7 +5,7 @@ using pawn;
 
 namespace actor;
 
-/// <summary>Somebody who lives in the village: the player or a villager. Her body is only there while she is where the player is.</summary>
+/// <summary>Somebody who lives in the village: the player, or a villager, whose body is only there while he is where she is.</summary>
 public interface IActor
 {
     ActorData Data { get; }
@@ -13,23 +13,23 @@ public interface IActor
     /// <summary>What the player reads.</summary>
     string Name { get; }
 
-    /// <summary>Where she is, or null when she is nowhere.</summary>
+    /// <summary>Where he is, or null when he is nowhere.</summary>
     SceneData? Scene { get; }
     Vector2 Position { get; set; }
     FaceDirection FaceDirection { get; set; }
 
-    /// <summary>Her body, while she has one.</summary>
+    /// <summary>His body, while he has one.</summary>
     SceneObject? SceneObject { get; }
     ILocomotion? Locomotion { get; }
 
     void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene);
 
-    /// <summary>Shows her in the place that is loaded.</summary>
+    /// <summary>Shows him in the place that is loaded, if that is where he is.</summary>
     void Spawn();
     void Despawn();
 
     /// <summary>
-    /// Adds something to the next talk with her, beside what she says by herself. The player then chooses, and her first
+    /// Adds something to the next talk with him, beside what he says by himself. The player then chooses, and her first
     /// choice is always a talk. Whoever does this on <see cref="ActorSystem.TalkStarted"/> is in time for the talk that begins.
     /// </summary>
     void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) { }

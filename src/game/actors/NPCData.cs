@@ -9,15 +9,15 @@ public class NPCData : ActorData
     /// <summary>What the player calls him, if not by his <see cref="ActorData.name"/>.</summary>
     public Wording? localizeName { get; init; }
 
-    /// <summary>Whether she is there when a new game begins. The others come with a story.</summary>
+    /// <summary>Whether he is there when a new game begins. The others come with a story.</summary>
     public bool includeFirstProcess { get; init; } = true;
 
-    /// <summary>Where she is from which minute on, for each day of the week.</summary>
+    /// <summary>Where he is from which minute on, for each day of the week.</summary>
     public Dictionary<WeekdayFlags, ScheduleEntry[]> week { get; init; } = [];
 
     public sealed override string Name => localizeName ?? name;
 
-    /// <summary>Her plan for this day, if she has one.</summary>
+    /// <summary>His plan for this day, if he has one.</summary>
     public ScheduleData? GetSchedule(Weekday day)
     {
         foreach ((WeekdayFlags days, ScheduleEntry[] entries) in week)
@@ -27,3 +27,9 @@ public class NPCData : ActorData
         return null;
     }
 }
+
+/// <summary>One of the men whom she can fall in love with.</summary>
+public sealed class BachelorData : NPCData;
+
+/// <summary>One of those who make demands on her. They are lonely, proud or bored, never wicked.</summary>
+public sealed class AntagonistData : NPCData;

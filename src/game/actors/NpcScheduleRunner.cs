@@ -7,15 +7,15 @@ using time;
 namespace actor;
 
 /// <summary>
-/// Lets a villager live by her plan of the day. When the hour has come she sets out for her next spot, from place to place
-/// and through their doors. Where the player is, her body walks; elsewhere she gets on just as fast without one.
+/// Lets a villager live by his plan of the day. When the hour has come he sets out for his next spot, from place to place
+/// and through their doors. Where the player is, his body walks; elsewhere he gets on just as fast without one.
 /// </summary>
 internal sealed class NpcScheduleRunner
 {
     // World units a second, without a body.
     private const float WalkSpeed = 3;
 
-    // A jump onto each point of the way would make her walk jerk. Onto the last one she takes no more than a step.
+    // A jump onto each point of the way would make his walk jerk. Onto the last one he takes no more than a step.
     private const float NearEnough = 0.1f;
     private const float LastStep = 0.065f;
 
@@ -36,18 +36,18 @@ internal sealed class NpcScheduleRunner
         _takePath = _path.AddRange;
     }
 
-    /// <summary>Where she stands, or will when she has arrived.</summary>
+    /// <summary>Where he stands, or will when he has arrived.</summary>
     public Whereabouts Goal { get; private set; }
 
-    /// <summary>She is on her way and has no time. Whoever is on her way home has.</summary>
-    public bool IsWalking => IsOnHerWay && Goal.Scene is not null;
+    /// <summary>He is on his way and has no time. Whoever is on his way home has.</summary>
+    public bool IsWalking => IsOnHisWay && Goal.Scene is not null;
 
-    /// <summary>She has arrived where there is a chair for her.</summary>
-    public bool IsSeated => Goal.IsSeated && !IsOnHerWay;
+    /// <summary>What he does where he is: he may have arrived where there is a chair for him.</summary>
+    public Posture Posture => IsOnHisWay ? Posture.Stand : Goal.Posture;
 
-    private bool IsOnHerWay => _next < _path.Count;
+    private bool IsOnHisWay => _next < _path.Count;
 
-    /// <summary>Puts her at once where she should be by now.</summary>
+    /// <summary>Puts him at once where he should be by now.</summary>
     public void Start(ScheduleData? plan)
     {
         Stop();
@@ -68,7 +68,15 @@ internal sealed class NpcScheduleRunner
         Halt();
     }
 
-    /// <summary>A minute has passed: she may have to go.</summary>
+    /// <summary>He goes no further. If a scene has put him here, the chair that he had is elsewhere.</summary>
+    public void Stay()
+    {
+        Posture posture = _villager.Position == Goal.Position ? Posture : Posture.Stand;
+        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture);
+        Halt();
+    }
+
+    /// <summary>A minute has passed: he may have to go.</summary>
     public void OnTimeChanged()
     {
         if (_plan?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
@@ -82,17 +90,17 @@ internal sealed class NpcScheduleRunner
     /// <summary>Comes every 0.02 s while the village lives.</summary>
     public void Walk(float seconds)
     {
-        if (!IsOnHerWay) return;
+        if (!IsOnHisWay) return;
 
         Vector2 way = _path[_next] - _villager.Position;
         bool isThere = _villager.Locomotion is { } body ? Steer(body, way) : Glide(way, WalkSpeed * seconds);
         if (isThere && ++_next == _path.Count) EndLeg();
     }
 
-    /// <summary>The village stands still, and she with it.</summary>
+    /// <summary>The village stands still, and he with it.</summary>
     public void Rest()
     {
-        if (IsOnHerWay) _villager.Locomotion?.Move(Vector2.Zero);
+        if (IsOnHisWay) _villager.Locomotion?.Move(Vector2.Zero);
     }
 
     private bool Steer(ILocomotion body, Vector2 way)
@@ -118,16 +126,27 @@ internal sealed class NpcScheduleRunner
         WalkOn();
     }
 
-    /// <summary>Only before the player's eyes she has to walk: out to the street. Everywhere else she is home at once.</summary>
+    /// <summary>Only before the player's eyes he has to walk: out to the street, or along it. Everywhere else he is home at once.</summary>
     private void GoHome()
     {
         _route.Clear();
+        LockUp();
         PlaceDoor? exit = _villager.IsSeen ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
         if (exit is null || !FindWay(exit.Front / Thing.DrawingUnits)) Arrive();
         else _path.Add(exit.Beyond / Thing.DrawingUnits);
     }
 
-    /// <summary>Takes up the way through the place where she is. Where there is no map yet she is through at once.</summary>
+    /// <summary>If she is in the street, she sees him come out of the door behind which he has worked.</summary>
+    private void LockUp()
+    {
+        SceneData street = GLOBAL.CurrentScene;
+        if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
+
+        _villager.SetLocation(door.Beyond / Thing.DrawingUnits, _villager.FaceDirection, street);
+        _villager.ShowWhereSeen();
+    }
+
+    /// <summary>Takes up the way through the place where he is. Where there is no map yet he is through at once.</summary>
     private void WalkOn()
     {
         SceneData? next = _leg + 1 < _route.Count ? _route[_leg + 1] : null;
@@ -144,7 +163,7 @@ internal sealed class NpcScheduleRunner
         if (_villager.Scene is not { } here || SystemLocator.EnvironmentSystem.GetPathGrid(here) is not { } paths) return false;
 
         paths.FindPath(_villager.Position, target, _takePath);
-        if (_path.Count > 0) _path.RemoveAt(_path.Count - 1); // the way ends in the middle of a cell, and her spot lies beside that
+        if (_path.Count > 0) _path.RemoveAt(_path.Count - 1); // the way ends in the middle of a cell, and his spot lies beside that
         _path.Add(target);
         return true;
     }

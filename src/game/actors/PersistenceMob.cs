@@ -1,4 +1,5 @@
 using System.Numerics;
+using audio;
 using core;
 using dialog;
 using environment;
@@ -7,8 +8,8 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// Somebody without a life of her own: she is where authors put her as long as that place is loaded, and no save knows her.
-/// Now and then she takes a step or looks round. The player can talk with her, and is watched when she comes near.
+/// Somebody without a life of his own: he is where authors put him as long as that place is loaded, and no save knows him.
+/// Now and then he takes a step or looks round. The player can talk with him, and is watched when she comes near.
 /// </summary>
 internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component, ITalker
 {
@@ -16,7 +17,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     private const float StepSeconds = 0.6f;
     private const float ShortestRest = 1.5f, LongestRest = 5;
 
-    // From where she was put.
+    // From where he was put.
     private const float FarthestStep = 0.8f;
 
     private float _seconds;
@@ -35,11 +36,15 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         home.Add(new PersistenceMob(body, mob));
     }
 
-    public void Talk() => mob.talk?.Play(actor: null, DialogMark.NONE, Approach.LetGo, Look);
+    public void Talk()
+    {
+        mob.sound.PlaySound();
+        mob.talk?.Play(actor: null, DialogMark.NONE, Approach.LetGo, Look);
+    }
 
     protected override void OnCreate()
     {
-        if (mob.talk is not null) Approach.Begin(body); // else a tap on her is one on the ground
+        if (mob.talk is not null) Approach.Begin(body); // else a tap on him is one on the ground
         body.Locomotion.Speed = StrollSpeed;
         Object.Add(new VillageLife(LiveOn));
     }
@@ -65,7 +70,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         else walk.FaceDirection = walk.FaceDirection.Opposite();
     }
 
-    /// <summary>Goes on the way she looks, and turns back before she has strayed.</summary>
+    /// <summary>Goes on the way he looks, and turns back before he has strayed.</summary>
     private Vector2 NextStep()
     {
         float strayed = body.Locomotion.Position.X - mob.at.X / Thing.DrawingUnits;

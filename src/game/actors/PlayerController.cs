@@ -7,13 +7,15 @@ using userInterface;
 
 namespace actor;
 
-/// <summary>The player in the world. She goes where the keys steer her, where the player taps, and to whatever she is asked to use.</summary>
+/// <summary>The player in the world. She goes where the keys steer her, to where she taps, and to whatever she is asked to use.</summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
     // Over her head, and over the bubble of whoever she has just talked with.
     private const float NewsHeight = 5.5f;
 
     private readonly FloatingSpawner _news = new(Stage.Current.Kit);
+    private readonly RaycastHandler _senses = new();
+    private readonly ActionKey _actionKey = new();
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -24,6 +26,9 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public ILocomotion Locomotion => body.Locomotion;
     public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
+
+    /// <summary>Whether she notices who is near, and they her.</summary>
+    internal bool NoticesOthers { set => _senses.IsEnabled = value; }
 
     public void SetName(string name) => Name = name;
     public void ShowFloatingText(string text, Sound? sound) => _news.Emit(text, sound);
@@ -45,11 +50,14 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
     }
 
+    internal void ForgetNews() => _news.Forget();
+
     protected override void OnCreate()
     {
-        RaycastHandler senses = Object.Add(new RaycastHandler());
-        senses.OnOtherColliderEnter += Approach;
-        senses.OnOtherColliderExit += Leave;
+        _senses.OnOtherColliderEnter += Approach;
+        _senses.OnOtherColliderExit += Leave;
+        Object.Add(_senses);
+        Object.Add(_actionKey);
         body.Events.OnDrop += Eat;
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
@@ -64,7 +72,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     protected override void OnUpdate()
     {
-        Locomotion.Move(SystemLocator.InputService.MoveDirection);
+        Steer(SystemLocator.InputService.MoveDirection);
         if (_request is not { IsInterrupted: false } request) return;
 
         if (request.IsReachedFrom(Position)) Arrive(request);
@@ -74,12 +82,26 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     protected override void OnDisable()
     {
         SystemLocator.InputService.RemoveTapListener(WalkToTap);
-        Locomotion.Stop();
         _request = null;
     }
 
-    private static void Approach(Body other) => other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
-    private static void Leave(Body other) => other.Object.Get<pawn.EventHandler>()?.OnICollisionExitNotify();
+    private void Approach(Body other)
+    {
+        other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Notice(bubble);
+    }
+
+    private void Leave(Body other)
+    {
+        other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Forget(bubble);
+    }
+
+    private void Steer(Vector2 way)
+    {
+        PathGrid? ground = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
+        Locomotion.Move(ground is null ? way : WayRound.Find(ground, Position, way));
+    }
 
     private static void Eat(ITouchable dropped)
     {
@@ -88,7 +110,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private void WalkToTap(Vector2 point)
     {
-        if (_walksToTaps) Locomotion.MoveTo(GLOBAL.CurrentScene.GroundAt(point), canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        if (!_walksToTaps) return;
+
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
+        Locomotion.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
     // Also at the end of a way that stops short of the target: it may stand where nobody can walk.

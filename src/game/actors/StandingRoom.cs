@@ -5,14 +5,18 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds a villager the spot where she is to be. It looks where everybody else stands or is about to, so that nobody ever stands in somebody.</summary>
+/// <summary>
+/// Finds a villager the spot where he is to be. It looks where everybody else stands or is about to, so that nobody ever
+/// stands in somebody.
+/// </summary>
 internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 {
     // Two heads side by side.
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
-    private static readonly Vector2[] s_ways = [Vector2.UnitX, -Vector2.UnitX, new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), -Vector2.UnitY, Vector2.UnitY];
+    private static readonly Vector2[] s_ways =
+        [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {
@@ -23,7 +27,8 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
         Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
         Vector2 position = MakeRoom(villager, place, wanted);
-        return new Whereabouts(place, position, spot?.looks ?? default, spot is { isSeated: true } && position == wanted);
+        Posture posture = position == wanted && spot is not null ? spot.posture : Posture.Stand;
+        return new Whereabouts(place, position, spot?.looks ?? default, posture);
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)

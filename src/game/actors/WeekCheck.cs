@@ -2,7 +2,7 @@ using time;
 
 namespace actor;
 
-/// <summary>Finds where the week of a villager would leave her without a plan or without a spot to stand on.</summary>
+/// <summary>Finds where the week of a villager would leave him without a plan or without a spot to stand on.</summary>
 public static class WeekCheck
 {
     public static IEnumerable<(string Field, string Fault)> FaultsOf(NPCData person)
@@ -18,7 +18,8 @@ public static class WeekCheck
             {
                 string field = $"week.{days}[{i}]";
                 if (i > 0 && !entries[i].time.IsAfter(entries[i - 1].time)) yield return (field, "is not later than the entry before it");
-                if (entries[i].Place is { layout: { } layout } place && !layout.spots.ContainsKey(person.name)) yield return (field, $"she has no spot in \"{place}\"");
+                if (entries[i].Place is not { layout: { } layout } place || layout.spots.ContainsKey(person.name)) continue;
+                yield return (field, $"there is no spot for {person} in \"{place}\"");
             }
         }
     }

@@ -8,8 +8,8 @@ using time;
 namespace actor;
 
 /// <summary>
-/// A villager in the running game. She is always somewhere; a body she has only while the player could see her. How her day
-/// goes is told in <see cref="NpcScheduleRunner"/>, what she does when the player comes to her in <see cref="Encounter"/>.
+/// A villager in the running game. He is always somewhere; a body he has only while the player could see him. How his day
+/// goes is told in <see cref="NpcScheduleRunner"/>, what he does when the player comes to him in <see cref="Encounter"/>.
 /// </summary>
 public sealed class WorldNpcActor : IActor
 {
@@ -33,7 +33,7 @@ public sealed class WorldNpcActor : IActor
     public SceneObject? SceneObject => Body?.Object;
     public ILocomotion? Locomotion => Body?.Locomotion;
 
-    /// <summary>She is on her way somewhere and will not stop for a talk.</summary>
+    /// <summary>He is on his way somewhere and will not stop for a talk.</summary>
     public bool IsWalking => _day.IsWalking;
 
     public Vector2 Position
@@ -58,7 +58,7 @@ public sealed class WorldNpcActor : IActor
 
     internal ActorObject? Body { get; private set; }
     internal Whereabouts Goal => _day.Goal;
-    internal bool IsSeen => Scene == GLOBAL.CurrentScene;
+    internal bool IsSeen => Scene == GLOBAL.CurrentScene && !SystemLocator.ActorSystem.AreVillagersAway;
     internal List<IItemReceiver> ItemReceivers => _encounter.Receivers;
 
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene)
@@ -72,13 +72,11 @@ public sealed class WorldNpcActor : IActor
 
     public void Spawn()
     {
-        if (Body is not null) return;
+        if (Body is not null || !IsSeen) return;
 
-        Body = _pawns.Get();
-        Body.Object.Name = Name;
+        Body = _pawns.Get(this);
         Body.Locomotion.Position = _position;
         Body.Locomotion.FaceDirection = _facing;
-        Body.Identifier.Current = this;
         _encounter.Begin(Body);
     }
 
@@ -86,8 +84,8 @@ public sealed class WorldNpcActor : IActor
     {
         if (Body is null) return;
 
-        (_position, _facing) = (Position, FaceDirection); // she may be in the middle of a walk, which goes on
-        _pawns.Release(Body);
+        (_position, _facing) = (Position, FaceDirection); // he may be in the middle of a walk, which goes on
+        Body.Release();
         Body = null;
     }
 
@@ -100,16 +98,19 @@ public sealed class WorldNpcActor : IActor
         _encounter.ShowMood();
     }
 
-    /// <summary>Puts her where she should be at this hour of today.</summary>
+    /// <summary>Puts him where he should be at this hour of today.</summary>
     internal void StartTodaySchedule() => _day.Start(_data.GetSchedule(Date.Now.GetWeekday()));
 
-    /// <summary>She is nowhere, and stays there.</summary>
+    /// <summary>He is nowhere, and stays there.</summary>
     internal void StopSchedule()
     {
         Despawn();
         Scene = null;
         _day.Stop();
     }
+
+    /// <inheritdoc cref="NpcScheduleRunner.Stay"/>
+    internal void Stay() => _day.Stay();
 
     internal void OnTimeChanged() => _day.OnTimeChanged();
 
@@ -118,6 +119,6 @@ public sealed class WorldNpcActor : IActor
     {
         if (isAtRest) _day.Rest();
         else _day.Walk(Stage.FixedSeconds);
-        Body?.Animation.IsSeated = _day.IsSeated;
+        Body?.Animation.Posture = _day.Posture;
     }
 }

@@ -5,7 +5,10 @@ using gameEvent;
 
 namespace asset;
 
-/// <summary>Has pictures ready that were asked for before they are shown, and voices. All pictures are given back when she leaves a place or a game.</summary>
+/// <summary>
+/// Has pictures ready that were asked for before they are shown, and voices. All pictures are
+/// given back when she leaves a place or a game.
+/// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {
     public string Alias => "AssetHubSystem";

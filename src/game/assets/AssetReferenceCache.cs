@@ -33,7 +33,8 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
 
     /// <summary>What is loaded, and how many use it.</summary>
     public string GetReport() =>
-        $"Picture loaded : {_entries.Count}\n" + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
+        $"Picture loaded : {_entries.Count}\n"
+        + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
 
     private Entry Use(Picture picture)
     {

@@ -2,7 +2,10 @@ using core;
 
 namespace asset;
 
-/// <summary>Has a picture drawn before it is shown. Who loads one has a use of it until he releases it: see <see cref="AssetReferenceCache"/>.</summary>
+/// <summary>
+/// Has a picture drawn before it is shown. Who loads one has a use of it until he releases
+/// it: see <see cref="AssetReferenceCache"/>.
+/// </summary>
 public static class SpriteExtensions
 {
     private static AssetReferenceCache Sprites => SystemLocator.AssetHubSystem.SpriteCache;

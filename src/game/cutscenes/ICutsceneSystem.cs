@@ -11,7 +11,10 @@ public interface ICutsceneSystem
     /// <summary>What she has seen just now, one after the other. It is forgotten as soon as the next one is chosen.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }
 
-    /// <summary>She has arrived somewhere. Chooses the scene that has waited for this, and covers the screen; false when there is none.</summary>
+    /// <summary>
+    /// She has arrived somewhere. Chooses the scene that has waited for this, and
+    /// covers the screen; false when there is none.
+    /// </summary>
     bool PrepareNext();
 
     /// <summary>Plays the scene that was chosen, to its end.</summary>

@@ -15,6 +15,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private const float SecondsPerLetter = 0.04f;
     private const string PageBreak = "\n\n";
 
+    // One for each letter would be a rattle.
+    private const int LettersPerSound = 3;
+
     private readonly DialogTextSubstitution _tags = new();
     private readonly TypewriterText _typewriter;
     private readonly Queue<Action> _waiting = new();
@@ -23,10 +26,14 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private int _page;
     private DialogChoiceSet? _asked;
     private RoutineInstance? _running;
+    private readonly HashSet<string> _spoken = [];
     private SoundSource? _voice;
 
     // When she has read it all, or has let the time for an answer pass.
     private Action? _onDone;
+
+    // When it is closed before that.
+    private Action? _onCutShort;
 
     public DialogBoxPresenter() => _typewriter = new TypewriterText(SecondsPerLetter, Speak);
 
@@ -41,36 +48,29 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     private static Log Log => Stage.Current.Log;
 
-    public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null)
+    public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
+        SayInTurn(text, speaker, onDone, onCutShort: null, processor);
+
+    public WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
     {
-        if (IsSpeaking)
-        {
-            // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
-            if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
-            else _waiting.Enqueue(() => ShowText(text, speaker, onDone, processor));
-            return;
-        }
-        if (string.IsNullOrWhiteSpace(text))
-        {
-            onDone?.Invoke();
-            return;
-        }
-        (IsSpeaking, _onDone, _processor, _page) = (true, onDone, processor, 0);
-        _pages = _tags.FillIn(text, processor).Split(PageBreak);
-        SpeakerShown.Tell(speaker, Log);
-        TypePage();
+        bool? isRead = null;
+        SayInTurn(text, speaker, onDone: () => isRead = true, onCutShort: () => isRead = false, processor);
+        return new WaitCondition(() => isRead is not null, breakTest: () => isRead == false);
     }
 
-    public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
+    public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices) => Ask(speaker, choices);
+
+    public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
     {
         _running?.Cancel();
-        (Action? interrupted, _onDone) = (_onDone, choices.OnTimeOut);
+        (Action? interrupted, _onDone, _onCutShort) = (_onDone, choices.OnTimeOut, null);
         IsSpeaking = true;
-        _asked = FillIn(choices);
+        DialogChoiceSet asked = _asked = FillIn(choices);
         SpeakerShown.Tell(speaker, Log);
-        ChoicesShown.Tell(speaker, _asked, Log);
+        ChoicesShown.Tell(speaker, asked, Log);
         if (choices.TimeLimit > 0) _running = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
         interrupted.Tell(Log); // what he still wants to say has to wait for her answer
+        return new WaitTask<int?>(() => _asked != asked, () => asked.Answer);
     }
 
     public void Next()
@@ -88,27 +88,53 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public void Hide()
     {
-        if (IsSpeaking) Close(goOn: null);
+        if (IsSpeaking) Close(_onCutShort);
+    }
+
+    private void SayInTurn(string text, SpeakerInfo speaker, Action? onDone, Action? onCutShort, ISubstitutionTextProcessor? processor)
+    {
+        if (IsSpeaking)
+        {
+            // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
+            if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
+            else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
+            return;
+        }
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            onDone?.Invoke();
+            return;
+        }
+        (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
+        _pages = _tags.FillIn(text, processor).Split(PageBreak);
+        SpeakerShown.Tell(speaker, Log);
+        TypePage();
     }
 
     private void TypePage()
     {
         string page = _pages[_page];
+        _spoken.Clear();
         PageShown.Tell(DialogTextSubstitution.VoiceMarker.Replace(page, ""), Log);
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
-    private void ShowWritten(string written) => TextShown.Tell(written, Log);
+    private void ShowWritten(string written)
+    {
+        TextShown.Tell(written, Log);
+        bool isHeard = written.Length % LettersPerSound == 0 && char.IsLetter(written[^1]) && _voice is not { IsPlaying: true };
+        if (isHeard) GLOBAL.SoundLibrary.ClipFor(written[^1]).PlaySound();
+    }
 
-    /// <summary>Begins a voice where the text wants it. One that already speaks goes on.</summary>
+    /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
     private void Speak(string id)
     {
+        if (!_spoken.Add(id)) return;
         if (AssetHubSystem.GetVoiceDialog(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");
             return;
         }
-        if (_voice is { IsPlaying: true } && _voice.Sound == voice) return;
 
         _voice?.Stop();
         _voice = voice.PlaySound();
@@ -117,17 +143,22 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private DialogChoiceSet FillIn(DialogChoiceSet choices)
     {
         string question = _tags.FillIn(choices.Question, _processor);
-        var asked = new DialogChoiceSet { Question = DialogTextSubstitution.VoiceMarker.Replace(question, ""), TimeLimit = choices.TimeLimit };
-        foreach ((string text, Action? onPick, ChoicePrize prize) in choices.Choices)
+        question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
+        var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
+        foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
-            asked.AddChoice(_tags.FillIn(text, _processor), () => Answer(asked, onPick), prize);
+            string words = _tags.FillIn(text, _processor);
+            asked.AddChoice(words, () => Answer(asked, place, onPick), price, () => Answer(asked, place, onUnlock));
         }
         return asked;
     }
 
-    private void Answer(DialogChoiceSet asked, Action? onPick)
+    private void Answer(DialogChoiceSet asked, int place, Action? onPick)
     {
-        if (_asked == asked) Close(onPick); // or it comes too late
+        if (_asked != asked) return; // it comes too late
+
+        asked.Answer = place;
+        Close(onPick);
     }
 
     private IEnumerator CountDown(float seconds)
@@ -145,7 +176,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private void Close(Action? goOn)
     {
         _running?.Cancel();
-        (IsSpeaking, _asked, _onDone) = (false, null, null);
+        (IsSpeaking, _asked, _onDone, _onCutShort) = (false, null, null, null);
         Closed.Tell(Log);
         goOn.Tell(Log);
         while (!IsSpeaking && _waiting.TryDequeue(out Action? next)) next.Tell(Log);

@@ -15,7 +15,22 @@ public sealed class DialogChoiceSet
 
     public IReadOnlyList<Choice> Choices => _choices;
 
-    public void AddChoice(string text, Action? onPick, ChoicePrize prize = default) => _choices.Add(new Choice(text, onPick, prize));
+    /// <summary>Which of them she has given. None when she has said nothing, or has yet to.</summary>
+    internal int? Answer { get; set; }
 
-    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrize Prize);
+    /// <param name="text">What she says.</param>
+    /// <param name="onPick">Runs when she has said it.</param>
+    /// <param name="price">What it asks of her.</param>
+    /// <param name="onUnlock">Runs instead when tickets or an advertisement got her past the price.</param>
+    public void AddChoice(string text, Action? onPick = null, ChoicePrice price = default, Action? onUnlock = null) =>
+        _choices.Add(new Choice(text, onPick, price, onUnlock ?? onPick));
+
+    public readonly record struct Choice(string Text, Action? OnPick, ChoicePrice Price, Action? OnUnlock = null);
 }
+
+/// <summary>
+/// What an answer asks of her: coins in her purse and levels of her own. With tickets or an advertisement she gets past
+/// all of it.
+/// </summary>
+public readonly record struct ChoicePrice(
+    bool ads = false, int kupon = 0, int coin = 0, int beauty = 0, int fitness = 0, int communication = 0, int intelligence = 0);

@@ -20,6 +20,7 @@ public sealed class DialogSystem : IGameSystem
     {
         _graphs = Stage.Current.Content.All<DialogGraph>();
         foreach (DialogGraph talks in _graphs) talks.System = Presenter;
+        Lips.Follow(Presenter);
         SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Kit, Presenter);
         yield break;
     }
@@ -38,13 +39,13 @@ public sealed class DialogSystem : IGameSystem
         GameEvents.SceneChanged -= RefreshScene;
         GameEvents.DayStarted -= NextDay;
         BreakOff();
-        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
     }
 
     /// <summary>She is taken away: whoever is talking with her stops.</summary>
     public void BreakOff()
     {
         foreach (DialogGraph talks in _graphs) talks.BreakOff();
+        while (Presenter.IsSpeaking) Presenter.Hide(); // the next one may have waited for his turn
     }
 
     private void RefreshScene()

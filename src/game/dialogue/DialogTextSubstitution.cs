@@ -4,6 +4,7 @@ using actor;
 using core;
 using environment;
 using relation;
+using tovarine.util;
 
 namespace dialog;
 
@@ -13,7 +14,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     private const int Emojis = 16;
 
     /// <summary>Marks in a text where a voice begins to speak it, as in #nina-01#.</summary>
-    [GeneratedRegex("#.*?#")]
+    [GeneratedRegex("#(?!\u200B).*?#")]
     public static partial Regex VoiceMarker { get; }
 
     [GeneratedRegex(@"\[.*?\]")]
@@ -42,8 +43,8 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
         _ => tag,
     };
 
-    /// <summary>Her name could hold a &lt;b&gt; or begin a voice. A letter without width keeps it from being read as markup.</summary>
-    private static string AsTyped(string name) => name.Replace("<", "<\u200B").Replace("#", "");
+    /// <summary>Her name could hold a &lt;b&gt; or begin a voice. A letter without width keeps it from being read as that.</summary>
+    private static string AsTyped(string name) => name.Replace("<", "<\u200B").Replace("#", TypewriterText.Hash);
 
     private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 

@@ -1,3 +1,5 @@
+using tovarine.util;
+
 namespace dialog;
 
 /// <summary>Says something to the player. Whoever has something to say calls it; the talk box listens to its events.</summary>
@@ -13,7 +15,10 @@ public interface IDialogPresenter
     event Action<string>? TextShown;
     event Action? Closed;
 
-    /// <summary>She is to choose between these answers. The set is ready to be shown: tags are filled in, and each pick closes the box first.</summary>
+    /// <summary>
+    /// She is to choose between these answers. The set is ready to be shown: tags are
+    /// filled in, and each pick closes the box first.
+    /// </summary>
     event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
 
     /// <summary>Gives the share of the time for an answer that is left, in every frame.</summary>
@@ -28,8 +33,20 @@ public interface IDialogPresenter
     /// <param name="processor">Fills in the tags that the game itself does not know.</param>
     void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
 
+    /// <summary>
+    /// The same for a routine, which waits until she has read it: <c>yield return presenter.Say(...)</c>. The wait is also over
+    /// when the talk is broken off, and then it is a <see cref="WaitCondition.IsYieldBreak"/>.
+    /// </summary>
+    WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);
+
     /// <summary>Lets her answer. Whatever is being said gives way to it.</summary>
     void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices);
+
+    /// <summary>
+    /// The same for a routine. The wait brings the place of her answer among the choices; null when she has let the time pass,
+    /// was asked something else, or the talk was broken off.
+    /// </summary>
+    WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices);
 
     /// <summary>She has tapped: shows the whole page, then the next one, then closes.</summary>
     void Next();

@@ -111,7 +111,8 @@ public sealed class APP : Component, IApp
     }
 
     private void OnLoadRequest(LoadGameRequest request) =>
-        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved) && !saved.isEmpty && this.PlayFromSaveFile(saved);
+        request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved)
+            && !saved.isEmpty && this.PlayFromSaveFile(saved);
 
     private IEnumerator InTurn(IEnumerator flow)
     {

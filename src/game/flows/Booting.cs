@@ -18,7 +18,7 @@ namespace flows;
 /// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
 /// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
 /// </summary>
-public sealed class Booting : Component
+public sealed class Booting(Locale language) : Component
 {
     // Not among the texts of the game: they may be what is missing.
     private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
@@ -32,12 +32,12 @@ public sealed class Booting : Component
 
     private BootScreen _screen = null!;
 
-    /// <summary>The game begins on this stage, in a window or without one.</summary>
-    public static void Start(Stage stage)
+    /// <summary>The game begins on this stage, in a window or without one, and speaks this language.</summary>
+    public static void Start(Stage stage, Locale language = Locale.Indonesia)
     {
         Scene scene = stage.AddScene("BootScene");
         stage.Activate(scene);
-        scene.Add("Booting").Add(new Booting());
+        scene.Add("Booting").Add(new Booting(language));
     }
 
     protected override void OnCreate()
@@ -68,22 +68,25 @@ public sealed class Booting : Component
         AudioSettings.Initialize();
         WebServices.Open(Stage.Machine);
         _ = GameLog.Init();
-        yield return Stage.Content.AddKinds().Load();
+        Task reading = Stage.Content.AddKinds().Load();
+        GLOBAL.People = new People(Stage); // it reads tables of its own, and there is time for it now
+        yield return reading;
         Localization.Init();
+        Localization.SetLocale(language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
         GLOBAL.GlobalData.HandOut();
-        GLOBAL.People = new People(Stage);
         ItemDatabase.Initialize(ItemClasses.CreateFactories());
 
         SystemLocator.GameClock = new GameClock();
-        SystemLocator.RainState = new RainState();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
-        yield return SystemLocator.Initialize(GameSystems.CreateAll);
+        yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         yield return new Attempt(FetchSaves());
+        yield return TryFolder();
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         yield return SavedGame.Practise();
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell()); // not before: that life is no loss to her
         yield return MenuAndGame.ShowMainMenu();
         yield return Wait.Until(() => Stage.Now >= earliestEnd);
     }
@@ -94,6 +97,14 @@ public sealed class Booting : Component
         WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
         yield return fetching;
         if (fetching.Result.IsFail) ShowMessageRequest.Raise(fetching.Result.message);
+    }
+
+    /// <summary>Better now than when she wants to save, hours later.</summary>
+    private IEnumerator TryFolder()
+    {
+        WaitTask<bool> trying = Background.Run(Stage.Machine.CanKeepFiles);
+        yield return trying;
+        if (!trying.Result) ShowMessageRequest.Raise(SaveTexts.FolderLocked.GetText(Stage.Machine.DataFolder));
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

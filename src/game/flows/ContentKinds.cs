@@ -18,7 +18,10 @@ using tovarine.util;
 
 namespace flows;
 
-/// <summary>All that authors can write: each kind of asset by its folder, and each value that stands there as a text. A new one is added here.</summary>
+/// <summary>
+/// All that authors can write: each kind of asset by its folder, and each value that stands
+/// there as a text. A new one is added here.
+/// </summary>
 public static class ContentKinds
 {
     public static ContentStore AddKinds(this ContentStore content) => content
@@ -35,9 +38,13 @@ public static class ContentKinds
         .Kind<Outfit>("outfits")
         .Kind<Gradient>("gradients")
         .Kind<ThingLight>("light")
+        .Kind<ThingMoves>("moves")
+        .Rule<ThingMoves>(ThingMoves.FaultsOf)
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<Soundscape>("ambience")
+        .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")
         .Rule<ActivityData>(ActivityData.FaultsOf)
         .Kind<ActorData>("actors", static person => person.id)

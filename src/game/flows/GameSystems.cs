@@ -2,6 +2,7 @@ using actor;
 using asset;
 using audio;
 using core;
+using cutscene;
 using dialog;
 using economy;
 using environment;
@@ -9,13 +10,18 @@ using item;
 using online;
 using outfit;
 using player;
+using quest;
 using relation;
 using save;
 using screens;
+using time;
 
 namespace flows;
 
-/// <summary>The map of the game: every system, in the order in which they start where their priorities are equal. A new one is added here.</summary>
+/// <summary>
+/// The map of the game: every system, in the order in which they start where their priorities are equal. A new one is
+/// added here. The summary of each says what its area does, and where to read on; time is told by the <see cref="GameClock"/>.
+/// </summary>
 public static class GameSystems
 {
     public static IReadOnlyList<IGameSystem> CreateAll() =>
@@ -34,6 +40,8 @@ public static class GameSystems
         new EnvironmentSystem(),
         new RelationSystem(),
         new DialogSystem(),
+        new CutsceneSystem(),
+        new QuestSystem(),
         new OnlineServerTime(),
         new PlayerSystem(),
     ];

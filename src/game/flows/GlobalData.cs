@@ -22,6 +22,12 @@ public sealed class GlobalData
     public required SceneReference mainMenuScene { get; init; }
     public required SceneReference loadingScene { get; init; }
 
+    /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
+    public required float doorSeconds { get; init; }
+
+    /// <summary>The same on a ride and at night, when she has the time to read a tip.</summary>
+    public required float rideSeconds { get; init; }
+
     public required SceneData rumahIbu { get; init; }
     public required SceneData rumahPlayer { get; init; }
 
@@ -48,6 +54,9 @@ public sealed class GlobalData
 
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required Wording free { get; init; }
+
+    /// <summary>How long she may press the ground for a tap. Whatever takes longer is a hold.</summary>
+    public required float tapSeconds { get; init; }
 
     /// <summary>Throws when something is missing without which no game can begin.</summary>
     internal void RefuseGaps()

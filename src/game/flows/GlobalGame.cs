@@ -1,11 +1,10 @@
 using actor;
 using core;
-using cutscene;
 using environment;
 using player;
-using quest;
 using rules;
 using save;
+using time;
 
 namespace flows;
 
@@ -27,9 +26,8 @@ public static class GlobalGame
             GLOBAL.AppBlackboard.Reset();
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
-            foreach (CutsceneGraph scene in Stage.Current.Content.All<CutsceneGraph>()) scene.Reset();
-            foreach (QuestData quest in Stage.Current.Content.All<QuestData>()) quest.Reset();
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
+            SystemLocator.RainState = new RainState();
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;
         }

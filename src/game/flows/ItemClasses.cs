@@ -3,7 +3,10 @@ using item;
 
 namespace flows;
 
-/// <summary>The classes of things that can be owned: what authors call them, and who makes their pieces. A new one is added here, to both lists.</summary>
+/// <summary>
+/// The classes of things that can be owned: what authors call them, and who makes their
+/// pieces. A new one is added here, to both lists.
+/// </summary>
 public static class ItemClasses
 {
     /// <summary>What authors write after <c>"is"</c>. What has no such word is plain <see cref="ItemData"/>.</summary>

@@ -15,7 +15,6 @@ namespace flows;
 internal static class Night
 {
     private const float FadeSeconds = 0.2f;
-    private const float NightSeconds = 1;
 
     private static readonly Time TooLate = new(2, 0);
 
@@ -26,7 +25,7 @@ internal static class Night
     public static bool IsDeadOfNight(Time time) => time.IsAtOrAfter(TooLate) && time.IsBefore(Time._6AM);
 
     /// <summary>How long she can still stay up.</summary>
-    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : (TooLate.TotalMinutes() - now.TotalMinutes() + 24 * 60) % (24 * 60);
+    public static int MinutesLeft(Time now) => IsDeadOfNight(now) ? 0 : now.MinutesUntil(TooLate);
 
     /// <summary>She sleeps where she is, and it is morning.</summary>
     /// <param name="atDawn">What happens when the new day has begun, and before she sees it.</param>
@@ -39,7 +38,7 @@ internal static class Night
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
         yield return WaitingScenes.Play();
-        yield return Wait.Seconds(NightSeconds);
+        yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
 
         GLOBAL.SceneBlackboard.Reset();
         GLOBAL.DayBlackboard.Reset();

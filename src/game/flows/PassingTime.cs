@@ -24,6 +24,7 @@ internal sealed class PassingTime
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         GLOBAL.App.Pause();
+        minutes = Math.Min(minutes, Night.MinutesLeft(Time.Now));
         yield return ShowActivity(minutes, actionName);
         SystemLocator.UISystem.ReturnToHud();
         beforeFadeOut?.Invoke();
@@ -37,7 +38,7 @@ internal sealed class PassingTime
         bool wasRunning = Clock.IsRunning;
         Clock.Stop();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return ShowActivity(minutes, actionName);
+        yield return ShowActivity(Math.Min(minutes, Night.MinutesLeft(Time.Now)), actionName);
         beforeFadeOut?.Invoke();
         yield return SceneLoader.FadeIn(FadeSeconds);
         if (wasRunning) Clock.Start();
@@ -50,7 +51,7 @@ internal sealed class PassingTime
     {
         _activity.Text = actionName;
         _activity.IsEnabled = true;
-        for (int left = Math.Min(minutes, Night.MinutesLeft(Time.Now)); left > 0; left--) Clock.AddMinutes(1);
+        for (int left = minutes; left > 0; left--) Clock.AddMinutes(1);
         yield return Wait.Seconds(ForwardSeconds);
         HideActivity();
     }

@@ -16,9 +16,6 @@ internal static class PlaceChange
 {
     private const float FadeSeconds = 0.2f;
 
-    // However quickly a place is there, she sees that she is on her way.
-    private const float LeastLoadingSeconds = 1.5f;
-
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
     private static IPlayerActor Player => GLOBAL.Player;
@@ -30,7 +27,7 @@ internal static class PlaceChange
         GLOBAL.CameraRig.ShutDown();
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
-        yield return Change(target);
+        yield return Change(target, GLOBAL.GlobalData.doorSeconds);
         yield return WaitingScenes.Play();
         Arrive();
         yield return SceneEnteredEvent.Raise(target);
@@ -46,7 +43,7 @@ internal static class PlaceChange
         Player.Despawn();
         GLOBAL.CameraRig.ShutDown();
         GLOBAL.App.Pause();
-        yield return Change(target);
+        yield return Change(target, GLOBAL.GlobalData.rideSeconds);
         if (position is { } point) Player.Position = point;
         yield return WaitingScenes.Play();
         Player.Spawn();
@@ -70,22 +67,14 @@ internal static class PlaceChange
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return PutUp(GLOBAL.HomeScene);
-        GLOBAL.SceneBlackboard.Reset();
         yield return Live();
     }
 
-    /// <summary>The bare change, behind a dark screen: the old place goes, the new one comes.</summary>
+    /// <summary>The bare change, behind a dark screen, with nobody told of it.</summary>
     public static IEnumerator PutUp(SceneData place)
     {
-        SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
-        SystemLocator.DialogSystem.BreakOff();
-        SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
-        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
-        SceneLoader.Place(scene);
-        GLOBAL.PreviousScene = GLOBAL.CurrentScene;
-        GLOBAL.CurrentScene = place;
-        SystemLocator.EnvironmentSystem.OnSceneLoaded();
-        SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
+        yield return Exchange(place);
+        GLOBAL.SceneBlackboard.Reset();
     }
 
     /// <summary>Life begins in the place that was put up.</summary>
@@ -100,15 +89,30 @@ internal static class PlaceChange
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    private static IEnumerator Change(SceneData place)
+    /// <summary>The old place goes, the new one comes.</summary>
+    private static IEnumerator Exchange(SceneData place)
     {
-        double earliestEnd = Stage.Current.Now + LeastLoadingSeconds;
+        SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
+        SystemLocator.DialogSystem.BreakOff();
+        SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
+        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
+        SceneLoader.Place(scene);
+        GLOBAL.PreviousScene = GLOBAL.CurrentScene;
+        GLOBAL.CurrentScene = place;
+        SystemLocator.EnvironmentSystem.OnSceneLoaded();
+        SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
+    }
+
+    /// <summary>The same behind a picture of her way, for at least so long.</summary>
+    private static IEnumerator Change(SceneData place, float seconds)
+    {
+        double earliestEnd = Stage.Current.Now + seconds;
         yield return SceneLoader.Load(LoadingScene);
         GameEvents.RaiseSceneChanging(place);
-        yield return PutUp(place);
+        yield return Exchange(place);
         yield return SceneLoader.Settle();
-        GLOBAL.SceneBlackboard.Reset();
         GameEvents.RaiseSceneChanged();
+        GLOBAL.SceneBlackboard.Reset(); // whoever is told still sees what happened in the old place
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
         yield return SceneLoader.Unload(LoadingScene);
     }

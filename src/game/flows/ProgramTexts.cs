@@ -4,6 +4,7 @@ using environment;
 using item;
 using localization;
 using online;
+using player;
 using relation;
 using save;
 using screens;
@@ -19,8 +20,8 @@ internal static class ProgramTexts
 {
     private static readonly Type[] s_classes =
     [
-        typeof(AppTexts), typeof(BagTexts), typeof(HomeTexts), typeof(LeftOutTexts), typeof(MenuTexts),
-        typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(TalkTexts),
+        typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(TalkTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

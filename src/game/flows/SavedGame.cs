@@ -57,6 +57,7 @@ internal static class SavedGame
 
         var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
+        if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
 
     public static IEnumerator GoOn(UserFile saved)
@@ -87,13 +88,17 @@ internal static class SavedGame
     private static IEnumerator Write(SaveGameRequest request, string fileName)
     {
         BusyOverlayRequest.Raise(true);
-        WaitTask<RequestResult> saving = UserFileService.Save(GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
+        WaitTask<RequestResult> saving = UserFileService.Save(
+            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
         yield return saving;
         request.result = saving.Result;
         BusyOverlayRequest.Raise(false);
     }
 
-    /// <summary>Older versions kept apart what is the player system's part today. Its members are called the same, but for one letter.</summary>
+    /// <summary>
+    /// Older versions kept apart what is the player system's part today. Its members
+    /// are called the same, but for one letter.
+    /// </summary>
     private static SerializeData PartsOf(UserFile saved)
     {
         IEnumerable<SystemData> parts = saved.systemData?.systemData ?? [];

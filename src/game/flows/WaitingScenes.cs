@@ -7,7 +7,10 @@ using relation;
 
 namespace flows;
 
-/// <summary>Plays the scene of her story that has waited for her to arrive somewhere, if there is one. The screen is black before and after it.</summary>
+/// <summary>
+/// Plays the scene of her story that has waited for her to arrive somewhere, if there is one.
+/// The screen is black before and after it.
+/// </summary>
 internal static class WaitingScenes
 {
     private const float StoryWalkSpeed = 160;
@@ -18,13 +21,13 @@ internal static class WaitingScenes
     {
         if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
 
+        using IDisposable stage = SystemLocator.ActorSystem.KeepVillagersAway();
         SystemLocator.InventorySystem.HoldInventory();
         SystemLocator.RelationSystem.HoldRelationChange();
         try
         {
             GLOBAL.Player.Locomotion?.Speed = StoryWalkSpeed;
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-            SystemLocator.ActorSystem.DespawnAll();
             yield return SceneLoader.FadeIn(0);
             yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
             yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on
@@ -36,7 +39,6 @@ internal static class WaitingScenes
             SystemLocator.RelationSystem.ReleaseRelationChange();
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
-            SystemLocator.ActorSystem.SpawnSceneActors();
         }
     }
 }

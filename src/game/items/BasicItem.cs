@@ -13,7 +13,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
     public void Consume()
     {
         if (!IsEdible) return;
-        if (GLOBAL.Player.Energy == SystemLocator.StatSystem.GetMaxEnergy())
+        if (GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy())
         {
             GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);
             return;
@@ -32,7 +32,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
         ItemQuality.Biasa => 1,
         ItemQuality.Bagus => 1.2f,
         ItemQuality.Superior => 1.6f,
-        ItemQuality.Premiun => 2,
+        ItemQuality.Premium => 2,
         _ => throw new InvalidOperationException($"{this} is of no known quality: {Quality}."),
     };
 }

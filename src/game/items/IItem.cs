@@ -21,3 +21,13 @@ public interface IItem
     /// <summary>Whether two pieces can lie in one stack.</summary>
     static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
 }
+
+/// <summary>What she can use up on herself.</summary>
+public interface IConsumable
+{
+    /// <summary>An apple is, soap is not.</summary>
+    bool IsEdible { get; }
+
+    /// <summary>Uses the piece up, if it is good for that and she has room for it.</summary>
+    void Consume();
+}

@@ -1,6 +1,6 @@
 namespace item;
 
-/// <summary>What shows a slot on the screen. Dropped on somebody, it brings her what lies in it.</summary>
+/// <summary>What shows a slot on the screen. Dropped on somebody, it brings him what lies in it.</summary>
 public interface ISlotHolder
 {
     /// <summary>The first piece of the stack, or null when there is none.</summary>

@@ -54,7 +54,7 @@ public sealed class Inventory
     /// <summary>Fills the list anew with all pieces of this thing, of whatever quality.</summary>
     public void CollectItems(List<IItem> pieces, ItemData data) => Collect(pieces, first => first.DataId == data.id);
 
-    internal void Tell() => Changed?.Invoke();
+    internal void Tell() => Changed.Tell(Stage.Current.Log);
 
     private void Collect(List<IItem> pieces, Predicate<IItem> isWanted)
     {

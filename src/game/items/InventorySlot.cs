@@ -117,7 +117,7 @@ public sealed class InventorySlot
 
     private void Tell()
     {
-        Changed?.Invoke(this);
+        Changed.Tell(this, Stage.Current.Log);
         Inventory.Tell();
     }
 }

@@ -37,7 +37,7 @@ public abstract class Item : IItem
         IsOut = false;
         Action<IItem>? holders = Released;
         Released = null;
-        holders?.Invoke(this);
+        holders.Tell(this, Stage.Current.Log);
         OnRelease();
     }
 

@@ -24,6 +24,7 @@ public class ItemData : IEquatable<ItemData>
         init => field = value is >= 0 and <= MostEnergy ? value : throw new FormatException($"must be from 0 to {MostEnergy}, not {value}");
     }
 
+    /// <summary>What one piece costs, in whatever shop.</summary>
     public CurrencyAmounts price
     {
         get;

@@ -1,5 +1,12 @@
 namespace item;
 
+/// <summary>Makes the pieces of one class of item, and takes them back to use them again.</summary>
+public interface IItemFactory
+{
+    IItem CreateItem(ItemData data, ItemQuality quality);
+    void ReleaseItem(IItem item);
+}
+
 /// <summary>Makes pieces of one class. What comes back first goes out first, and a new one is made only when none is left.</summary>
 public sealed class ItemFactory<T> : IItemFactory where T : Item, new()
 {

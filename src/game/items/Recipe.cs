@@ -1,3 +1,5 @@
+using core;
+
 namespace item;
 
 /// <summary>How something is cooked or crafted, as authors wrote it down: an entry of <c>content/recipes</c>.</summary>
@@ -59,7 +61,11 @@ public sealed class Recipe
             return (picked, picked.Count == materials.Values.Sum() + any.Values.Sum());
 
             // No piece serves twice: the chilli that it needs is not also one of any three vegetables.
-            void PickBest(int count) => picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
+            void PickBest(int count) =>
+                picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
         }
     }
 }
+
+/// <summary>A recipe book: what can be made at a stove, or at a workbench.</summary>
+public sealed class RecipeCollection : DataCollection<Recipe>;

@@ -1,10 +1,14 @@
 namespace item;
 
-/// <summary>A slot in the form in which saves hold it: its pieces, oldest first, and whether it is locked. Those of furniture never are, and do not say so.</summary>
+/// <summary>
+/// A slot in the form in which saves hold it: its pieces, oldest first, and whether it is locked. Those
+/// of furniture never are, and do not say so.
+/// </summary>
 public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
 {
     public static SavedSlot[] Write(Inventory inventory) =>
-        [.. from slot in inventory.Slots select new SavedSlot([.. from item in slot.Items select new Piece(item.DataId, (int)item.Quality)], slot.Locked)];
+        [.. from slot in inventory.Slots
+            select new SavedSlot([.. from item in slot.Items select new Piece(item.DataId, (int)item.Quality)], slot.Locked)];
 
     /// <summary>Fills an inventory slot by slot. Returns the pieces that have no room there: stacks may have been higher once.</summary>
     /// <param name="saved">The slots.</param>

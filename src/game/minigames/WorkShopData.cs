@@ -7,3 +7,9 @@ public sealed class WorkShopData
 
     public override string ToString() => name;
 }
+
+/// <summary>What talks ask of whoever shows the work that there is.</summary>
+public interface IWorkPanels
+{
+    void OpenWorkShop(WorkShopData place);
+}

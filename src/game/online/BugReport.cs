@@ -11,7 +11,8 @@ internal static class BugReport
         var stop = new CancellationTokenSource();
         try
         {
-            WaitTask<Answer> sending = WebServices.Courier.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl, Form(message, data, fileName), key: null, Timeout.InfiniteTimeSpan, stop.Token);
+            WaitTask<Answer> sending = WebServices.Courier.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
+                Form(message, data, fileName), key: null, Timeout.InfiniteTimeSpan, stop.Token);
             yield return sending;
 
             if (sending.Result.Error is { } error) onFail?.Invoke(error);
@@ -27,7 +28,10 @@ internal static class BugReport
     {
         // Not every server reads names without quotation marks.
         var form = new MultipartFormDataContent { { new StringContent(message), "\"content\"" } };
-        if (data is not null && !string.IsNullOrEmpty(fileName)) form.Add(new ByteArrayContent(data), "\"Document\"", $"\"{fileName.Replace('"', '\'')}\"");
+        if (data is not null && !string.IsNullOrEmpty(fileName))
+        {
+            form.Add(new ByteArrayContent(data), "\"Document\"", $"\"{fileName.Replace('"', '\'')}\"");
+        }
         return form;
     }
 }

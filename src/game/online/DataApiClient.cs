@@ -24,12 +24,15 @@ public static class DataApiClient
 
     /// <summary>Never fails by an exception when the network does, but with a message.</summary>
     /// <param name="url">An address that begins with <see cref="Endpoints.BaseUrl"/>.</param>
-    /// <param name="body">Is sent as JSON; members without a value are left out. It must not change any more: another thread reads it.</param>
+    /// <param name="body">
+    /// Is sent as JSON; members without a value are left out. It must not change any more: another thread reads it.
+    /// </param>
     public static async Task<ValueRequestResult<string>> Post(string url, object body)
     {
         // The text of a whole save takes longer than a frame may.
         byte[] json = await Background.Run(() => JsonSerializer.SerializeToUtf8Bytes(body, s_compact)).ConfigureAwait(false);
-        Answer answer = await WebServices.Courier.Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
+        Answer answer = await WebServices.Courier
+            .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
         return answer switch
         {
             { IsLate: true } => ValueRequestResult.Fail<string>("Timeout", code: 0),
@@ -38,4 +41,19 @@ public static class DataApiClient
             _ => ValueRequestResult.Success(answer.Text, answer.Status),
         };
     }
+}
+
+/// <summary>What the data API is asked, member by member as it is sent. Those without a value are left out.</summary>
+public sealed record RequestPipeline(string collection, string database)
+{
+    public string dataSource { get; init; } = Endpoints.Cluster;
+
+    /// <summary>The texts that a document must hold under these names.</summary>
+    public IReadOnlyDictionary<string, string>? filter { get; init; }
+
+    /// <summary>The members to answer with (1) or to leave out (0).</summary>
+    public IReadOnlyDictionary<string, int>? projection { get; init; }
+    public IReadOnlyList<IReadOnlyDictionary<string, object?>>? pipeline { get; init; }
+    public IReadOnlyList<IReadOnlyDictionary<string, object?>>? update { get; init; }
+    public object? document { get; init; }
 }

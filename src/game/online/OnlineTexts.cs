@@ -12,6 +12,7 @@ internal static class OnlineTexts
     public static LocalizeString DiskFull => Of(2, nameof(DiskFull));
     public static LocalizeString OutOfReach => Of(3, nameof(OutOfReach));
     public static LocalizeString WrongAddress => Of(4, nameof(WrongAddress));
+    public static LocalizeString CopyTaken => Of(5, nameof(CopyTaken));
 
     public static LocalizeString NoneToday => Of(11, nameof(NoneToday));
 

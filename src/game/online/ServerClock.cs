@@ -26,7 +26,8 @@ internal sealed record ServerClock
         try
         {
             return JsonSerializer.Deserialize<ServerClock>(json) is { } clock
-                ? ValueRequestResult.Success(new DateTime(clock.Year, clock.Month, clock.Day, clock.Hour, clock.Minute, clock.Second), code: 0)
+                ? ValueRequestResult.Success(
+                    new DateTime(clock.Year, clock.Month, clock.Day, clock.Hour, clock.Minute, clock.Second), code: 0)
                 : Fail("Fail get data from server.");
         }
         catch (Exception error) when (error is JsonException or ArgumentOutOfRangeException)

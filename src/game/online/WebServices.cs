@@ -32,14 +32,17 @@ public static class WebServices
         machine.Ending += Courier.Dispose;
     }
 
-    public static Task<ValueRequestResult<string>> DataApiRequest(string url, RequestPipeline pipeline) => DataApiClient.Post(url, pipeline);
+    public static Task<ValueRequestResult<string>> DataApiRequest(string url, RequestPipeline pipeline) =>
+        DataApiClient.Post(url, pipeline);
 
     /// <summary>Asks for what holds all these texts under these names, by one of the actions of <see cref="DataApiClient"/>.</summary>
-    public static Task<ValueRequestResult<string>> PostFilterRequest(string action, string database, string collection, params (string Name, string Text)[] filter) =>
+    public static Task<ValueRequestResult<string>> PostFilterRequest(
+        string action, string database, string collection, params (string Name, string Text)[] filter) =>
         DataApiRequest(Endpoints.BaseUrl + action, new RequestPipeline(collection, database) { filter = filter.ToDictionary() });
 
     /// <summary>The first document that fits; a success without a value when none does.</summary>
-    public static async Task<ValueRequestResult<JsonNode?>> FindOne(string database, string collection, params (string Name, string Text)[] filter)
+    public static async Task<ValueRequestResult<JsonNode?>> FindOne(
+        string database, string collection, params (string Name, string Text)[] filter)
     {
         var answer = await PostFilterRequest(DataApiClient.GetData, database, collection, filter).ConfigureAwait(false);
         if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?>(answer.message, code: 0);
@@ -49,7 +52,8 @@ public static class WebServices
     }
 
     /// <summary>All documents that fit.</summary>
-    public static async Task<ValueRequestResult<JsonNode?[]>> Find(string database, string collection, params (string Name, string Text)[] filter)
+    public static async Task<ValueRequestResult<JsonNode?[]>> Find(
+        string database, string collection, params (string Name, string Text)[] filter)
     {
         var answer = await PostFilterRequest(DataApiClient.GetAllData, database, collection, filter).ConfigureAwait(false);
         if (answer.IsFail) return ValueRequestResult.Fail<JsonNode?[]>(answer.message, code: 0);
@@ -59,10 +63,15 @@ public static class WebServices
     }
 
     public static async Task<RequestResult> InsertOne(string database, string collection, object document) =>
-        WithoutStatus(await DataApiRequest(Endpoints.BaseUrl + DataApiClient.InsertData, new RequestPipeline(collection, database) { document = document }));
+        WithoutStatus(await DataApiRequest(
+            Endpoints.BaseUrl + DataApiClient.InsertData, new RequestPipeline(collection, database) { document = document }));
 
-    /// <summary>Sets these members of the first document that fits. When none does, it changes nothing and is a success all the same.</summary>
-    public static async Task<RequestResult> UpdateOne(string database, string collection, (string Name, object? Value)[] update, params (string Name, string Text)[] filter) =>
+    /// <summary>
+    /// Sets these members of the first document that fits. When none does, it
+    /// changes nothing and is a success all the same.
+    /// </summary>
+    public static async Task<RequestResult> UpdateOne(
+        string database, string collection, (string Name, object? Value)[] update, params (string Name, string Text)[] filter) =>
         WithoutStatus(await DataApiRequest(Endpoints.BaseUrl + DataApiClient.UpdateData, new RequestPipeline(collection, database)
         {
             filter = filter.ToDictionary(),
@@ -82,7 +91,8 @@ public static class WebServices
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
     {
         string key = Endpoints.ApiKeyServerTime;
-        Answer answer = await Courier.Send(HttpMethod.Get, $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}", [], key, s_timeLimit);
+        string url = $"{Endpoints.ServerTimeURL}?secret={Uri.EscapeDataString(key)}";
+        Answer answer = await Courier.Send(HttpMethod.Get, url, [], key, s_timeLimit);
         ValueRequestResult<DateTime> time = ServerClock.Read(answer);
         GLOBAL.LastServerTime = time.IsFail ? DeviceNow() : time.value;
         return time;
@@ -109,7 +119,10 @@ public static class WebServices
     public static Task<ValueRequestResult<byte[]>> DownloadBundleFile(string id, BundleKind kind) =>
         DownloadBytes($"{Endpoints.StorageBaseUrl}{kind.ToString().ToLowerInvariant()}/{Uri.EscapeDataString(id)}.pln");
 
-    /// <summary>Sends what a player has to say about a fault, with a file if there is one. One of the two actions is called in the end.</summary>
+    /// <summary>
+    /// Sends what a player has to say about a fault, with a file if there is one. One
+    /// of the two actions is called in the end.
+    /// </summary>
     public static void SendBugReport(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName) =>
         RoutineRunner.Run(BugReport.Send(message, onSuccess, onFail, data, fileName), "Bug report");
 
@@ -118,7 +131,8 @@ public static class WebServices
         { IsLate: true } => ValueRequestResult.Fail<byte[]>("Request time up.", code: 0),
         { Error: { } error } => ValueRequestResult.Fail<byte[]>(error, code: 0),
         // Some servers say so under a status that claims all is well.
-        _ when answer.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) => ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
+        _ when answer.Text.Contains("404 not found", StringComparison.OrdinalIgnoreCase) =>
+            ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
         _ => ValueRequestResult.Success(answer.Body, code: 0),
     };
 
@@ -137,3 +151,6 @@ public static class WebServices
     private static RequestResult WithoutStatus(ValueRequestResult<string> answer) =>
         answer.IsFail ? RequestResult.Fail(answer.message) : RequestResult.Success(code: 0);
 }
+
+/// <summary>What a download holds: the name of its folder on the server.</summary>
+public enum BundleKind { None, AudioBundle, SpriteBundle, LocalizationBundle }

@@ -23,7 +23,10 @@ public sealed class CostumeLoadout
         if (costume is null || GetEquipped(costume.type) == costume) return;
 
         if (costume.socket == CostumeSocket.Terusan) Unequip(CostumeType.Pants);
-        if (costume.type == CostumeType.Pants && GetEquipped(CostumeType.Dress) is { socket: CostumeSocket.Terusan }) Unequip(CostumeType.Dress);
+        if (costume.type == CostumeType.Pants && GetEquipped(CostumeType.Dress) is { socket: CostumeSocket.Terusan })
+        {
+            Unequip(CostumeType.Dress);
+        }
         Unequip(costume.type);
         _slots[(int)costume.type] = costume;
         CostumeEquipped.Tell(costume.type, costume, Stage.Current.Log);

@@ -14,6 +14,9 @@ public sealed class CostumeRender(People people, PersonFigure figure, ActorIdent
 
     private void Dress(IActor? actor)
     {
-        if (actor is IPlayerActor) figure.Wear(people.DressedSheet(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+        if (actor is IPlayerActor)
+        {
+            figure.Wear(people.DressedDoll(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id)));
+        }
     }
 }

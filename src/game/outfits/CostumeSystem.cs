@@ -59,7 +59,10 @@ public sealed class CostumeSystem : IGameSystem
         Keep(costume);
         foreach (Outfit outfit in _allOutfits)
         {
-            if (!outfit.costumes.Contains(costume) || !outfit.costumes.All(_ownedCostumes.Contains) || _ownedOutfits.Contains(outfit)) continue;
+            if (!outfit.costumes.Contains(costume) || !outfit.costumes.All(_ownedCostumes.Contains) || _ownedOutfits.Contains(outfit))
+            {
+                continue;
+            }
             _ownedOutfits.Add(outfit);
             OutfitAdded.Tell(outfit, Stage.Current.Log);
         }
@@ -140,5 +143,6 @@ public sealed class CostumeSystem : IGameSystem
     }
 
     /// <summary>Its part of a save: ids and names, and for each slot the id of what she wears, -1 for nothing.</summary>
-    public sealed record SerializeData(int[]? costumes, string[]? outfit, int? Hair, int? Dress, int? Outer, int? Pants, int? Sock, int? Shoes);
+    public sealed record SerializeData(
+        int[]? costumes, string[]? outfit, int? Hair, int? Dress, int? Outer, int? Pants, int? Sock, int? Shoes);
 }

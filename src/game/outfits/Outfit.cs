@@ -13,7 +13,8 @@ public sealed class Outfit : ISellable
     public required IReadOnlyList<CostumeData> costumes { get; init; }
 
     /// <summary>No more and no less than its pieces.</summary>
-    public CurrencyAmounts Price => new(costumes.Sum(static costume => costume.price.Coin), costumes.Sum(static costume => costume.price.Ticket));
+    public CurrencyAmounts Price =>
+        new(costumes.Sum(static costume => costume.price.Coin), costumes.Sum(static costume => costume.price.Ticket));
 
     public override string ToString() => name;
 }

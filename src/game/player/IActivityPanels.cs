@@ -5,3 +5,6 @@ public interface IActivityPanels
 {
     void OpenActivity(ActivityType activity);
 }
+
+/// <summary>What she can train for money.</summary>
+public enum ActivityType { Gym, LesKomunikasi, LesPengetahuan, PerpusPengetahuan, SalonKecantikan }

@@ -22,13 +22,17 @@ namespace player;
 /// </summary>
 public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 {
+    // The oldest saves say 0 for both, or nothing at all.
     private const int Nobody = -1;
     private const int NoWedding = -1;
 
     public string Alias => "PlayerSystem";
     public LocalizeString Keeps => LeftOutTexts.Story;
 
-    /// <summary>What the last loaded game said; before that, what every game begins with. She can always walk from where it puts her.</summary>
+    /// <summary>
+    /// What the last loaded game said; before that, what every game begins with.
+    /// She can always walk from where it puts her.
+    /// </summary>
     public SerializeData Record { get; private set; } = new();
 
     public IEnumerator Initialize()
@@ -66,14 +70,18 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
         // Older saves wrote it in some other form.
-        GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : GLOBAL.NeverSaved;
+        GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
+            ? time
+            : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.HaveHouse = Record.haveHouse;
         // Nobody can wake up in a house that is not built yet.
-        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null ? GLOBAL.PlayerHouseScene : GLOBAL.MotherHouseScene;
+        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null
+            ? GLOBAL.PlayerHouseScene
+            : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
-        if (Record.weddingCutsceneID != NoWedding) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
+        if (Record.weddingCutsceneID > 0) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
         LoadFacts(saved);
     }
 
@@ -110,7 +118,9 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         };
     }
 
-    /// <summary>A place can be gone, or be built differently now. Then she begins where one arrives there, or else at her mother's.</summary>
+    /// <summary>
+    /// A place can be gone, or be built differently now. Then she begins where one arrives there, or else at her mother's.
+    /// </summary>
     private static SerializeData StandSomewhere(SerializeData record, SavedPart saved)
     {
         if (!SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place) || place.layout is null)
@@ -126,8 +136,11 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
 
     private BachelorData? FindHusband(SavedPart saved)
     {
-        if (Record.husbandId == Nobody) return null;
-        if (SystemLocator.ActorSystem.TryGetActor(Record.husbandId, out IActor? actor) && actor.Data is BachelorData husband) return husband;
+        if (Record.husbandId <= 0) return null;
+        if (SystemLocator.ActorSystem.TryGetActor(Record.husbandId, out IActor? actor) && actor.Data is BachelorData husband)
+        {
+            return husband;
+        }
 
         saved.LeaveOut($"nobody here can be husband {Record.husbandId}");
         return null;

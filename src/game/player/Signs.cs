@@ -14,6 +14,15 @@ public static class Signs
     public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);
     public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
 
+    /// <summary>As it stands in the calendar on the wall. In the first year nobody counts the years.</summary>
+    public static string GetDateLabel(this Date day)
+    {
+        string weekday = day.GetWeekday().GetWeekdayLabel(), month = day.month.GetMonthLabel();
+        return day.year == Date.DayOne.year
+            ? CalendarTexts.Day.GetText(weekday, $"{day.date}", month)
+            : CalendarTexts.DayOfYear.GetText(weekday, $"{day.date}", month, $"{day.year}");
+    }
+
     public static string GetStatSpriteTag(this StatType stat) => stat switch
     {
         StatType.Beauty => "<sprite=0>",

@@ -96,12 +96,13 @@ public sealed class StatSystem : IGameSystem
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
-        saved.ReadVersion("version", Version);
+        bool knowsEnergy = saved.ReadVersion("version", Version) > 0;
         _exp.Set(StatType.Beauty, saved.ReadAmount("beauty"));
         _exp.Set(StatType.Fitness, saved.ReadAmount("fitness"));
         _exp.Set(StatType.Communication, saved.ReadAmount("communication"));
         _exp.Set(StatType.Intelligence, saved.ReadAmount("intelligence"));
-        _energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MostEnergy);
+        int energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MostEnergy);
+        _energy = knowsEnergy ? energy : GetMaxEnergy();
     }
 
     private static void ShowOverHer(StatType stat, string news, Sound sound) =>

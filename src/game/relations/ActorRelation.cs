@@ -7,7 +7,10 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>How fond one villager is of her, and what he would like to have. The men whom she can marry, and those who make demands, have a kind of their own.</summary>
+/// <summary>
+/// How fond one villager is of her, and what he would like to have. The men whom she can marry, and those
+/// who make demands, have a kind of their own.
+/// </summary>
 public class ActorRelation(IActor actor)
 {
     private const int Version = 10;
@@ -16,9 +19,6 @@ public class ActorRelation(IActor actor)
 
     private bool _isHolding;
     private int _held;
-
-    /// <summary>She has gained a heart, or lost one.</summary>
-    public event Action<IActor>? LevelChanged;
 
     public IActor Actor => actor;
 
@@ -92,10 +92,5 @@ public class ActorRelation(IActor actor)
         weeklyItemNeed = ItemNeeds.Serialize(),
     };
 
-    private protected void Change(int points)
-    {
-        int before = Level.level;
-        Relation = Math.Max(0, Relation + points);
-        if (Level.level != before) LevelChanged.Tell(actor, Stage.Current.Log);
-    }
+    private protected void Change(int points) => Relation = Math.Max(0, Relation + points);
 }

@@ -4,7 +4,7 @@ using core;
 
 namespace relation;
 
-/// <summary>How patient somebody is with her who makes demands. No hearts are to be won there.</summary>
+/// <summary>How patient somebody who makes demands is with her. No hearts are to be won there.</summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
     private const int MostPatience = 100;

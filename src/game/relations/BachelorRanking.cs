@@ -21,6 +21,6 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers)
     {
         ActorSystem people = SystemLocator.ActorSystem;
         _men = [.. _men.Where(man => !people.IsBanned(man)).OrderByDescending(static man => man.GetLevel().totalExp)];
-        GameLog.Log($"Bachelor rangking updated ==== {string.Join(" - ", _men.Select(static man => man.Name))}");
+        GameLog.Log($"Bachelor ranking updated ==== {string.Join(" - ", _men.Select(static man => man.Name))}");
     }
 }

@@ -4,7 +4,7 @@ using core;
 
 namespace relation;
 
-/// <summary>How fond one of the men is of her whom she can marry. It takes longer than with friends, and can go further.</summary>
+/// <summary>How fond a man whom she can marry is of her. It takes longer than with friends, and can go further.</summary>
 public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 {
     // Whom she has turned down never comes closer than this.

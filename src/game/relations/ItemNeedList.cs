@@ -65,3 +65,8 @@ public sealed class ItemNeedList
     /// <summary>What older saves call the same.</summary>
     private readonly record struct OldItemNeed(int itemId, bool hasReceive);
 }
+
+/// <summary>Something that a villager would like to have.</summary>
+/// <param name="itemData">Null when there was nothing to wish for.</param>
+/// <param name="isReceive">She has given it to him.</param>
+public readonly record struct ItemNeedInfo(ItemData? itemData, bool isReceive);

@@ -4,7 +4,9 @@ using player;
 
 namespace relation;
 
-/// <summary>What the game wants to know of how fond a villager is of her. Only villagers have relations: never ask about the player.</summary>
+/// <summary>
+/// What the game wants to know of how fond a villager is of her. Only villagers have relations: never ask about the player.
+/// </summary>
 public static class RelationExtensions
 {
     extension(IActor villager)

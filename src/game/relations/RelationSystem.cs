@@ -25,9 +25,6 @@ public sealed class RelationSystem : IGameSystem
     private readonly OrderedDictionary<IActor, ActorRelation> _records = [];
     private bool _hasTalkedToday;
 
-    /// <summary>She has gained one of this villager's hearts, or lost one.</summary>
-    public event Action<IActor>? LevelChanged;
-
     public string Alias => "RelationSystem";
     public int Priority => 5;
     public LocalizeString Keeps => LeftOutTexts.Relations;
@@ -49,9 +46,7 @@ public sealed class RelationSystem : IGameSystem
         Ranking = new BachelorRanking(SystemLocator.ActorSystem.WorldNpcs); // first: what they wish for depends on it
         foreach (IActor villager in SystemLocator.ActorSystem.WorldNpcs)
         {
-            var relation = ActorRelation.Create(villager);
-            relation.LevelChanged += OnLevelChanged;
-            _records.Add(villager, relation);
+            _records.Add(villager, ActorRelation.Create(villager));
         }
         SystemLocator.ActorSystem.TalkFinished += OnTalkFinished;
         GameEvents.ItemGiven += OnItemGiven;
@@ -116,14 +111,15 @@ public sealed class RelationSystem : IGameSystem
 
     private void SetRejected(IActor man, bool isRejected)
     {
-        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man)) return;
+        if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man))
+        {
+            return;
+        }
 
         GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
         relation.IsRejected = isRejected;
         Ranking.Sort();
     }
-
-    private void OnLevelChanged(IActor villager) => LevelChanged.Tell(villager, Stage.Current.Log);
 
     private void OnTalkFinished(IActor villager)
     {

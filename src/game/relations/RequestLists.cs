@@ -5,7 +5,9 @@ using tovarine.util;
 
 namespace relation;
 
-/// <summary>What villagers wish for, and may ask of her. The further her romance is, the more lists there are, and the harder ones.</summary>
+/// <summary>
+/// What villagers wish for, and may ask of her. The further her romance is, the more lists there are, and the harder ones.
+/// </summary>
 public sealed class RequestLists
 {
     // For everybody, from the first day on.
@@ -39,9 +41,9 @@ public sealed class RequestLists
     {
         if (SystemLocator.RelationSystem.Ranking.At(0)?.Data is not BachelorData man) yield break;
 
-        bool HasHad(BachelorEventKind step) => GLOBAL.BachelorEventBinding.Get(man, step) is { isComplete: true };
-        if (HasHad(BachelorEventKind.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
-        if (HasHad(BachelorEventKind.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
-        if (HasHad(BachelorEventKind.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];
+        bool HasHad(BachelorEvent step) => GLOBAL.BachelorEventBinding.HasHad(man, step);
+        if (HasHad(BachelorEvent.Dating)) yield return [ikanSusah, makananSusah, barangSedang];
+        if (HasHad(BachelorEvent.Jadian)) yield return [ikanSedang, makananSedang, barangGampang];
+        if (HasHad(BachelorEvent.Crush)) yield return [hasilKebun, ikanGampang, makananGampang];
     }
 }

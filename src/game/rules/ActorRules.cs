@@ -8,7 +8,8 @@ namespace rules;
 /// <summary>A villager has given her so many hearts.</summary>
 public sealed record ActorRelationRule(ActorSearcher target, int least, int most = int.MaxValue) : Rule
 {
-    public override bool Evaluate() => target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
+    public override bool Evaluate() =>
+        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
 }
 
 /// <summary>The same for whoever wants it finer than in hearts. Points beyond the last heart do not count.</summary>
@@ -30,8 +31,8 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 }
 
 /// <summary>She has been through this with a bachelor.</summary>
-public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEventKind targetEvent) : Rule
+public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
 {
     public override bool Evaluate() =>
-        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.Get(bachelor, targetEvent) is { isComplete: true };
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.HasHad(bachelor, targetEvent);
 }

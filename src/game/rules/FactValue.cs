@@ -20,7 +20,9 @@ public readonly record struct FactValue(int id, string name, Blackboard? factory
         IReadOnlyList<Blackboard> boards = names.All<Blackboard>();
         return boards.FirstOrDefault(board => board[name] is not null) is { } factory
             ? new FactValue(factory[name]!.ID, name, factory)
-            : throw new FormatException($"there is no fact \"{name}\"{Spelling.Hint(name, boards.SelectMany(static board => board.Facts).Select(static fact => fact.Name))}");
+            : throw new FormatException($"there is no fact \"{name}\"{Spelling.Hint(name, boards.SelectMany(NamesOn))}");
+
+        static IEnumerable<string> NamesOn(Blackboard board) => board.Facts.Select(static fact => fact.Name);
     }
 
     public override string ToString() => factory is null ? "Null" : $"{factory.Name}/{name}";

@@ -15,7 +15,8 @@ public static class ModifierWords
         ("fact FACT * 2", static said => Change(said, IntOperation.Mul)),
         ("fact FACT / 2", static said => Change(said, IntOperation.Div)),
 
-        ("+10 points every villager", static said => Please(said, said.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
+        ("+10 points every villager", static said =>
+            Please(said, said.GetEvery<NPCData>().Where(static person => person is not (BachelorData or AntagonistData)))),
         ("+10 points every bachelor", static said => Please(said, said.GetEvery<BachelorData>())),
         ("+10 points PERSON", static said => new ActorRelationModifier([said.Villager(1)], said.Get<int>(0))),
         ("PERSON leaves", static said => new BanModifier(said.Villager(0))),
@@ -30,7 +31,8 @@ public static class ModifierWords
         ("+20 gardening", static said => new SkillModifier(SkillType.Gardening, said.Get<MinMaxInt>(0))),
         ("+20 cooking", static said => new SkillModifier(SkillType.Cooking, said.Get<MinMaxInt>(0))),
         ("+20 crafting", static said => new SkillModifier(SkillType.Crafting, said.Get<MinMaxInt>(0))),
-        ("3 of LIST", static said => new ItemModifier(new ItemSearcher(collection: said.Get<ItemDataCollection>(1)), said.Get<MinMaxInt>(0))),
+        ("3 of LIST", static said =>
+            new ItemModifier(new ItemSearcher(collection: said.Get<ItemDataCollection>(1)), said.Get<MinMaxInt>(0))),
         ("3 ITEM", static said => new ItemModifier(new ItemSearcher(said.Get<ItemData>(1)), said.Get<MinMaxInt>(0))));
 
     public static Modifier Parse(string text, ContentNames names) => s_sentences.Read(text, names);

@@ -9,7 +9,10 @@ using tovarine.util;
 
 namespace rules;
 
-/// <summary>Every condition that authors can write, in talks and elsewhere. A new one is added here. All are told in <c>content/talks/README.md</c>.</summary>
+/// <summary>
+/// Every condition that authors can write, in talks and elsewhere. A new one is added here. All
+/// are told in <c>content/talks/README.md</c>.
+/// </summary>
 public static class RuleWords
 {
     private const WeekdayFlags EveryDay = (WeekdayFlags)127;
@@ -58,16 +61,20 @@ public static class RuleWords
         ("hearts PERSON 1", static said => new ActorRelationRule(said.Villager(0), said.Get<int>(1), said.Get<int>(1))),
         ("points PERSON 5+", static said => new ActorPointsRule(said.Villager(0), said.Get<int>(1))),
         ("best bachelor PERSON", static said => new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.BestBachelor))),
-        ("second bachelor PERSON", static said => new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best2ndBachelor))),
-        ("third bachelor PERSON", static said => new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best3rdBachelor))),
-        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEventKind>(0))));
+        ("second bachelor PERSON", static said =>
+            new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best2ndBachelor))),
+        ("third bachelor PERSON", static said =>
+            new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best3rdBachelor))),
+        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     private static FactRule Compare(Said said, IntComparison logic) => new(said.Get<FactValue>(0), logic, said.Get<int>(1));
 
     private static MinMaxTimeRule Between(WeekdayFlags days, Time first, Time last) =>
-        first.IsAtOrBefore(last) ? new MinMaxTimeRule(days, first, last) : throw new FormatException($"{last} comes before {first}: no time reaches past midnight");
+        first.IsAtOrBefore(last)
+            ? new MinMaxTimeRule(days, first, last)
+            : throw new FormatException($"{last} comes before {first}: no time reaches past midnight");
 
     /// <summary>A day of the first year.</summary>
     private static Date DateOf(Said said)

@@ -8,23 +8,23 @@ namespace rules;
 /// <summary>She has seen a scene to its end, or has not yet.</summary>
 public sealed record CutsceneStateRule(CutsceneGraph cutscene, bool isComplete) : Rule
 {
-    public override bool Evaluate() => cutscene.isComplete == isComplete;
+    public override bool Evaluate() => SystemLocator.CutsceneSystem.IsComplete(cutscene) == isComplete;
 }
 
 /// <summary>She has seen at least one of these scenes.</summary>
 public sealed record AnyCompleteCutscene(IReadOnlyList<CutsceneGraph> targets) : Rule
 {
-    public override bool Evaluate() => targets.Any(static scene => scene.isComplete);
+    public override bool Evaluate() => targets.Any(SystemLocator.CutsceneSystem.IsComplete);
 }
 
 /// <summary>She has seen a scene only just now, or yesterday.</summary>
 public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, CutsceneGraph target) : Rule
 {
-    public override bool Evaluate() => target.isComplete && completeType switch
+    public override bool Evaluate() => SystemLocator.CutsceneSystem.DateCompleted(target) is { } day && completeType switch
     {
         CompleteType.CurrentFrame => SystemLocator.Get<ICutsceneSystem>()?.PlayedThisRun.Contains(target) ?? false,
         // The month does not matter: what she has missed on that day comes a month later.
-        CompleteType.Yesterday => target.DateCompleted.NextDay().date == Date.Now.date,
+        CompleteType.Yesterday => day.NextDay().date == Date.Now.date,
         _ => throw new ArgumentOutOfRangeException(nameof(completeType), completeType, null),
     };
 }
@@ -34,5 +34,5 @@ public enum CompleteType { CurrentFrame, Yesterday }
 /// <summary>She has done what was asked of her, or has not yet. What is asked again and again is neither.</summary>
 public sealed record QuestStateRule(QuestData target, bool complete) : Rule
 {
-    public override bool Evaluate() => target.isUnique && target.isComplete == complete;
+    public override bool Evaluate() => target.isUnique && SystemLocator.QuestSystem.IsCompleted(target) == complete;
 }

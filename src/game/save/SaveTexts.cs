@@ -2,12 +2,14 @@ using localization;
 
 namespace save;
 
-/// <summary>What she reads when a save gets stuck: the texts of <c>content/text/Save.json</c>, by name.</summary>
+/// <summary>What she reads when she saves, or when that gets stuck: the texts of <c>content/text/Save.json</c>, by name.</summary>
 internal static class SaveTexts
 {
     public static LocalizeString Unreadable => Of(1, nameof(Unreadable));
     public static LocalizeString NotSaved => Of(2, nameof(NotSaved));
     public static LocalizeString NoRoomForOriginal => Of(3, nameof(NoRoomForOriginal));
+    public static LocalizeString Saved => Of(4, nameof(Saved));
+    public static LocalizeString FolderLocked => Of(5, nameof(FolderLocked));
 
     private static LocalizeString Of(int key, string name) => new(key, "Save", name);
 }

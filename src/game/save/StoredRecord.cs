@@ -10,7 +10,10 @@ namespace save;
 /// </summary>
 internal sealed class StoredRecord(JsonElement json)
 {
-    private static readonly JsonSerializerOptions s_options = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals };
+    private static readonly JsonSerializerOptions s_options = new()
+    {
+        NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
 
     private int _asked;
     private bool _madeSense = true;
@@ -49,7 +52,8 @@ internal sealed class StoredRecord(JsonElement json)
     }
 
     /// <summary>What the game's systems keep.</summary>
-    public SerializeData? ReadSystems(string name) => Read(name, static systems => new SerializeData(systems.ReadAll("systemData", ReadSystem)));
+    public SerializeData? ReadSystems(string name) =>
+        Read(name, static systems => new SerializeData(systems.ReadAll("systemData", ReadSystem)));
 
     private static SystemData? ReadSystem(StoredRecord system) =>
         system.Read<string>("name") is { } name && system.Find("data") is { } data ? new SystemData(name, data) : null;

@@ -22,7 +22,8 @@ public sealed record UserData(string? userId, SerializeData? sharedData, UserFil
         return new(record.Read<string>(nameof(userId)), record.ReadSystems(nameof(sharedData)), saves)
         {
             Original = document,
-            IsTidy = CountOf(document) == saves.Length && saves.Where(static file => file.HasPlace).CountBy(static file => file.SlotType).All(static place => place.Value == 1),
+            IsTidy = CountOf(document) == saves.Length
+                && saves.Where(static file => file.HasPlace).CountBy(static file => file.SlotType).All(static place => place.Value == 1),
         };
     }
 

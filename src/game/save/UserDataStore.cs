@@ -4,7 +4,10 @@ using tovarine.util;
 
 namespace save;
 
-/// <summary>Fetches a player's document from the data API, and puts her saves into it. The JSON of whole games is written and read in the background.</summary>
+/// <summary>
+/// Fetches a player's document from the data API, and puts her saves into it. The JSON of whole
+/// games is written and read in the background.
+/// </summary>
 internal static class UserDataStore
 {
     private const string Documents = "Data";
@@ -53,7 +56,8 @@ internal static class UserDataStore
     private static async Task<RequestResult> Update(Filter filter, SetUserFile members)
     {
         var request = new MongoRequest(Documents) { filter = filter, update = new Update(members) };
-        ValueRequestResult<int?> matched = await Ask(DataApiClient.UpdateData, request, static answer => Read<int?>(answer, "matchedCount"));
+        ValueRequestResult<int?> matched =
+            await Ask(DataApiClient.UpdateData, request, static answer => Read<int?>(answer, "matchedCount"));
         return matched.value == 0 ? RequestResult.Fail(SaveTexts.NotSaved) : matched;
     }
 

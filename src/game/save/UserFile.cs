@@ -27,7 +27,8 @@ public sealed record UserFile
     public SerializeData? systemData { get; init; }
 
     [JsonIgnore]
-    public UserFileType SlotType => Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
+    public UserFileType SlotType =>
+        Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 
     /// <summary>Whether it stands in a place that this build knows.</summary>
     internal bool HasPlace => SlotType != UserFileType.None;
@@ -57,3 +58,6 @@ public sealed record UserFile
         IsWhole = record.IsWhole, // the last of all: it looks back on the others
     };
 }
+
+/// <summary>The places for saved games. All are kept alike; the names stand in saves.</summary>
+public enum UserFileType { None, Local_0, Local_1, Local_2, Net_0, Net_1, Net_2, Paid_0 }

@@ -24,6 +24,9 @@ public static class UserFileService
     /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
+    /// <summary>False when they could not be fetched, and may be there all the same.</summary>
+    public static bool AreKnown => !s_mustRefresh;
+
     /// <summary>The program starts. Nothing is known yet.</summary>
     public static void ResetCache()
     {
@@ -55,7 +58,8 @@ public static class UserFileService
     }
 
     /// <summary>What stands in this place: an empty record when there is no save.</summary>
-    public static UserFile GetFile(UserFileType fileType) => s_slots.GetValueOrDefault(fileType) ?? DefaultUserFile() with { fileType = fileType.ToString() };
+    public static UserFile GetFile(UserFileType fileType) =>
+        s_slots.GetValueOrDefault(fileType) ?? DefaultUserFile() with { fileType = fileType.ToString() };
 
     /// <summary>
     /// Puts a copy of this save aside, as it stands in the store: it holds something that could not be used, and her next
@@ -165,7 +169,8 @@ public static class UserFileService
         {
             null => UserDataStore.Insert(document),
             // Members that are not known here would stay behind in the file, beside the new ones.
-            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsOurs: true } => UserDataStore.Update(document, file),
+            { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsOurs: true } =>
+                UserDataStore.Update(document, file),
             _ => UserDataStore.UpdateAll(document),
         });
         if (stored.IsFail) return stored;
@@ -176,5 +181,8 @@ public static class UserFileService
 
     /// <summary>What a newer version keeps for all her games stays, though this one has no use for it.</summary>
     private static SerializeData Join(SerializeData ours, SerializeData? stored) =>
-        new([.. ours.systemData, .. (stored?.systemData ?? []).ExceptBy(ours.systemData.Select(static part => part.name), static part => part.name)]);
+        new([
+            .. ours.systemData,
+            .. (stored?.systemData ?? []).ExceptBy(ours.systemData.Select(static part => part.name), static part => part.name),
+        ]);
 }

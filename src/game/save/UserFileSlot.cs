@@ -15,7 +15,8 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
     private string SlotLabel => type switch
     {
         UserFileType.None => "",
-        UserFileType.Local_0 or UserFileType.Local_1 or UserFileType.Local_2 => MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
+        UserFileType.Local_0 or UserFileType.Local_1 or UserFileType.Local_2 =>
+            MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
         _ => MenuTexts.OnlineSave.GetText($"{type - UserFileType.Net_0 + 1}"),
     };
 
@@ -43,7 +44,9 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
         LayOut(
             new Image(GLOBAL.People.Icon(People.Player)) { Width = 92, Height = 92 },
             Line("fileName", file.fileName, kit.Text("name")),
-            TwoWords(Line("playerName", file.playerName, small), Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") })));
+            TwoWords(
+                Line("playerName", file.playerName, small),
+                Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") })));
     }
 
     private void ShowEmpty()
@@ -79,5 +82,6 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
     }
 
     // She has typed the names herself.
-    private static Label Line(string name, string? text, TextStyle style) => new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
+    private static Label Line(string name, string? text, TextStyle style) =>
+        new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
 }

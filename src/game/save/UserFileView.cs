@@ -6,7 +6,9 @@ using userInterface;
 
 namespace save;
 
-/// <summary>Shows her saved games, and where there is room for another. What happens to the place that she taps is up to the caller.</summary>
+/// <summary>
+/// Shows her saved games, and where there is room for another. What happens to the place that she taps is up to the caller.
+/// </summary>
 public sealed class UserFileView : PopUpView
 {
     private const float SlotWidth = 800;
@@ -24,7 +26,8 @@ public sealed class UserFileView : PopUpView
         _kit = kit;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
         _local = Slots(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
-        _guard = _local.Add(new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
+        Picture goose = kit.Stage.Pictures.Get("places/outdoor/eni-sleep");
+        _guard = _local.Add(new Image(goose) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = Slots(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
         _closeButton = new CloseButton(kit, Hide) { Name = "close" };
@@ -83,7 +86,10 @@ public sealed class UserFileView : PopUpView
     private Column Slots(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
     {
         var column = new Column { Spacing = 16 };
-        foreach (UserFileType type in types) column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight });
+        foreach (UserFileType type in types)
+        {
+            column.Add(new UserFileSlot(_kit, type, hidesEmpty) { Name = $"{type}", Width = SlotWidth, Height = SlotHeight });
+        }
         return column;
     }
 }

@@ -1,6 +1,8 @@
 namespace screens;
 
-/// <summary>What she has not looked at yet, in the order in which it came. <see cref="MenuNotificationState"/> tells of each change.</summary>
+/// <summary>
+/// What she has not looked at yet, in the order in which it came. <see cref="MenuNotificationState"/> tells of each change.
+/// </summary>
 /// <param name="owner">Who tells that something is new or was seen.</param>
 /// <param name="unique">Whether the same thing can be new only once.</param>
 public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)

@@ -29,7 +29,9 @@ public interface IGameSystem
     /// <summary>The player goes back to the main menu.</summary>
     void Clear() { }
 
-    /// <summary>Its part of a save, or null when it keeps nothing. It is written while play goes on, so it must not change any more.</summary>
+    /// <summary>
+    /// Its part of a save, or null when it keeps nothing. It is written while play goes on, so it must not change any more.
+    /// </summary>
     object? Save() => null;
 
     /// <summary>What she calls that part. She reads it when some of it is lost.</summary>
@@ -41,4 +43,17 @@ public interface IGameSystem
     /// </summary>
     /// <exception cref="JsonException">Nothing of it can be used; the system is as in a new game.</exception>
     void Load(JsonNode data, LeftOut leftOut) { }
+}
+
+/// <summary>A system that also keeps what belongs to the player and not to one of her games.</summary>
+public interface ISharedDataSystem
+{
+    object? SaveShared() => null;
+    void LoadShared(string data) { }
+}
+
+/// <summary>A system that knows who plays. The first one that starts is believed.</summary>
+public interface IUserIdProvider
+{
+    string UserId { get; }
 }

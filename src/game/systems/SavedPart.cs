@@ -18,7 +18,9 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
     private static readonly JsonSerializerOptions s_options = new() { RespectNullableAnnotations = true };
 
     // Unlike a node it does not mind a member that stands there twice.
-    private readonly JsonElement _members = data is JsonObject ? data.Deserialize<JsonElement>() : throw new JsonException("It has no members.");
+    private readonly JsonElement _members = data is JsonObject
+        ? data.Deserialize<JsonElement>()
+        : throw new JsonException("It has no members.");
 
     /// <param name="member">What the save calls it.</param>
     /// <param name="usual">What it is as long as nobody has changed it.</param>
@@ -33,7 +35,8 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
     }
 
     /// <summary>What she gathers in the course of her life: coins, say.</summary>
-    public int ReadAmount(string member, int least = -MostOfAnything) => Read(member, 0, amount => amount >= least && amount <= MostOfAnything);
+    public int ReadAmount(string member, int least = -MostOfAnything) =>
+        Read(member, 0, amount => amount >= least && amount <= MostOfAnything);
 
     /// <summary>The entries of a list.</summary>
     /// <param name="member">What the save calls it.</param>
@@ -103,5 +106,6 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
     }
 
     // What she has written or called somebody is nobody else's business.
-    private static string Describe(JsonElement saved) => saved.ValueKind == JsonValueKind.Number ? saved.GetRawText() : $"this {saved.ValueKind}";
+    private static string Describe(JsonElement saved) =>
+        saved.ValueKind == JsonValueKind.Number ? saved.GetRawText() : $"this {saved.ValueKind}";
 }

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace core;
 
-/// <summary>Loads scenes beside the persistent one and takes them away again, and darkens the screen meanwhile. All of it in routines.</summary>
+/// <summary>
+/// Loads scenes beside the persistent one and takes them away again, and darkens the
+/// screen meanwhile. All of it in routines.
+/// </summary>
 public sealed class SceneLoader
 {
     // Whatever still has no pixels then will come while she looks.
@@ -22,7 +25,9 @@ public sealed class SceneLoader
         yield return Settle();
     }
 
-    /// <summary>Puts up a scene that nobody is to see yet: the camera may still have to come. Does nothing when it stands already.</summary>
+    /// <summary>
+    /// Puts up a scene that nobody is to see yet: the camera may still have to come. Does nothing when it stands already.
+    /// </summary>
     public void Place(SceneReference reference, Action<Scene>? onComplete = null)
     {
         if (_loaded.ContainsKey(reference)) return;

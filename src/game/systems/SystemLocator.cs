@@ -22,14 +22,15 @@ public static class SystemLocator
     public static void ClearAll() => SystemRegistry.ClearAll();
 
     /// <param name="createSystems">Makes them all, as soon as the services are there.</param>
-    public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems)
+    /// <param name="tapSeconds">How long a press on the ground is still a tap.</param>
+    public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds)
     {
         Stage.Current.Machine.MemoryLow -= RecordLowMemory;
         Stage.Current.Machine.MemoryLow += RecordLowMemory;
         BootProgressEvent.Raise("Init system", 0);
         IsReady = false;
         Initialized = null;
-        InputService = new InputService();
+        InputService = new InputService(tapSeconds);
         SceneLoader = new SceneLoader();
         yield return SystemRegistry.Initialize(createSystems());
 

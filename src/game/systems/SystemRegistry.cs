@@ -4,7 +4,10 @@ using System.Text.Json.Nodes;
 
 namespace core;
 
-/// <summary>Starts all game systems, and turns them into the parts of a save and back. The game reaches them through <see cref="SystemLocator"/>.</summary>
+/// <summary>
+/// Starts all game systems, and turns them into the parts of a save and back. The game reaches
+/// them through <see cref="SystemLocator"/>.
+/// </summary>
 public static class SystemRegistry
 {
     private static IReadOnlyList<IGameSystem> _systems = [];

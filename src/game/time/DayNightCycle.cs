@@ -7,7 +7,8 @@ namespace time;
 /// Gives the light or the picture of its object the colour of the hour. So the sky turns, lamps go on at dusk, and the
 /// sun wanders off the floor. The colour that they were made with shows through.
 /// </summary>
-public sealed class DayNightCycle(Gradient gradient) : Component
+/// <param name="gradient">Without one only the weather changes it.</param>
+public sealed class DayNightCycle(Gradient? gradient) : Component
 {
     private Light? _light;
     private Thing? _thing;
@@ -35,7 +36,7 @@ public sealed class DayNightCycle(Gradient gradient) : Component
 
     private void UpdateLight()
     {
-        Color = gradient.At(Time.Now).Fade(SystemLocator.RainState.ShareOf(Weather));
+        Color = (gradient?.At(Time.Now) ?? Color.White).Fade(SystemLocator.RainState.ShareOf(Weather));
         _light?.Color = Color * _own;
         _thing?.Tint = Color * _own;
     }

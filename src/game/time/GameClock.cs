@@ -6,7 +6,8 @@ namespace time;
 
 /// <summary>
 /// The clock of the village: a game minute for every second of play. What it shows stands in <see cref="GLOBAL"/>, and
-/// <see cref="GameEvents"/> tells of every minute.
+/// <see cref="GameEvents"/> tells of every minute. The date turns at midnight, but a new day begins only when she has slept:
+/// see <see cref="GameEvents.DayStarted"/>.
 /// </summary>
 public sealed class GameClock
 {
@@ -40,7 +41,10 @@ public sealed class GameClock
         GameEvents.RaiseTimePaused();
     }
 
-    /// <summary>Sets the clock. It runs on if it was running. Where a damaged save gives what no calendar has, it shows the first morning.</summary>
+    /// <summary>
+    /// Sets the clock. It runs on if it was running. Where a damaged save gives what no
+    /// calendar has, it shows the first morning.
+    /// </summary>
     public void Set(Time time, Date date)
     {
         bool wasRunning = IsRunning;
@@ -53,12 +57,7 @@ public sealed class GameClock
     }
 
     /// <summary>Puts it forward, by an hour at most. Nobody hears of it before the clock starts again or is set.</summary>
-    public void AddMinutes(int minutes)
-    {
-        int total = _time.TotalMinutes() + minutes;
-        if (total >= 24 * 60) _date = _date.NextDay();
-        _time = new Time(total / 60 % 24, total % 60);
-    }
+    public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
 
     // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
     private void Tick()

@@ -29,6 +29,9 @@ public readonly record struct Time(int hour, int minutes)
     public bool IsNow() => this == Now;
     public int TotalMinutes() => hour * 60 + minutes;
 
+    /// <summary>How long it takes until a clock shows the other time, also past midnight: less than a day.</summary>
+    public int MinutesUntil(Time other) => (other.TotalMinutes() - TotalMinutes() + 24 * 60) % (24 * 60);
+
     public bool IsBefore(Time other) => TotalMinutes() < other.TotalMinutes();
     public bool IsAfter(Time other) => other.IsBefore(this);
     public bool IsAtOrBefore(Time other) => !IsAfter(other);

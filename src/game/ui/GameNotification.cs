@@ -17,7 +17,7 @@ public sealed class GameNotification : Canvas
     /// <summary>Shows it now, or when all that came before have left.</summary>
     public void OnNotification(string text, Picture? icon)
     {
-        _waiting.Enqueue(new Banner(_kit, icon, text) { Anchor = Anchor.TopRight, X = -28, Y = 256 });
+        _waiting.Enqueue(new Banner(_kit, icon, text) { Name = "notification", Anchor = Anchor.TopRight, X = -28, Y = 256 });
         if (Children.Count == 0) ShowNext();
     }
 

@@ -17,6 +17,9 @@ internal static class MenuTexts
     public static LocalizeString ToMainMenu => Of(15, nameof(ToMainMenu));
     public static LocalizeString Quit => Of(16, nameof(Quit));
 
+    public static LocalizeString SureToLeave => Of(17, nameof(SureToLeave));
+    public static LocalizeString SureToQuit => Of(18, nameof(SureToQuit));
+
     public static LocalizeString Ok => Of(21, nameof(Ok));
     public static LocalizeString Yes => Of(22, nameof(Yes));
     public static LocalizeString No => Of(23, nameof(No));

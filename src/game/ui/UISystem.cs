@@ -12,16 +12,19 @@ public sealed class UISystem : IGameSystem
 {
     private readonly PanelLoader _panels;
     private readonly PopUpRegistry _popUps;
+    private readonly GameNotification _news;
     private readonly Type _home;
 
     /// <param name="panels">How each panel of the game is made.</param>
     /// <param name="popUps">The same for the pop-ups.</param>
     /// <param name="home">The panel that she sees while she walks about.</param>
-    public UISystem(IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
+    public UISystem(
+        IReadOnlyDictionary<Type, Func<Kit, ContentView>> panels, IReadOnlyDictionary<Type, Func<Kit, PopUpView>> popUps, Type home)
     {
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit));
         _home = home;
     }
 
@@ -30,6 +33,12 @@ public sealed class UISystem : IGameSystem
 
     /// <summary>A panel or a pop-up lies over the scene.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
+
+    /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
+    public IReadOnlyList<Element> Signs { get; set; } = [];
+
+    /// <summary>What passes by at this moment.</summary>
+    public IReadOnlyList<Element> News => _news.Children;
 
     public string Alias => "UISystem";
     public int Priority => -10;
@@ -56,8 +65,12 @@ public sealed class UISystem : IGameSystem
         _panels.Push(_home);
     }
 
+    /// <summary>Tells her something in passing: it comes, and leaves by itself.</summary>
+    public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
+
     /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
-    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) => _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
+    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) =>
+        _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {

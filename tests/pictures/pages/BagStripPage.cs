@@ -11,7 +11,7 @@ namespace pictures;
 internal sealed class BagStripPage : Canvas
 {
     private static readonly (int Item, int Count, ItemQuality Quality)[] Things =
-        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premiun), (58, 10, ItemQuality.Superior)];
+        [(1, 1, ItemQuality.Biasa), (83, 1, ItemQuality.Biasa), (88, 2, ItemQuality.Premium), (58, 10, ItemQuality.Superior)];
 
     private readonly People _people;
     private readonly PlayerBagView _strip;
@@ -48,12 +48,12 @@ internal sealed class BagStripPage : Canvas
     private IEnumerator Lift()
     {
         yield return Wait.Seconds(1);
-        PointAt(740 + 144 * _lifted, 1000);
+        PointAt(775 + 144 * _lifted, 1000);
         Stage.Input.Press();
         yield return null;
         PointAt(900, 700);
         yield return null;
-        PointAt(230, 960);
+        PointAt(620, 830);
     }
 
     private void PointAt(float x, float y) => Stage.Input.MovePointer(new Vector2(x, y) * PixelsPerUnit);

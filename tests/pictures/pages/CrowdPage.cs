@@ -3,27 +3,20 @@ using actor;
 
 namespace pictures;
 
-/// <summary>All figures of the world, standing and walking.</summary>
-internal sealed class CrowdPage(People people) : Component
+/// <summary>Figures of the world in rows, each in the middle of something.</summary>
+internal sealed class CrowdPage(People people, IReadOnlyList<string> looks, Action<PersonFigure, int> arrange) : Component
 {
-    private const int PerRow = 11;
-
-    private static readonly string[] Walkers = ["teh-lilis", "bang-togar", "tiara", "angga", "dinda", "eni"];
+    private const int PerRow = 13;
 
     protected override void OnCreate()
     {
         Put("camera", 356, 200).Add(new Camera());
         Put("ground", 0, 400).Add(new Sprite { Picture = Stage.Pictures.Get("places/ground/village"), Layer = Layer.Ground });
-        int place = 0;
-        foreach (Person person in people.Table.People) Show(new PersonFigure(people, person.Id), person.Id, place++);
-        Show(new GooseFigure(), "eni", place++);
-    }
-
-    private void Show<T>(T figure, string id, int place) where T : Component, IFigure
-    {
-        Put(id, 50 + place % PerRow * 61, 280 - place / PerRow * 125).Add(figure);
-        figure.Pace = Walkers.Contains(id) ? 2.4f : 0;
-        figure.LooksRight = place % 3 == 0;
+        for (int i = 0; i < looks.Count; i++)
+        {
+            SceneObject place = Put(looks[i], 32 + i % PerRow * 54, 286 - i / PerRow * 130);
+            arrange(place.Add(new PersonFigure(people, looks[i]) { LooksRight = i % 3 == 0 }), i);
+        }
     }
 
     private SceneObject Put(string name, float x, float y)

@@ -6,7 +6,8 @@ namespace pictures;
 /// <summary>Every widget that the player works, in each of its states.</summary>
 internal sealed class KitPage : Canvas
 {
-    private const string BusyGround = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 192 208"><rect width="192" height="208" rx="36" fill="#B9785A"/></svg>""";
+    private const string BusyGround =
+        """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 192 208"><rect width="192" height="208" rx="36" fill="#B9785A"/></svg>""";
 
     private readonly Kit _kit;
     private readonly InputField _name;
@@ -24,7 +25,13 @@ internal sealed class KitPage : Canvas
             new Banner(kit, kit.Icon("gift").Picture, "<b>Hadiah dari Bu Sari!</b>\nBuka di ponselmu.") { X = 1104, Y = 696, Width = 784 },
             Frozen(new Choice(kit, "Boleh, ayo!") { X = 1104, Y = 846, Width = 560 }, ButtonState.Hover),
             new Choice(kit, "Kubelikan jajan.") { X = 1104, Y = 958, Width = 560, Asked = [new PriceTag(kit, 25)] },
-            new Image(kit.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround)) { X = 1696, Y = 850, Align = Anchor.Middle, Children = [new Image(kit.Piece("busy"))] },
+            new Image(kit.Stage.Pictures.FromSvg("gallery/busy", new Rect(0, 0, 192, 208), () => BusyGround))
+            {
+                X = 1696,
+                Y = 850,
+                Align = Anchor.Middle,
+                Children = [new Image(kit.Piece("busy"))],
+            },
         ];
     }
 
@@ -61,11 +68,19 @@ internal sealed class KitPage : Canvas
 
     private Element[] Column(string name, float x, ButtonState state) =>
     [
-        new Label(name, _kit.Text("small") with { Color = _kit.Color("second") }) { X = x, Y = 119, Width = 196, TextAlign = TextAlign.Middle },
+        new Label(name, _kit.Text("small") with { Color = _kit.Color("second") })
+        {
+            X = x,
+            Y = 119,
+            Width = 196,
+            TextAlign = TextAlign.Middle,
+        },
         Frozen(new TextButton(_kit, "Masak", isMain: true) { X = x, Y = 166, Width = 196 }, state),
         Frozen(new TextButton(_kit, "Nanti") { X = x, Y = 286, Width = 196 }, state),
         Frozen(new IconButton(_kit, "map") { X = x + 46, Y = 406 }, state),
-        .. state == ButtonState.Disabled ? (Element[])[] : [Frozen(new CloseButton(_kit, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
+        .. state == ButtonState.Disabled
+            ? (Element[])[]
+            : [Frozen(new CloseButton(_kit, () => { }) { Anchor = Anchor.TopLeft, X = x + 50, Y = 526 }, state)],
     ];
 
     private Element[] Fields() =>

@@ -15,21 +15,21 @@ internal sealed class OutfitsPage(People people) : Component
         for (int i = 0; i < outfits.Count; i++)
         {
             IEnumerable<int> costumes = [.. outfits[i].costumes.Select(costume => costume.id), i == 0 ? 1 : i + 1];
-            Show(people.DressedSheet(costumes), 45 + i * 89);
+            Show(people.DressedDoll(costumes), 45 + i * 89);
         }
     }
 
-    private void Show(Picture sheet, float x)
+    private void Show(PaperDoll doll, float x)
     {
-        Dress(sheet, x, 290);
-        Dress(sheet, x, 160).Pace = 2.4f;
-        Dress(sheet, x, 30).IsActing = true;
+        Dress(doll, x, 290);
+        Dress(doll, x, 160).Pace = 2.4f;
+        Dress(doll, x, 30).IsActing = true;
     }
 
-    private PersonFigure Dress(Picture sheet, float x, float y)
+    private PersonFigure Dress(PaperDoll doll, float x, float y)
     {
         PersonFigure player = Put("player", x, y).Add(new PersonFigure(people, People.Player) { LooksRight = x > 356 });
-        player.Wear(sheet);
+        player.Wear(doll);
         return player;
     }
 

@@ -11,7 +11,11 @@ internal sealed class PeoplePage : Canvas
     public PeoplePage(Kit kit, People people)
     {
         Person[] everybody = [.. people.Table.People.OrderBy(person => person.Id == "player" ? 0 : 1)];
-        Children = [new Fill(Color.Hex("#F3DFBD")), .. everybody.Select((person, i) => Card(kit, people, person, i % Columns, i / Columns))];
+        Children =
+        [
+            new Fill(Color.Hex("#F3DFBD")),
+            .. everybody.Select((person, i) => Card(kit, people, person, i % Columns, i / Columns)),
+        ];
     }
 
     private static Element Card(Kit kit, People people, Person person, int column, int row)
@@ -26,9 +30,27 @@ internal sealed class PeoplePage : Canvas
             Children =
             [
                 new Card(kit, isPage: true) { Width = width, Height = height },
-                new Mask { Shape = kit.Piece("card"), X = 8, Y = 8, Width = width - 16, Height = 272, Children = [new Fill(Color.Hex(person.Icon)), new Image(people.Portrait(person.Id, Expression.Normal)) { X = -24, Y = 12, Width = 260, Height = 361 }] },
+                new Mask
+                {
+                    Shape = kit.Piece("card"),
+                    X = 8,
+                    Y = 8,
+                    Width = width - 16,
+                    Height = 272,
+                    Children =
+                    [
+                        new Fill(Color.Hex(person.Icon)),
+                        new Image(people.Portrait(person.Id, Expression.Normal)) { X = -24, Y = 12, Width = 260, Height = 361 },
+                    ],
+                },
                 new Image(people.Icon(person.Id)) { X = 10, Y = 276, Width = 60, Height = 60 },
-                new Label(person.ShownName ?? person.Name, kit.Text("small") with { Size = 27 }) { X = 68, Y = 289, Width = 194, TextAlign = TextAlign.Middle },
+                new Label(person.ShownName ?? person.Name, kit.Text("small") with { Size = 27 })
+                {
+                    X = 68,
+                    Y = 289,
+                    Width = 194,
+                    TextAlign = TextAlign.Middle,
+                },
             ],
         };
     }

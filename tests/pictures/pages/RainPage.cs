@@ -21,7 +21,10 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
 
     public static void LetItPour(Stage stage)
     {
-        while (SystemLocator.RainState.Strength < 0.99f) Advance(stage, new Date(30, Month.Jul, 1), new Time(23, 59));
+        int day = stage.Content.Get<Climate>("Pelundi").firstShower;
+        // A month is planned when it begins: this one anew, in case its first shower has been seen already.
+        foreach (Month month in (Month[])[Month.Feb, Month.Jan]) Advance(stage, new Date(day, month, 1), new Time(0, 0));
+        while (SystemLocator.RainState.Strength < 0.99f) Advance(stage, new Date(day, Month.Jan, 1), new Time(23, 59));
     }
 
     /// <summary>It may still rain from the pages in another size.</summary>

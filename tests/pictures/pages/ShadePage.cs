@@ -29,6 +29,10 @@ internal sealed class ShadePage(Kit kit, People people) : Component
         Y = 600,
         Width = 400,
         Height = 424,
-        Children = [new Fill(Color.Hex("#F3DFBD")), new Image(people.Portrait("player", Expression.Senang)) { X = 30, Y = 30, Width = 340, Height = 472 }],
+        Children =
+        [
+            new Fill(Color.Hex("#F3DFBD")),
+            new Image(people.Portrait("player", Expression.Senang)) { X = 30, Y = 30, Width = 340, Height = 472 },
+        ],
     };
 }

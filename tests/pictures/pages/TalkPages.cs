@@ -8,17 +8,23 @@ namespace pictures;
 /// <summary>Talks in the village, as the running game shows them.</summary>
 internal sealed class TalkPages(Stage stage, Action<string, string> walk)
 {
-    private const string Invitation = "Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.";
-    private const string LongLine = "Good morning, [player]! I have just picked the chillies in the garden behind the house, and there are far too many of them. Will you help me make sambal this afternoon? Mother would be so glad.";
+    private const string Invitation =
+        "Pagi, Ayu! Aku baru panen cabai di kebun. Nanti sore mau ikut membuat sambal di rumahku? Ibu pasti senang kamu datang.";
+    private const string LongLine =
+        "Good morning, [player]! I have just picked the chillies in the garden behind the house, and there are far too many of them. "
+        + "Will you help me make sambal this afternoon? Mother would be so glad.";
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
     public GalleryPage[] All =>
     [
         Page("talk", "Area 1", () => Ask("Angga", Expression.Senang, Invitation, seconds: 8,
-            ("Mau! Aku bawa kelapa muda.", default), ("Kutraktir es cendol, yuk!", new ChoicePrize(coin: 25)), ("Jalan berdua saja, yuk?", new ChoicePrize(communication: 3)))),
+            ("Mau! Aku bawa kelapa muda.", default),
+            ("Kutraktir es cendol, yuk!", new ChoicePrice(coin: 25)),
+            ("Jalan berdua saja, yuk?", new ChoicePrice(communication: 3)))),
         Page("talk-indra", "Area 4", () => Say("Indra", Expression.Normal, "Tujuh puluh dua senti. Pas buat kamu duduk.")),
-        Page("talk-angga", "Area 1", () => Say("Angga", Expression.Senang, "Air pasang jam lima. Aku jemput, ya? Bawa topi, jangan bawa Mang Pepeng.")),
+        Page("talk-angga", "Area 1", () =>
+            Say("Angga", Expression.Senang, "Air pasang jam lima. Aku jemput, ya? Bawa topi, jangan bawa Mang Pepeng.")),
         Page("talk-azril", "Area 3", () => Say("Azril", Expression.Malu, "Aku cuma lewat. Tadi juga. Yang sebelumnya juga.")),
         Page("talk-reza", "Cafe", () => Say("Reza", Expression.Kaget, "Kamu datang! Kopinya belum jadi. Senyumnya sudah.")),
         Page("talk-villager", "Area 2", () => Say("Bu Nina", Expression.Senang, "Makan dulu, Nduk. Galau itu lauk belakangan.")),
@@ -29,21 +35,23 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
             Presenter.Next();
             Speak(SpeakerInfo.OfPlayer(Expression.Malu), "Aku... lihat jadwal dulu.");
         }),
-        Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
+        Page("talk-eni", "Area 1", () => Speak(SpeakerInfo.Of(
+            new ActorRenderData(GLOBAL.People, "eni"), "Eni", isPlayer: false, Expression.Marah, actor: null), "Honk.")),
         Page("talk-sign", "Area 2", () => Speak(SpeakerInfo.Empty, "Warteg buka pukul 08:00 sampai 20:00.")),
         Page("talk-refused", "Area 2", () =>
         {
-            Ask("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0, ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrize(coin: 2000)));
+            Ask("Bu Nina", Expression.Kaget, "Mau bantu Ibu, Nduk?", seconds: 0,
+                ("Bu, aku sudah kenyang.", default), ("Kubayari semuanya, Bu!", new ChoicePrice(coin: 2000)));
             for (int frames = 0; frames < 30; frames++) stage.Step(1 / 60f);
             ((UIButton)stage.Canvases.Find("Kubayari semuanya, Bu!")!).Click();
         }),
         Page("talk-six", "Area 4", () => Ask("Suster Wulan", Expression.Sedih, LongLine, seconds: 8,
-            ("Of course I will come along!", new ChoicePrize(coin: 1250)),
-            ("I would rather stay at home.", new ChoicePrize(kupon: 2)),
-            ("My legs hurt from last night.", new ChoicePrize(ads: true)),
-            ("I know a much better recipe.", new ChoicePrize(communication: 2, intelligence: 1)),
+            ("Of course I will come along!", new ChoicePrice(coin: 1250)),
+            ("I would rather stay at home.", new ChoicePrice(kupon: 2)),
+            ("My legs hurt from last night.", new ChoicePrice(ads: true)),
+            ("I know a much better recipe.", new ChoicePrice(communication: 2, intelligence: 1)),
             ("Yes.", default),
-            ("Let us go for a run instead!", new ChoicePrize(coin: 10, fitness: 2, kupon: 1)))),
+            ("Let us go for a run instead!", new ChoicePrice(coin: 10, fitness: 2, kupon: 1)))),
     ];
 
     private GalleryPage Page(string name, string place, Action talk) => new(name, _ =>
@@ -55,12 +63,12 @@ internal sealed class TalkPages(Stage stage, Action<string, string> walk)
     private void Say(string villager, Expression face, string line) =>
         Speak(SystemLocator.ActorSystem.FindActor(stage.Content.Get<NPCData>(villager)).GetSpeakerInfo(face), line);
 
-    private void Ask(string villager, Expression face, string question, float seconds, params (string Text, ChoicePrize Prize)[] answers)
+    private void Ask(string villager, Expression face, string question, float seconds, params (string Text, ChoicePrice Price)[] answers)
     {
         Say(villager, face, question);
         Presenter.Next();
         var choices = new DialogChoiceSet { TimeLimit = seconds };
-        foreach ((string text, ChoicePrize prize) in answers) choices.AddChoice(text, onPick: null, prize);
+        foreach ((string text, ChoicePrice price) in answers) choices.AddChoice(text, onPick: null, price);
         Presenter.ShowChoices(SystemLocator.ActorSystem.FindActor(stage.Content.Get<NPCData>(villager)).GetSpeakerInfo(face), choices);
     }
 

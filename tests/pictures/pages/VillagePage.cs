@@ -13,11 +13,11 @@ internal sealed class VillagePage : Canvas
     public VillagePage(Kit kit, People people)
     {
         _people = people;
-        var day = new DayCard(kit) { X = 28, Y = 22, Time = "19:45", Date = "Senin, 12 Mar 1" };
+        var day = new DayCard(kit) { X = 28, Y = 22, Time = "19:45", Date = "Selasa, 12 Maret" };
         day.ShowPhase("night", "Malam");
         var energy = new EnergyChip(kit) { X = 1456, Y = 136, Width = 436 };
         energy.Show(78, 100);
-        var phone = new IconButton(kit, "phone", "button-round") { X = 1756, Y = 762 };
+        var phone = new IconButton(kit, "phone") { X = 1328, Y = 24 };
         phone.Badge.Count = 3;
         Children =
         [
@@ -27,7 +27,7 @@ internal sealed class VillagePage : Canvas
             new Chip(kit, "ticket") { X = 1708, Y = 32, Width = 184, Amount = 12 },
             energy,
             phone,
-            new IconButton(kit, "map", "button-round") { X = 1756, Y = 918 },
+            new IconButton(kit, "map") { X = 1216, Y = 24 },
             Tray(kit),
             new IconButton(kit, "bag", "button-round") { X = 434, Y = 916 },
         ];

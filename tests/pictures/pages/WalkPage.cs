@@ -5,7 +5,7 @@ using pawn;
 
 namespace pictures;
 
-/// <summary>One is on her way around the beds, one has arrived and has something to say, one is busy.</summary>
+/// <summary>One is on his way around the beds, one has arrived and has something to say, one is busy.</summary>
 internal sealed class WalkPage(People people) : Component
 {
     private const float Cell = 0.64f;

@@ -40,7 +40,15 @@ internal sealed class WardrobePage : Canvas
             Children =
             [
                 new Card(_kit, isPage: true) { Width = 308, Height = 1052 },
-                new Mask { Shape = _kit.Piece("card"), X = 8, Y = 8, Width = 292, Height = 962, Children = [new Fill(Color.Hex(ground)), player] },
+                new Mask
+                {
+                    Shape = _kit.Piece("card"),
+                    X = 8,
+                    Y = 8,
+                    Width = 292,
+                    Height = 962,
+                    Children = [new Fill(Color.Hex(ground)), player],
+                },
                 new Label(outfit, _kit.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Middle },
             ],
         };

@@ -35,7 +35,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
 
-    private bool CanBeSeen => !Stage.Canvases.TakeFocus && (ShowOnCutscene || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+    private bool CanBeSeen =>
+        !Stage.Canvases.TakeFocus && (ShowOnCutscene || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
@@ -83,7 +84,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
         NextScene = _route.Count > 1 ? _route[1] : null;
-        return NextScene?.GateObject is { } gate ? new Vector2(gate.Position.X, gate.Position.Y) : null;
+        SceneGate? gate = NextScene is null ? null : SystemLocator.EnvironmentSystem.GetGate(NextScene);
+        return gate?.Object.Foot;
     }
 
     /// <summary>Nothing is shown while there is nothing to find.</summary>
@@ -110,15 +112,20 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
     }
 
-    /// <summary>Where the way from her to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>
+    /// <summary>Where the way to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>
     private bool FindEdge(out Vector2 place)
     {
         float unit = Stage.Canvases.PixelsPerUnit;
         Vector2 window = Stage.World.View.Window, player = GLOBAL.Player.Position;
         Vector2 low = Stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
         Vector2 high = Stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
+        place = _aimPoint;
+        // A place fills the screen from top to bottom, and rooms are left at their lowest edge.
+        if (place.X > low.X && place.X < high.X) return false;
+
         if (player.Y < low.Y) low.Y = MathF.Min(player.Y, _aimPoint.Y) - 2; // down there her things make room for her
-        Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One); // at the end of a street she is beyond the edge herself
+        // At the end of a street she is beyond the edge herself.
+        Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One);
         return MathUtil.ClampToRectEdge([low, low with { Y = high.Y }, high, high with { Y = low.Y }], start, _aimPoint, out place);
     }
 }

@@ -27,7 +27,8 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there. Only then is her arrival told.</param>
     /// <param name="arrivalDistance">How near is near enough.</param>
     /// <param name="arrivalAction">Runs when she is there; also when she has been there all along.</param>
-    public static Loan<DirectionGuideInstance> Set(SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction) =>
+    public static Loan<DirectionGuideInstance> Set(
+        SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction) =>
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction));
 
     /// <summary>The game ends, and nobody is led any further.</summary>

@@ -54,7 +54,7 @@ public sealed class PathGrid
         if (end is null) GameLog.Log("target node missing.");
     }
 
-    /// <summary>Writes the way down, backwards from its end. If that was never reached, she stays where she is.</summary>
+    /// <summary>Writes the way down, backwards from its end. If that was never reached, it ends where it starts.</summary>
     private void Trace(int from, int end, Vector2 start, List<Vector2> points)
     {
         if (!_search.HasReached(end))
@@ -80,3 +80,6 @@ public sealed class PathGrid
         return Origin + new Vector2(x + 0.5f, y + 0.5f) * CellSize;
     }
 }
+
+/// <summary>One cell of a <see cref="PathGrid"/>. A penalty makes a step onto it unwelcome; a straight step alone costs 10.</summary>
+public readonly record struct PathNode(bool walkable, int Penalty = 0);

@@ -29,7 +29,7 @@ internal sealed class PathSearch
         }
     }
 
-    /// <summary>Returns where the way ends: at the target or, when that is blocked, in the nearest cell to it. Null when there is none.</summary>
+    /// <summary>Returns where the way ends: at the target or, when that is blocked, in the nearest cell to it, if there is one.</summary>
     public int? Find(int from, int to)
     {
         int? nearest = null;

@@ -7,14 +7,14 @@ namespace pawn;
 
 /// <summary>
 /// The body of somebody in the world: add it to a scene object, and that can walk, act, be dressed and be tapped. The
-/// player has one for good. Everybody else borrows hers from the <see cref="PawnPool"/>.
+/// player has one for good. Everybody else borrows his from the <see cref="PawnPool"/>.
 /// </summary>
 public sealed class ActorObject : PooledComponent
 {
-    // Narrower than a cell, so that she slips through every gap that a way leads through.
+    // Narrower than a cell, to slip through every gap that a way leads through.
     private static readonly Shape Feet = new Shape.Circle(0.25f);
 
-    // Where she is tapped.
+    // Where it is tapped.
     private const float Width = 1.6f, Height = 3.6f;
 
     private readonly Component[] _parts;
@@ -29,7 +29,7 @@ public sealed class ActorObject : PooledComponent
         IFigure figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
-        Emoticon = new EmoticonHandler(figure);
+        Emoticon = new EmoticonHandler(() => figure.Height);
         _parts =
         [
             Identifier, body, (Component)figure, .. Wardrobe(people, figure),
@@ -59,16 +59,18 @@ public sealed class ActorObject : PooledComponent
     {
         Object.Name = "Actor Object";
         Identifier.Current = null;
-        Locomotion.Stop();
         Locomotion.Unfreeze();
+        Locomotion.Speed = Locomotion.UsualSpeed;
         Events.Clear();
         Emoticon.Clear();
         base.OnRelease();
     }
 
-    /// <summary>Dresses it like whoever it stands for. A goose wears what she always wears.</summary>
+    /// <summary>Dresses it like whoever it stands for. A goose wears what it always wears.</summary>
     private Component[] Wardrobe(People people, IFigure figure) =>
-        figure is PersonFigure person ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier)] : [];
+        figure is PersonFigure person
+            ? [new BodySpriteRender(person, Identifier), new CostumeRender(people, person, Identifier), new Pastime(people, person)]
+            : [];
 
     private static Shape.Box OutlineOf(IFigure figure)
     {

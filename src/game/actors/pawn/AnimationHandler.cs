@@ -16,10 +16,13 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     private SoundSource _feet = null!;
     private Routine? _action;
 
-    /// <inheritdoc cref="IFigure.IsSeated"/>
-    public bool IsSeated { get => figure.IsSeated; set => figure.IsSeated = value; }
+    /// <inheritdoc cref="IFigure.Posture"/>
+    public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
 
-    /// <summary>It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not called back.</summary>
+    /// <summary>
+    /// It stands still and is busy for a second. Whoever asks again meanwhile begins that second anew; the first is not
+    /// called back.
+    /// </summary>
     public void PlayActionAnimation(Action? onEnd)
     {
         _action?.Stop();
@@ -33,7 +36,7 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     {
         figure.Stepped -= FootStep;
         figure.Pace = 0;
-        figure.IsSeated = false;
+        figure.Posture = Posture.Stand;
     }
 
     protected override void OnUpdate() => figure.Pace = body.Velocity.Length();

@@ -1,19 +1,43 @@
 using System.Numerics;
 using actor;
+using core;
+using userInterface;
 
 namespace pawn;
 
-/// <summary>The small bubble over a head: this one has something to say. Who taps it taps the head.</summary>
-public sealed class EmoticonHandler(IFigure figure) : Component
+/// <summary>
+/// The small bubble over a head: this one has something to say. Who taps it taps the head. It goes
+/// beside the head when it would lie on the face of the one he would talk with.
+/// </summary>
+/// <param name="headHeight">World units from the feet to the top of the head.</param>
+public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvitation
 {
-    private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = new Shape.Box(1.4f, 1.4f, Middle: new Vector2(0, 0.7f)) };
+    private const float Size = 1.4f;
 
+    // From over the head to beside it.
+    private const float Aside = 1.5f, Down = 1;
+
+    // On the lower right corner of the bubble.
+    private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
+
+    private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
+
+    private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
+
+    private SceneObject _place = null!;
+    private SceneObject? _key;
     private bool _isWanted;
+
+    bool IInvitation.IsOpen => _bubble.IsRunning;
+    Vector2 IInvitation.Foot => Object.Foot;
+    bool IInvitation.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }
+
+    void IInvitation.Accept() => Object.Get<EventHandler>()?.Click();
 
     public void Show()
     {
-        _bubble.Lift = figure.Height;
         _isWanted = true;
+        Place();
     }
 
     public void Clear() => _isWanted = _bubble.IsEnabled = false;
@@ -21,9 +45,33 @@ public sealed class EmoticonHandler(IFigure figure) : Component
     protected override void OnCreate()
     {
         _bubble.Picture = Stage.Pictures.Get("people/emote-talk");
-        Object.Add(_bubble);
+        _place = Object.AddChild("Bubble");
+        _place.Add(_bubble);
     }
 
     // While she reads or answers, nobody else calls her.
-    protected override void OnUpdate() => _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;
+    protected override void OnUpdate()
+    {
+        _bubble.IsEnabled = _isWanted && !Stage.Canvases.TakeFocus;
+        if (_bubble.IsEnabled) Place();
+    }
+
+    private void Place()
+    {
+        Vector2 feet = Object.Foot;
+        Vector2 hers = GLOBAL.Player?.Position ?? feet;
+        float height = headHeight();
+        var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
+        bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
+        _place.LocalPosition = new Vector3(!isInTheWay ? 0 : feet.X < hers.X ? -Aside : Aside, 0, 0);
+        _bubble.Lift = height - (isInTheWay ? Down : 0);
+        _key?.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, _bubble.Lift), 0);
+    }
+
+    private SceneObject AddKey()
+    {
+        SceneObject key = _place.AddChild("Key");
+        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, ActionKey.Letter)] });
+        return key;
+    }
 }

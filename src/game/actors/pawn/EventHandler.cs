@@ -8,7 +8,7 @@ public sealed class EventHandler : Component, ITouchable
     /// <summary>Brings what was dropped.</summary>
     public event Action<ITouchable>? OnDrop;
     public event Action? OnCollisionEnterEvent;
-    public event Action? OnICollisionExitEvent;
+    public event Action? OnCollisionExitEvent;
 
     /// <summary>The player is near. Whoever borrows the body after that finds her there, and is told nothing.</summary>
     public bool IsPlayerNear { get; private set; }
@@ -19,11 +19,14 @@ public sealed class EventHandler : Component, ITouchable
         OnCollisionEnterEvent.Tell(Stage.Log);
     }
 
-    public void OnICollisionExitNotify()
+    public void OnCollisionExitNotify()
     {
         IsPlayerNear = false;
-        OnICollisionExitEvent.Tell(Stage.Log);
+        OnCollisionExitEvent.Tell(Stage.Log);
     }
+
+    /// <summary>He is tapped.</summary>
+    public void Click() => OnClick.Tell(Stage.Log);
 
     /// <summary>Nobody listens any more.</summary>
     public void Clear()
@@ -31,14 +34,19 @@ public sealed class EventHandler : Component, ITouchable
         OnClick = null;
         OnDrop = null;
         OnCollisionEnterEvent = null;
-        OnICollisionExitEvent = null;
+        OnCollisionExitEvent = null;
     }
 
     /// <summary>What nobody listens to is for whatever lies behind: a tap on herself is one on the ground.</summary>
     public bool OnTouch(in Touch touch)
     {
-        bool isTaken = touch.Kind == TouchKind.Drop ? OnDrop is not null : touch.Kind is TouchKind.Press or TouchKind.Click && OnClick is not null;
-        if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
+        bool isTaken = touch.Kind switch
+        {
+            TouchKind.Drop => OnDrop is not null,
+            TouchKind.Press or TouchKind.Click => OnClick is not null,
+            _ => false,
+        };
+        if (touch.Kind == TouchKind.Click) Click();
         if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
         return isTaken;
     }

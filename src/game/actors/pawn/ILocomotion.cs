@@ -24,7 +24,7 @@ public interface ILocomotion
     /// <summary>Ends its walk. Nobody is called back.</summary>
     void Stop();
 
-    /// <summary>Walks to a point, around whatever stands in the way.</summary>
+    /// <summary>Walks to a point, around whatever stands in the way. A routine uses <see cref="Walks"/>.</summary>
     /// <param name="target">Where to.</param>
     /// <param name="canInterrupted">Whether <see cref="Move"/> may end this walk.</param>
     /// <param name="onReachDestination">Runs when it has arrived.</param>

@@ -11,6 +11,8 @@ namespace pawn;
 /// </summary>
 public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
 {
+    public const float UsualSpeed = 160;
+
     private const float StopDistance = 0.1f;
     private const float SlowestTurn = 0.1f;
 
@@ -26,11 +28,11 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     public Vector2 Velocity { get; private set; }
     public bool IsWalkingPath { get; private set; }
-    public float Speed { get; set; } = 160;
+    public float Speed { get; set; } = UsualSpeed;
 
     public Vector2 Position
     {
-        get => new(Object.Position.X, Object.Position.Y);
+        get => Object.Foot;
         set => Object.Position = new Vector3(value, 0);
     }
 
@@ -61,7 +63,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
     {
         if (IsWalkingPath) TellInterrupted();
-        if (_isFrozen) return;
+        if (_isFrozen || !IsRunning) return;
 
         bool isThere = Vector2.Distance(Position, target) < StopDistance;
         if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
@@ -88,6 +90,9 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
         if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
+
+    // Or he would walk on when he is shown again, and perhaps from somewhere else.
+    protected override void OnDisable() => Stop();
 
     private void Take(IReadOnlyList<Vector2> points, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
     {

@@ -3,13 +3,52 @@ using tovarine.util;
 
 namespace pawn;
 
-/// <summary>Lends bodies to whoever is to be seen in the world. Where it stands, whom it shows and who listens is for the borrower to say.</summary>
+/// <summary>
+/// Lends bodies to whoever is to be seen in the world. Where it stands and who listens is for the borrower to say. He
+/// forgets it as soon as he has released it: it soon belongs to somebody else.
+/// </summary>
 public sealed class PawnPool(People people, PathFinder findPath)
 {
-    private readonly MonoPool<ActorObject> _bodies = new(() => Stage.Current.Persistent.Add("Actor Object").Add(new ActorObject(people, findPath)));
+    // By look: all people share one pool, since each can be dressed as any other. A goose cannot.
+    private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
-    public ActorObject Get() => _bodies.Get();
+    /// <summary>A body that has yet to hear whom it shows.</summary>
+    public ActorObject Get() => PoolOf(People.Player).Get();
 
-    /// <summary>Takes a body back. Forget it at once: it soon belongs to somebody else.</summary>
-    public void Release(ActorObject pawn) => _bodies.Release(pawn);
+    /// <summary>A body for somebody who is only a look, without a name or a life of his own.</summary>
+    public ActorObject Get(string look)
+    {
+        bool isGoose = people.Find(look) is { IsGoose: true };
+        ActorObject pawn = PoolOf(isGoose ? look : People.Player).Get();
+        pawn.Object.Name = look;
+        pawn.Object.Get<PersonFigure>()?.Show(look);
+        return pawn;
+    }
+
+    /// <summary>A body for a villager, or a double of the player in what she wears.</summary>
+    public ActorObject Get(IActor actor)
+    {
+        ActorObject pawn = Get();
+        pawn.Object.Name = actor.Name;
+        pawn.Identifier.Current = actor;
+        return pawn;
+    }
+
+    /// <summary>Takes back also those that somebody has forgotten.</summary>
+    public void ReleaseAll()
+    {
+        foreach (MonoPool<ActorObject> bodies in _bodies.Values) bodies.ReleaseAll();
+    }
+
+    private MonoPool<ActorObject> PoolOf(string look)
+    {
+        if (!_bodies.TryGetValue(look, out MonoPool<ActorObject>? bodies)) _bodies[look] = bodies = new(() => Make(look));
+        return bodies;
+    }
+
+    private ActorObject Make(string look)
+    {
+        SceneObject home = Stage.Current.Persistent.Add("Actor Object");
+        return home.Add(new ActorObject(people, findPath, look: look));
+    }
 }

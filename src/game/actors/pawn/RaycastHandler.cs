@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace pawn;
 
 /// <summary>Notices who comes near the player and who leaves again. It sits on her body.</summary>
@@ -18,13 +16,13 @@ public sealed class RaycastHandler : Component
 
     protected override void OnFixedUpdate()
     {
-        Stage.Bodies.FindNear(new Vector2(Object.Position.X, Object.Position.Y), Radius, BodyLayers.People, _found);
+        Stage.Bodies.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             Body body = _inside[i];
             if (_found.Contains(body)) continue;
             _inside.RemoveAt(i);
-            if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
+            TellExit(body);
         }
         foreach (Body body in _found)
         {
@@ -32,5 +30,16 @@ public sealed class RaycastHandler : Component
             _inside.Add(body);
             OnOtherColliderEnter.Tell(body, Stage.Log);
         }
+    }
+
+    protected override void OnDisable()
+    {
+        _inside.ForEach(TellExit);
+        _inside.Clear();
+    }
+
+    private void TellExit(Body body)
+    {
+        if (!body.IsDestroyed) OnOtherColliderExit.Tell(body, Stage.Log);
     }
 }

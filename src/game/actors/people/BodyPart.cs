@@ -1,10 +1,21 @@
 namespace actor;
 
-/// <summary>The six parts that the figure of the world is cut into.</summary>
-public enum BodyPart { Head, Body, FrontArm, BackArm, FrontLeg, BackLeg }
-
 /// <summary>
-/// Standing; sitting, with her hands on the table; the four moments of walking: each foot set down, and each leg passing the
-/// other; and two between which her hands go when they are busy.
+/// All that a figure of the world can be put together from, lowest first: what is in front comes last. How somebody holds
+/// himself says which of it is seen. Whoever lifts an arm has the bent one in place of the straight one.
 /// </summary>
-public enum Pose { Stand, Sit, Step1, Pass1, Step2, Pass2, Busy1, Busy2 }
+public enum BodyPart
+{
+    ThingFar,
+    BackArm, BackArmBent, BackArmRaised,
+    BackLeg, BackLegSide, BackLegLap,
+    FrontLeg, FrontLegSide, FrontLegLap,
+    Body,
+    FrontArm,
+    ThingBehind,
+    Head, HeadTurned,
+    Shoulder,
+    Thing,
+    FrontArmBent, FrontArmRaised,
+    ThingOver,
+}

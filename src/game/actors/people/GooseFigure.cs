@@ -1,6 +1,6 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: she stands, waddles or honks.</summary>
+/// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. A chair is nothing for a goose.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const double StepSeconds = 0.16;
@@ -9,12 +9,13 @@ public sealed class GooseFigure : Component, IFigure
     private Picture[] _steps = [];
     private Picture? _standing;
     private Picture? _honking;
+    private Picture? _sleeping;
     private int _step;
 
     public float Pace { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
-    public bool IsSeated { get; set; } // she would rather not
+    public Posture Posture { get; set; }
     public float Height => 34 / Thing.DrawingUnits;
 
     public event Action? Stepped;
@@ -23,6 +24,7 @@ public sealed class GooseFigure : Component, IFigure
     {
         _standing = Stage.Pictures.Get("places/outdoor/eni-stand");
         _honking = Stage.Pictures.Get("places/outdoor/eni-honk");
+        _sleeping = Stage.Pictures.Get("places/outdoor/eni-sleep");
         _steps = [Stage.Pictures.Get("places/outdoor/eni-walk-1"), Stage.Pictures.Get("places/outdoor/eni-walk-2")];
         Object.Add(_sprite);
     }
@@ -30,7 +32,7 @@ public sealed class GooseFigure : Component, IFigure
     protected override void OnUpdate()
     {
         if (Pace > 0) Waddle();
-        else _sprite.Picture = IsActing ? _honking : _standing;
+        else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
     private void Waddle()

@@ -10,8 +10,8 @@ public interface IFigure
     /// <summary>Whether it is busy with something in front of it.</summary>
     bool IsActing { get; set; }
 
-    /// <summary>Whether it sits on whatever stands behind it.</summary>
-    bool IsSeated { get; set; }
+    /// <summary>What it does while it neither walks nor is busy.</summary>
+    Posture Posture { get; set; }
 
     /// <summary>World units from its feet to the top of its head.</summary>
     float Height { get; }

@@ -9,12 +9,9 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     /// <summary>What a talk shows of somebody.</summary>
     public static readonly Rect Bust = new(0, 0, 620, 860);
 
-    /// <summary>Who dresses piece by piece is seen down to her shoes.</summary>
+    /// <summary>The player, who dresses piece by piece, is seen down to her shoes.</summary>
     public static readonly Rect FullLength = new(0, 0, 620, 1500);
     public static readonly Rect Round = new(0, 0, 128, 128);
-
-    /// <summary>The figure of the world, taken apart into its limbs.</summary>
-    public static readonly Rect Limbs = new(0, 0, 128, 64);
 
     // Villagers speak from the left, so they look to the right.
     public string Portrait(Person person, Expression face) =>
@@ -28,19 +25,12 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
         """);
 
-    public string Sheet(Person person) => Svg(Limbs, World(person, [
-        $"{person.Body}-base", .. Under(person), .. Worn(person), $"{person.Body}-hair-{person.Hair}", .. Over(person)]));
-
-    /// <summary>Somebody in these costumes, the lowest layer first, down to her shoes.</summary>
+    /// <summary>The player in these costumes, the lowest layer first, down to her shoes.</summary>
     public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) => Svg(FullLength,
         string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
         + Bare(wearer)
         + Face(wearer, face)
         + string.Concat(costumes.Select(costume => Before(In(costume, wearer), costume))));
-
-    public string DressedSheet(Person wearer, IReadOnlyList<Costume> costumes) => Svg(Limbs,
-        World(wearer, [$"{wearer.Body}-base"])
-        + string.Concat(costumes.Select(costume => World(In(costume, wearer), [PartOf(wearer, costume)]))));
 
     /// <summary>One costume alone, for the shop. Hair sits on a head without a face.</summary>
     public string CostumeIcon(Person wearer, Costume costume)
@@ -54,6 +44,29 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
             </g>
             """);
     }
+
+    /// <summary>The layers of somebody's figure in the world, the lowest first.</summary>
+    public static IReadOnlyList<FigureLayer> Figure(Person person)
+    {
+        string x = person.Body;
+        IEnumerable<string> names = [$"{x}-base", .. Under(person), .. Worn(person), $"{x}-hair-{person.Hair}", .. Over(person)];
+        return [.. names.Select(name => new FigureLayer(name, person.Colours))];
+    }
+
+    /// <inheritdoc cref="Figure(Person)"/>
+    public static IReadOnlyList<FigureLayer> Figure(Person wearer, IReadOnlyList<Costume> costumes)
+    {
+        var bare = new FigureLayer($"{wearer.Body}-base", wearer.Colours);
+        return [bare, .. costumes.Select(costume => new FigureLayer(PartOf(wearer, costume), In(costume, wearer).Colours))];
+    }
+
+    /// <summary>A piece of the sheet with the limbs of a figure: straight ones lie in the room "world", others in "bent".</summary>
+    public string Limbs(string room, IEnumerable<FigureLayer> figure, Rect piece) =>
+        Svg(piece, string.Concat(figure.Select(layer => parts.Paint(room, layer.Part, layer.Colours))));
+
+    /// <summary>Something that a figure holds, in the colours of its owner.</summary>
+    public string Thing(string name, IReadOnlyDictionary<string, string> colours, Rect bounds) =>
+        Svg(bounds, parts.Paint("things", name, colours));
 
     private string Whole(Person person, Expression face)
     {
@@ -75,12 +88,14 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
 
     private string Before(Person dressed, Costume costume) =>
-        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-front"]) : Body(dressed, [PartOf(dressed, costume)]);
+        costume.Worn == CostumeLayer.Hair
+            ? Head(dressed, [$"{PartOf(dressed, costume)}-front"])
+            : Body(dressed, [PartOf(dressed, costume)]);
 
     private string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
 
-    /// <summary>A part of the head, or the one that she has instead of it.</summary>
+    /// <summary>A part of the head, or the one that he has instead of it.</summary>
     private string Feature(Person person, string name)
     {
         string drawn = parts.Paint("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
@@ -93,9 +108,6 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         string drawn = string.Concat(names.Select(name => parts.Paint("body", name, person.Colours)));
         return person.Girth == 1 ? drawn : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", drawn);
     }
-
-    private string World(Person person, IEnumerable<string> names) =>
-        string.Concat(names.Select(name => parts.Paint("world", name, person.Colours)));
 
     /// <summary>A costume brings its own colours; skin and hair stay hers.</summary>
     private static Person In(Costume costume, Person wearer)
@@ -110,14 +122,15 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
 
     private static string PartOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
     private static IEnumerable<string> Worn(Person person) => person.Wear.Select(piece => $"{person.Body}-{piece}");
-    private static IEnumerable<string> Under(Person person) => person.Extras.Where(extra => extra.StartsWith("x-", StringComparison.Ordinal));
-    private static IEnumerable<string> Over(Person person) => person.Extras.Where(extra => extra.StartsWith("o-", StringComparison.Ordinal));
+    private static IEnumerable<string> Under(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
+    private static IEnumerable<string> Over(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
 
     private static string Group(string transform, string drawn) =>
         drawn.Length == 0 ? "" : $"""<g transform="{transform}">{drawn}</g>""";
 
-    private static string Svg(Rect bounds, string drawn) => $"""
-        <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {bounds.Width} {bounds.Height}">
+    private static string Svg(Rect view, string drawn) => $"""
+        <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
+            viewBox="{view.X} {view.Y} {view.Width} {view.Height}">
         {drawn}
         </svg>
         """;

@@ -4,18 +4,23 @@ namespace actor;
 
 /// <summary>
 /// The pieces of drawings that people are put together from. Cloth, hair and skin stand in them as words like
-/// <c>@top-shade</c>, which every person fills with her own colours.
+/// <c>@top-shade</c>, which every person fills with his own colours.
 /// </summary>
 internal sealed partial class PartBox(string folder, PeopleTable table)
 {
     private static readonly string[] Shades = ["", "-shade", "-light", "-line"];
 
-    /// <summary>Whether one of these rooms (head, body, world) has the part.</summary>
+    private readonly HashSet<string> _files =
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories)] : [];
+
+    private readonly Dictionary<string, MatchCollection> _words = [];
+
+    /// <summary>Whether one of these rooms (head, body, world, bent, things) has the part.</summary>
     public bool Has(string name, params ReadOnlySpan<string> rooms)
     {
         foreach (string room in rooms)
         {
-            if (File.Exists(FileOf(room, name))) return true;
+            if (_files.Contains(FileOf(room, name))) return true;
         }
         return false;
     }
@@ -24,19 +29,26 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
     public string Paint(string room, string name, IReadOnlyDictionary<string, string> colours)
     {
         string file = FileOf(room, name);
-        return File.Exists(file) ? ColourWord.Replace(File.ReadAllText(file), word => Shade(word, colours)) : "";
+        return _files.Contains(file) ? ColourWord.Replace(File.ReadAllText(file), word => Shade(word, colours)) : "";
+    }
+
+    /// <summary>The colours that a part takes from whoever has it.</summary>
+    public IEnumerable<string> ColoursOf(string room, string name, IReadOnlyDictionary<string, string> colours)
+    {
+        string file = FileOf(room, name);
+        if (!_words.TryGetValue(file, out MatchCollection? words)) _words[file] = words = ColourWord.Matches(File.ReadAllText(file));
+        return words.Select(word => ColourOf(word, colours)).Distinct();
     }
 
     // The whole word at once, or @top would eat the start of @top-line.
     [GeneratedRegex("@([a-z]+)(-shade|-light|-line)?")]
     private static partial Regex ColourWord { get; }
 
-    private string Shade(Match word, IReadOnlyDictionary<string, string> colours)
-    {
-        string slot = word.Groups[1].Value;
-        string colour = colours.GetValueOrDefault(slot) ?? table.Defaults[slot];
-        return table.Colours[colour][Array.IndexOf(Shades, word.Groups[2].Value)];
-    }
+    private string Shade(Match word, IReadOnlyDictionary<string, string> colours) =>
+        table.Colours[ColourOf(word, colours)][Array.IndexOf(Shades, word.Groups[2].Value)];
+
+    private string ColourOf(Match word, IReadOnlyDictionary<string, string> colours) =>
+        colours.GetValueOrDefault(word.Groups[1].Value) ?? table.Defaults[word.Groups[1].Value];
 
     private string FileOf(string room, string name) => Path.Combine(folder, room, name + ".part");
 }

@@ -1,36 +1,63 @@
 namespace actor;
 
-/// <summary>Finds what is wrong in the table of people, all of it at once, by person and field.</summary>
+/// <summary>Finds what is wrong in the tables of people, all of it at once, by person and field.</summary>
 internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 {
     private readonly List<string> _mistakes = [];
 
     public IReadOnlyList<string> Mistakes()
     {
-        foreach ((string name, string[] shades) in table.Colours) Expect(shades.Length == 4, $"colours.{name}", "needs four shades: base, shade, light, outline");
+        foreach ((string name, string[] shades) in table.Colours)
+        {
+            Expect(shades.Length == 4, $"colours.{name}", "needs four shades: base, shade, light, outline");
+        }
         CheckColours("defaults", table.Defaults);
         foreach ((string body, Dictionary<Expression, string[]> faces) in table.Faces) CheckFaces($"faces.{body}", faces);
-        foreach (Person person in table.Everybody()) CheckPerson(person);
+        foreach (Person person in table.Everybody())
+        {
+            Expect(table.Everybody().Count(other => other.Id == person.Id) == 1, person.Id, "this id is there more than once");
+            CheckPerson(person);
+        }
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
-        CheckPoses("poses", table.Poses);
-        CheckPoses("posesChild", table.PosesChild);
-        return _mistakes;
+        CheckLooks(table.Looks);
+        return [.. _mistakes, .. new MoveCheck(table, parts).Mistakes()];
+    }
+
+    private void CheckLooks(LookTable looks)
+    {
+        foreach ((string id, string name, Look look) in looks.All)
+        {
+            if (table.Find(id) is { } person) CheckLook($"{id}.{name}", person.Body, look);
+            else _mistakes.Add($"looks.{id}: nobody is called so");
+        }
+        foreach ((string place, Dictionary<string, string> there) in looks.Places)
+        {
+            foreach ((string id, string name) in there)
+            {
+                Expect(looks.All.Any(look => look.Person == id && look.Name == name), $"places.{place}.{id}", $"there is no look '{name}'");
+            }
+        }
     }
 
     private void CheckPerson(Person person)
     {
-        string id = person.Id, x = person.Body;
-        Expect(table.Everybody().Count(other => other.Id == id) == 1, id, "this id is there more than once");
-        Expect(table.Faces.ContainsKey(x) && table.HeadPlace.ContainsKey(x) && table.IconPlace.ContainsKey(x), $"{id}.body", $"there is no body '{x}'");
-        ExpectPart($"{id}.hair", $"{x}-hair-{person.Hair}-front", "head");
-        foreach (string piece in person.Wear) ExpectPart($"{id}.wear", $"{x}-{piece}", "body", "world");
-        foreach (string extra in person.Extras) ExpectPart($"{id}.extras", extra, "head", "world");
+        string where = person.Id, x = person.Body;
+        bool isKnown = table.Faces.ContainsKey(x) && table.HeadPlace.ContainsKey(x) && table.IconPlace.ContainsKey(x);
+        Expect(isKnown, $"{where}.body", $"there is no body '{x}'");
         foreach ((string usual, string own) in person.Swap)
         {
-            ExpectPart($"{id}.swap", usual, "head");
-            ExpectPart($"{id}.swap.{usual}", own, "head");
+            ExpectPart($"{where}.swap", usual, "head");
+            ExpectPart($"{where}.swap.{usual}", own, "head");
         }
-        CheckColours($"{id}.colours", person.Colours);
+        CheckLook(where, x, new Look { Hair = person.Hair, Wear = person.Wear, Extras = person.Extras, Colours = person.Colours });
+    }
+
+    private void CheckLook(string where, string body, Look look)
+    {
+        if (look.Hair is { } hair) ExpectPart($"{where}.hair", $"{body}-hair-{hair}-front", "head");
+        foreach (string piece in look.Wear ?? []) ExpectPart($"{where}.wear", $"{body}-{piece}", "body", "world");
+        foreach (string extra in look.Extras ?? []) ExpectPart($"{where}.extras", extra, "head", "world");
+        CheckColours($"{where}.colours", look.Colours);
     }
 
     private void CheckCostume(Costume costume)
@@ -57,18 +84,6 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
         {
             Expect(table.Defaults.ContainsKey(word), $"{where}.{word}", "no part has this colour word");
             Expect(table.Colours.ContainsKey(colour), $"{where}.{word}", $"there is no colour '{colour}'");
-        }
-    }
-
-    private void CheckPoses(string where, Dictionary<Pose, Dictionary<BodyPart, float[]>> poses)
-    {
-        foreach (Pose pose in Enum.GetValues<Pose>())
-        {
-            foreach (BodyPart part in Enum.GetValues<BodyPart>())
-            {
-                bool isThere = poses.TryGetValue(pose, out Dictionary<BodyPart, float[]>? places) && places.TryGetValue(part, out float[]? place) && place.Length == 3;
-                Expect(isThere, $"{where}.{pose}.{part}", "needs three numbers: x, y, angle");
-            }
         }
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace actor;
 
-/// <summary>How everybody looks, as the artists wrote it down in <c>people.json</c>.</summary>
+/// <summary>How everybody looks, as the artists wrote it down in <c>people.json</c>. The tables beside it come with it.</summary>
 public sealed record PeopleTable
 {
     /// <summary>Four shades for each name: base, shade, light and outline.</summary>
@@ -22,17 +22,22 @@ public sealed record PeopleTable
     public required Dictionary<string, string> IconPlace { get; init; }
     public required Person[] People { get; init; }
 
-    /// <summary>Those whose parts only make a portrait.</summary>
+    /// <summary>Guests, who have no number in the village.</summary>
     public required Person[] PortraitOnly { get; init; }
 
     /// <summary>People of the first drawings, who do not live here.</summary>
     public required Person[] Examples { get; init; }
     public required Costume[] Costumes { get; init; }
-    public required BodyPart[] DrawOrder { get; init; }
 
-    /// <summary>For each pose and part its middle, in drawing units from the ground between the feet, and its angle.</summary>
+    /// <summary>For each pose of standing, walking and working what a <see cref="Stance"/> says of its parts.</summary>
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> Poses { get; init; }
     public required Dictionary<Pose, Dictionary<BodyPart, float[]>> PosesChild { get; init; }
+
+    [JsonIgnore]
+    public MoveTable Moves { get; private init; } = MoveTable.Empty;
+
+    [JsonIgnore]
+    public LookTable Looks { get; private init; } = LookTable.Empty;
 
     private static readonly JsonSerializerOptions Strictly = new(JsonSerializerOptions.Strict)
     {
@@ -40,7 +45,7 @@ public sealed record PeopleTable
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
     };
 
-    /// <summary>A village without people: what is left when the file cannot be read.</summary>
+    /// <summary>A village without people: what is left when a file cannot be read.</summary>
     public static PeopleTable Empty => new()
     {
         Colours = [],
@@ -52,15 +57,32 @@ public sealed record PeopleTable
         PortraitOnly = [],
         Examples = [],
         Costumes = [],
-        DrawOrder = [],
         Poses = [],
         PosesChild = [],
     };
 
-    public static PeopleTable Read(string json) => JsonSerializer.Deserialize<PeopleTable>(json, Strictly) ?? throw new JsonException("It is empty.");
-
-    /// <summary>All that is wrong in it, by person and field: unknown parts, colours and costumes, missing poses.</summary>
-    public IReadOnlyList<string> FindMistakes(string partsFolder) => new PeopleCheck(this, new PartBox(partsFolder, this)).Mistakes();
+    /// <summary>Reads all tables of this folder.</summary>
+    public static PeopleTable Read(string folder) => Read<PeopleTable>(folder, "people.json") with
+    {
+        Moves = Read<MoveTable>(folder, "moves.json"),
+        Looks = Read<LookTable>(folder, "looks.json"),
+    };
 
     public IEnumerable<Person> Everybody() => [.. People, .. PortraitOnly, .. Examples];
+
+    /// <summary>Somebody in his usual look.</summary>
+    public Person? Find(string id) => Everybody().FirstOrDefault(person => person.Id == id);
+
+    private static T Read<T>(string folder, string file)
+    {
+        try
+        {
+            string json = File.ReadAllText(Path.Combine(folder, file));
+            return JsonSerializer.Deserialize<T>(json, Strictly) ?? throw new JsonException("It is empty.");
+        }
+        catch (JsonException error)
+        {
+            throw new JsonException($"{file}: {error.Message}", error);
+        }
+    }
 }

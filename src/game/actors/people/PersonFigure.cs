@@ -2,140 +2,230 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>Shows one of the village in the world: she stands and breathes, walks, or is busy. Where she goes is for others to say.</summary>
+/// <summary>
+/// Shows one of the village in the world: he stands and breathes, walks, works, sits or sleeps, or plays a clip. Where he goes
+/// is for others to say, and what he does with himself when nobody wants anything for his <see cref="Pastime"/>.
+/// </summary>
 public sealed class PersonFigure(People people, string id) : Component, IFigure
 {
     private const float StepSeconds = 0.13f;
 
-    // At this pace a foot on the ground moves back just as fast as she goes on.
+    // At this pace a foot on the ground moves back just as fast as he goes on.
     private const float UsualPace = 2.4f;
     private const float SlowestPace = 0.1f;
 
     private const float BusySeconds = 0.5f;
-    private const float BreathSeconds = 2;
+    private const float BreathSeconds = 2, SleepersBreathSeconds = 2.8f;
     private const float BreathHeight = 0.5f;
+    private const float LyingHeight = 2.6f;
 
-    private static readonly Pose[] Walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
+    private static readonly Pose[] s_walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
 
-    // Where each part lies on the sheet.
-    private static readonly Dictionary<BodyPart, Rect> CutOuts = new()
-    {
-        [BodyPart.Head] = new(6, 8, 41, 49),
-        [BodyPart.Body] = new(54, 13, 23, 39),
-        [BodyPart.FrontArm] = new(87, 3, 15, 28),
-        [BodyPart.BackArm] = new(107, 3, 15, 28),
-        [BodyPart.FrontLeg] = new(87, 34, 15, 27),
-        [BodyPart.BackLeg] = new(107, 34, 15, 27),
-    };
+    // Whoever sleeps is tapped wherever he lies.
+    private static readonly Shape s_bed = new Shape.Box(4, 2.4f, Middle: new Vector2(0, 1.4f));
 
     private readonly Figure _figure = new();
     private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
-    private Dictionary<Pose, Dictionary<BodyPart, float[]>> _poses = [];
+    private PaperDoll _clothes = null!;
+    private Puppet _puppet = null!;
+    private Mimic _mimic = null!;
+    private Stance? _doing;
+    private Stance[] _clip = [];
+    private float _clipSeconds;
+    private float _height;
     private float _breath;
     private float _steps;
-    private float _walkShare;
     private float _busy;
-    private float _busyShare;
-    private float _seatShare;
 
     public float Pace { get; set; }
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsActing { get; set; }
-    public bool IsSeated { get; set; }
-    public float Height { get; private set; }
+    public Posture Posture { get; set; }
+    public float Height => Posture == Posture.Sleep ? LyingHeight : _height;
+
+    public Person Person => _clothes.Person;
+
+    /// <summary>Whether it rains on him. Nearly everybody has an umbrella.</summary>
+    public bool IsInRain { get; set; }
+
+    /// <summary>What his face shows as long as he has no other use for it.</summary>
+    public Face Face { get; set; }
+
+    /// <summary>
+    /// A clip of <c>moves.json</c> that he plays once: null when it is over, or to break it off. It begins as soon as all of it
+    /// can be seen. Whoever walks or works has no time for it.
+    /// </summary>
+    public string? Clip
+    {
+        get;
+        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _clothes.Moves.Clips[value], 0);
+    }
+
+    /// <summary>He only stands there, with nothing in his hands.</summary>
+    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null && !HasUmbrella;
 
     public event Action? Stepped;
 
     // Who hurries takes quicker steps, and longer ones.
     private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
 
-    /// <summary>Shows this person from now on, in her usual clothes.</summary>
+    private bool HasUmbrella => _puppet.Doll != _clothes;
+
+    /// <summary>Shows this person from now on, in his usual clothes or in one of his looks.</summary>
     public void Show(string id)
     {
-        _figure.Limbs.Clear();
-        if (people.Find(id) is not { } person)
+        IsEnabled = people.Find(id) is not null;
+        if (people.Doll(id) is { } doll) Wear(doll);
+        else
         {
-            _shadow.Picture = people.Sheet(id); // a flower stands in for her
-            return;
+            _figure.Limbs.Clear();
+            _shadow.Picture = people.Icon(id); // a flower stands in for him
         }
-        _shadow.Picture = Stage.Pictures.Get("people/shadow");
-        _figure.Object.LocalScale = new Vector2(person.Size);
-        Height = (person.IsChild ? 80 : 100) * person.Size / Thing.DrawingUnits;
-        _poses = person.IsChild ? people.Table.PosesChild : people.Table.Poses;
-        Wear(people.Sheet(id));
     }
 
-    /// <summary>Dresses her in what is drawn on this sheet.</summary>
-    public void Wear(Picture sheet)
+    /// <summary>Shows whoever this is, dressed like this.</summary>
+    public void Wear(PaperDoll doll)
     {
-        _figure.Limbs.Clear();
-        foreach (BodyPart part in people.Table.DrawOrder) _figure.Limbs.Add(new Limb(sheet.Part(CutOuts[part])));
-        PlaceLimbs();
+        (_clothes, _puppet, _doing) = (doll, new Puppet(_figure) { Doll = doll }, null);
+        _figure.Object.LocalScale = new Vector2(doll.Person.Size);
+        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / Thing.DrawingUnits;
+        Rest();
     }
+
+    /// <summary>Another letter of what he says has been written: his mouth moves.</summary>
+    public void Speak() => _mimic.Speak();
 
     protected override void OnCreate()
     {
         SceneObject body = Object.AddChild("figure");
         body.Add(_shadow);
         body.Add(_figure);
-        _breath = Stage.Chance.Range(0, BreathSeconds); // a crowd that breathes as one looks eerie
+        _mimic = new Mimic(Stage);
+        _breath = Stage.Chance.Range(0f, 1); // a crowd that breathes as one looks eerie
         Show(id);
     }
 
     protected override void OnUpdate()
     {
         float seconds = Stage.DeltaSeconds;
-        _breath = (_breath + seconds) % BreathSeconds;
-        _busy = _busyShare > 0 ? (_busy + seconds) % BusySeconds : 0;
-        Step(seconds);
-        _walkShare = Blend(_walkShare, Pace > SlowestPace, seconds);
-        _busyShare = Blend(_busyShare, IsActing, seconds);
-        _seatShare = Blend(_seatShare, IsSeated, seconds);
-        PlaceLimbs();
+        _breath = (_breath + seconds / (Posture == Posture.Sleep ? SleepersBreathSeconds : BreathSeconds)) % 1;
+        TakeUmbrella();
+        if (Pace > SlowestPace) Walk(seconds);
+        else
+        {
+            SetFootDown();
+            if (IsActing) Work(seconds);
+            else if (Clip is null || !Play(seconds)) Rest();
+        }
     }
 
-    /// <summary>From one way to hold herself into another she needs as long as for a step.</summary>
-    private static float Blend(float share, bool isWanted, float seconds) =>
-        Math.Clamp(share + (isWanted ? seconds : -seconds) / StepSeconds, 0, 1);
+    // Bodies are lent to one after the other.
+    protected override void OnDisable() => (Clip, Face, IsInRain) = (null, Face.Normal, false);
 
-    /// <summary>A foot comes down in every second pose, and when she comes to rest.</summary>
-    private void Step(float seconds)
+    /// <summary>He opens it as soon as it can be seen, and has no hand for it when he sleeps.</summary>
+    private void TakeUmbrella()
     {
+        PaperDoll? umbrella = IsInRain && Posture != Posture.Sleep ? _clothes.UnderUmbrella : null;
+        PaperDoll wanted = umbrella ?? _clothes;
+        if (wanted == _puppet.Doll) return;
+
+        Stance standing = _clothes.Moves.In(Pose.Stand, hasUmbrella: umbrella is not null);
+        if (_puppet.CanShow(standing, wanted)) _puppet.Doll = wanted;
+    }
+
+    private void Walk(float seconds)
+    {
+        Clip = null;
         int before = (int)_steps;
-        _steps = _walkShare > 0 ? (_steps + seconds / StepSeconds * Haste) % Walk.Length : 0;
-        if ((int)_steps != before && (int)_steps % 2 == 0) Stepped.Tell(Stage.Log);
-    }
-
-    private void PlaceLimbs()
-    {
-        for (int i = 0; i < _figure.Limbs.Count; i++) Place(_figure.Limbs[i], people.Table.DrawOrder[i]);
-    }
-
-    private void Place(Limb limb, BodyPart part)
-    {
-        Vector3 place = Vector3.Lerp(Resting(part), Walking(part), _walkShare);
-        if (_busyShare > 0) place = Vector3.Lerp(place, Busy(part), _busyShare);
-        limb.Position = new Vector2(place.X, place.Y) / Thing.DrawingUnits;
-        limb.Angle = place.Z;
-    }
-
-    private Vector3 Resting(BodyPart part)
-    {
-        bool isMovedByBreath = part is BodyPart.Head or BodyPart.FrontArm or BodyPart.BackArm;
-        return Vector3.Lerp(In(Pose.Stand, part), In(Pose.Sit, part), _seatShare) + new Vector3(0, isMovedByBreath ? BreathHeight * Swing(_breath / BreathSeconds) : 0, 0);
-    }
-
-    private Vector3 Walking(BodyPart part)
-    {
+        _steps = (_steps + seconds / StepSeconds * Haste) % s_walk.Length;
         int step = (int)_steps;
-        return Vector3.Lerp(In(Walk[step], part), In(Walk[(step + 1) % Walk.Length], part), _steps - step);
+        Begin(In(Pose.Step1));
+        Hold(In(s_walk[step]), In(s_walk[(step + 1) % s_walk.Length]), _steps - step);
+        if (step != before && step % 2 == 0) Stepped.Tell(Stage.Log); // in every second pose a foot comes down
     }
 
-    private Vector3 Busy(BodyPart part) => Vector3.Lerp(In(Pose.Busy1, part), In(Pose.Busy2, part), Swing(_busy / BusySeconds));
+    /// <summary>And once more when he comes to rest.</summary>
+    private void SetFootDown()
+    {
+        bool isInTheAir = _steps >= 1;
+        _steps = 0;
+        if (isInTheAir) Stepped.Tell(Stage.Log);
+    }
+
+    private void Work(float seconds)
+    {
+        Clip = null;
+        _busy = (_busy + seconds / BusySeconds) % 1;
+        Begin(In(Pose.Busy1));
+        Hold(In(Pose.Busy1), In(Pose.Busy2), Swing(_busy));
+    }
+
+    /// <summary>False when it is over, and as long as it is being drawn.</summary>
+    private bool Play(float seconds)
+    {
+        if (_doing != _clip[0] && !CanShow(_clip)) return false;
+
+        Begin(_clip[0]);
+        _clipSeconds += seconds;
+        float left = _clipSeconds;
+        Stance from = In(Pose.Stand);
+        foreach (Stance frame in _clip)
+        {
+            if (left < frame.Move + frame.Stay)
+            {
+                Hold(from, frame, Swing(MathF.Min(1, left / frame.Move) / 2));
+                return true;
+            }
+            left -= frame.Move + frame.Stay;
+            from = frame;
+        }
+        Clip = null;
+        return false;
+    }
+
+    private void Rest()
+    {
+        Pose pose = Posture switch
+        {
+            Posture.Stand => Pose.Stand,
+            Posture.SitFront => Pose.SitFront,
+            Posture.SitSide => Pose.SitSide,
+            Posture.SitTable => Pose.SitTable,
+            Posture.Sleep => Pose.Sleep1,
+            _ => throw new ArgumentOutOfRangeException(nameof(Posture), Posture, null),
+        };
+        if (_doing != In(pose) && !CanShow(In(pose))) pose = Pose.Stand;
+
+        bool sleeps = pose == Pose.Sleep1;
+        Begin(In(pose), isOnFurniture: pose != Pose.Stand);
+        Hold(In(pose), In(sleeps ? Pose.Sleep2 : pose), Swing(_breath), sleeps ? 0 : BreathHeight * Swing(_breath));
+    }
+
+    private void Begin(Stance doing, bool isOnFurniture = false)
+    {
+        if (doing == _doing) return;
+
+        _doing = doing;
+        _puppet.Glide();
+        _shadow.Picture = isOnFurniture ? null : Stage.Pictures.Get("people/shadow");
+        _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_bed : null;
+    }
+
+    private void Hold(Stance from, Stance to, float share, float breath = 0)
+    {
+        _puppet.Face = _mimic.Enliven(to.Face != Face.Normal ? to.Face : Face);
+        _puppet.Hold(from, to, share, breath);
+    }
+
+    private bool CanShow(params ReadOnlySpan<Stance> stances)
+    {
+        bool canShow = true;
+        foreach (Stance stance in stances) canShow &= _puppet.CanShow(stance, _puppet.Doll); // also after a no: all are to be drawn
+        return canShow;
+    }
+
+    private Stance In(Pose pose) => _clothes.Moves.In(pose, HasUmbrella);
 
     /// <summary>From 0 to 1 and softly back again.</summary>
     private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);
-
-    /// <summary>Middle and angle of a part, in drawing units and degrees.</summary>
-    private Vector3 In(Pose pose, BodyPart part) => new(_poses[pose][part]);
 }

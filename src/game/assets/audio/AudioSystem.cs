@@ -44,7 +44,10 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         else PlayMusic(clips.MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour));
     }
 
-    /// <summary>Plays it over and over. The same clip goes on as it is, unless it is to <paramref name="restart"/>; without a clip the last one does.</summary>
+    /// <summary>
+    /// Plays it over and over. The same clip goes on as it is, unless it is to
+    /// <paramref name="restart"/>; without a clip the last one does.
+    /// </summary>
     public void PlayMusic(Sound? clip, bool restart = false)
     {
         if (clip is null) Theme.Resume();

@@ -5,7 +5,7 @@ namespace audio;
 /// <summary>What the whole game asks of this folder.</summary>
 public static class GlobalSounds
 {
-    private static SoundLibrary s_sounds = null!;
+    private static SoundLibrary s_sounds = Activator.CreateInstance<SoundLibrary>(); // silence, until the content has come
 
     extension(GLOBAL)
     {

@@ -17,10 +17,11 @@ public sealed record SoundLibrary
     /// <summary>Houses with a music of their own.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
 
-    // Weather
-    public required Sound rain { get; init; }
+    // Weather. What goes on and on stands in the soundscapes of the places.
     public required Sound thunder { get; init; }
-    public required Sound eveningInsects { get; init; }
+
+    // Talks
+    public required IReadOnlyList<Sound> letters { get; init; } = [];
 
     // Buttons and panels
     public required Sound button { get; init; }
@@ -97,6 +98,9 @@ public sealed record SoundLibrary
         ButtonSound.CloseInventory => closeInventory,
         _ => null,
     };
+
+    /// <summary>What is heard when this letter is written: always the same.</summary>
+    public Sound? ClipFor(char letter) => letters.Count == 0 ? null : letters[letter % letters.Count];
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 }

@@ -28,17 +28,20 @@ public sealed class ChoiceNode : DialogNode
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Prize);
+            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Price, () => Graph.GoOn(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
     }
 
-    /// <summary>What she offers to pay she pays, unless she has got past it.</summary>
+    /// <summary>What she offers to pay she pays, if she has it.</summary>
     private void Give(ChoiceEntry answer)
     {
-        int coins = answer.Prize.coin;
-        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money)) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        int coins = answer.Price.coin;
+        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money))
+        {
+            SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
+        }
         Graph.GoOn(answer.Outputs);
     }
 
@@ -52,7 +55,8 @@ public sealed class ChoiceNode : DialogNode
         }
     }
 
-    private SpeakerInfo GetSpeaker() => IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
+    private SpeakerInfo GetSpeaker() =>
+        IsPlayer ? SpeakerInfo.OfPlayer(Expression) : Person?.GetDataSpeakerInfo(Expression) ?? Graph.Speaker(Expression);
 }
 
 /// <summary>One answer, and what follows it.</summary>
@@ -64,7 +68,7 @@ public sealed class ChoiceEntry
     public List<Rule> Rules { get; } = [];
 
     /// <summary>What it asks of her. She sees the answer, and what she lacks for it.</summary>
-    public ChoicePrize Prize { get; init; }
+    public ChoicePrice Price { get; init; }
     public List<DialogNode> Outputs { get; } = [];
 
     public bool CanBeGiven() => Texts != "" && Rules.TrueForAll(static rule => rule.Evaluate());

@@ -9,39 +9,47 @@ internal static partial class TalkAnswer
     /// <summary>The answer, and the lines that follow it.</summary>
     public static (ChoiceEntry Answer, TalkLine[] Reply) Read(TalkLine line, ContentScript script)
     {
-        var prize = new ChoicePrize();
-        string words = Price.Replace(line.Text[1..], price =>
+        var price = new ChoicePrice();
+        string words = Price.Replace(line.Text[1..], part =>
         {
-            prize = Add(price, prize);
+            price = Add(part, price);
             return "";
         });
         TalkLine? english = line.Lines.Find(WordingReader.IsEnglish);
-        var answer = new ChoiceEntry { Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english), Prize = prize };
-        TalkLine[] reply = [.. line.Lines.Where(under => under != english).SkipWhile(under => TalkPart.ReadRules(under, answer.Rules, script))];
+        var answer = new ChoiceEntry
+        {
+            Texts = new WordingReader(script).ReadAnswer(line with { Text = words.Trim() }, english),
+            Price = price,
+        };
+        IEnumerable<TalkLine> under = line.Lines.Where(under => under != english);
+        TalkLine[] reply = [.. under.SkipWhile(line => TalkPart.ReadRules(line, answer.Rules, script))];
         return (answer, reply);
     }
 
     /// <summary>How long she may think, where the line says what follows her silence; 0 for an answer.</summary>
     public static float SecondsIn(TalkLine line) =>
-        Silence.Match(line.Text) is { Success: true } silence ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture) : 0;
+        Silence.Match(line.Text) is { Success: true } silence
+            ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
+            : 0;
 
-    private static ChoicePrize Add(Match price, ChoicePrize prize)
+    private static ChoicePrice Add(Match part, ChoicePrice price)
     {
-        int count = price.Groups["count"] is { Success: true, Value: var digits } ? int.Parse(digits, CultureInfo.InvariantCulture) : 0;
-        return price.Groups["what"].Value switch
+        int count = part.Groups["count"] is { Success: true, Value: var digits } ? int.Parse(digits, CultureInfo.InvariantCulture) : 0;
+        return part.Groups["what"].Value switch
         {
-            "coin" => prize with { coin = count },
-            "kupon" => prize with { kupon = count },
-            "beauty" => prize with { beauty = count },
-            "fitness" => prize with { fitness = count },
-            "communication" => prize with { communication = count },
-            "intelligence" => prize with { intelligence = count },
-            _ => prize with { ads = true },
+            "coin" => price with { coin = count },
+            "kupon" => price with { kupon = count },
+            "beauty" => price with { beauty = count },
+            "fitness" => price with { fitness = count },
+            "communication" => price with { communication = count },
+            "intelligence" => price with { intelligence = count },
+            _ => price with { ads = true },
         };
     }
 
     /// <summary>[coin 10]</summary>
-    [GeneratedRegex(@"\[((?<what>coin|kupon|beauty|fitness|communication|intelligence) (?<count>\d{1,6})|ads)\]", RegexOptions.ExplicitCapture)]
+    [GeneratedRegex(
+        @"\[((?<what>coin|kupon|beauty|fitness|communication|intelligence) (?<count>\d{1,6})|ads)\]", RegexOptions.ExplicitCapture)]
     private static partial Regex Price { get; }
 
     /// <summary>* after 8 seconds</summary>

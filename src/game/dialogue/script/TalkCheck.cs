@@ -12,11 +12,14 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
     /// <summary>Looks for parts in turn that cannot be so, among parts with the same heading.</summary>
     public void Turns(IGrouping<string, TalkPart> alike)
     {
+        TalkPart[] byChance = [.. alike.Where(static part => !part.IsInTurn && part.PlayType == DialogPlayType.Normal)];
         foreach (TalkPart part in alike.Where(static part => part.IsInTurn))
         {
             if (alike.Key != TalkReasons.Everyday) script.AddFault(part.Line, "cannot come in turn. Only parts called \"talk\" can");
-            TalkPart? byChance = alike.FirstOrDefault(other => !other.IsInTurn && other.PlayType == DialogPlayType.Normal && other.Conditions == part.Conditions);
-            if (byChance is not null) script.AddFault(part.Line, $"comes in turn, but line {byChance.Line} by chance. Give one of them other conditions, or it is never said");
+            if (byChance.FirstOrDefault(other => other.Conditions == part.Conditions) is not { } other) continue;
+
+            string advice = "Give one of them other conditions, or it is never said";
+            script.AddFault(part.Line, $"comes in turn, but line {other.Line} by chance. {advice}");
         }
     }
 
@@ -28,7 +31,10 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         foreach (DialogNode begin in begins) Follow(begin);
         foreach ((string heading, DialogNode begin) in parts)
         {
-            if (!_reached.ContainsKey(begin)) script.AddFault(begin.Line, $"is never said: nothing leads to it with \"-> {heading}\". Headings that the game knows: {TalkReasons.Known}");
+            if (_reached.ContainsKey(begin)) continue;
+
+            string known = $"Headings that the game knows: {TalkReasons.Known}";
+            script.AddFault(begin.Line, $"is never said: nothing leads to it with \"-> {heading}\". {known}");
         }
         foreach (NestNode nest in talks.Nodes.OfType<NestNode>())
         {
@@ -56,13 +62,18 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
 
     private void GoOn(DialogNode step, int pages, HashSet<DialogNode> way)
     {
-        if (pages > MostPages && _tooLate.Add(step)) script.AddFault(step.Line, $"makes {pages} pages in a row. After {MostPages} she wants to answer something");
+        if (pages > MostPages && _tooLate.Add(step))
+        {
+            script.AddFault(step.Line, $"makes {pages} pages in a row. After {MostPages} she wants to answer something");
+        }
         if (step is ChoiceNode question)
         {
             foreach (DialogNode next in question.Choices.SelectMany(static answer => answer.Outputs).Concat(question.Outputs)) Follow(next);
             return;
         }
-        IEnumerable<DialogNode> outputs = step is RandomNode choice ? choice.Sayings.SelectMany(static saying => saying.Outputs) : step.Outputs;
+        IEnumerable<DialogNode> outputs = step is RandomNode choice
+            ? choice.Sayings.SelectMany(static saying => saying.Outputs)
+            : step.Outputs;
         foreach (DialogNode next in outputs) Follow(next, pages, way);
     }
 
@@ -73,7 +84,9 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         _ => 0,
     };
 
-    /// <summary>Whether these talks are said within the others. Of several files in a circle, the one that is read last finds out.</summary>
+    /// <summary>
+    /// Whether these talks are said within the others. Of several files in a circle, the one that is read last finds out.
+    /// </summary>
     private bool Holds(DialogGraph others, HashSet<DialogGraph> asked) =>
         others == talks || asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
 }

@@ -25,7 +25,11 @@ internal sealed record TalkLine(int Number, int Indent, string Text)
             var line = new TalkLine(number, written.Length - text.Length, text);
             while (open.Peek().Indent >= line.Indent) open.Pop();
             TalkLine above = open.Peek();
-            if (line.Indent != above.Indent + Step) script.AddFault(number, $"begins after {line.Indent} spaces. Write {above.Indent + Step} if it belongs to line {above.Number}, or {Math.Max(above.Indent, 0)} if not");
+            if (line.Indent != above.Indent + Step)
+            {
+                string advice = $"Write {above.Indent + Step} if it belongs to line {above.Number}, or {Math.Max(above.Indent, 0)} if not";
+                script.AddFault(number, $"begins after {line.Indent} spaces. {advice}");
+            }
             above.Lines.Add(line);
             open.Push(line);
         }

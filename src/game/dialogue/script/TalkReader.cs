@@ -56,7 +56,10 @@ public sealed class TalkReader
     {
         List<TalkLine> lines = TalkLine.ReadAll(_script);
         int next = lines.FindIndex(TalkPart.IsHeading);
-        if (next != 0) _script.AddFault(lines.Count > 0 ? lines[0].Number : 1, "begins without a heading. Write \"== talk\" above the first line");
+        if (next != 0)
+        {
+            _script.AddFault(lines.Count > 0 ? lines[0].Number : 1, "begins without a heading. Write \"== talk\" above the first line");
+        }
         while (next >= 0 && next < lines.Count)
         {
             TalkLine heading = lines[next];

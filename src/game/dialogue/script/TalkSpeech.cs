@@ -37,7 +37,8 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>
     public TextNode ToNode(string talker, IEnumerable<Wording> pages)
     {
-        Wording words = pages.Aggregate(static (all, page) => new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+        Wording words = pages.Aggregate(static (all, page) =>
+            new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
         if (IsPlayer) return new Response { Texts = words, Expression = Face };
         if (IsBy(talker)) return new Entry { Texts = words, Expression = Face };
         return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
@@ -49,7 +50,9 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     private static Expression ReadFace(string word)
     {
         if (word == "") return Expression.Normal;
-        return s_faces.Contains(word) ? Enum.Parse<Expression>(word, ignoreCase: true) : throw new FormatException($"\"{word}\" is no face. There are {string.Join(", ", s_faces)}");
+        return s_faces.Contains(word)
+            ? Enum.Parse<Expression>(word, ignoreCase: true)
+            : throw new FormatException($"\"{word}\" is no face. There are {string.Join(", ", s_faces)}");
     }
 
     private static IEnumerable<Wording> ReadPages(TalkLine line, string words, ContentScript script)
@@ -58,7 +61,10 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         TalkLine[] pages = [line with { Text = words }, .. line.All];
         for (int i = words == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
         {
-            if (i > 0 && IsNoPage(pages[i].Text, script)) script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
+            if (i > 0 && IsNoPage(pages[i].Text, script))
+            {
+                script.AddFault(pages[i].Number, $"stands too far in: there it would be another page of line {line.Number}");
+            }
             TalkLine page = pages[i];
             yield return reader.ReadPage(page, i + 1 < pages.Length && WordingReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);
         }
@@ -66,7 +72,8 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
 
     private static bool IsNoPage(string text, ContentScript script) =>
         text[0] is '*' or '>' or '=' || text.StartsWith("->", StringComparison.Ordinal)
-        || Beginning.Match(text) is { Success: true } speech && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
+        || Beginning.Match(text) is { Success: true } speech
+            && script.Names.All<ActorData>().Any(person => person.name == speech.Groups["name"].Value);
 
     /// <summary>Bu Nina (senang): Nduk!</summary>
     [GeneratedRegex("""^("(?<voice>[^"]+)"|(?<name>[^:("]+?)) *(\((?<face>[^)]*)\))? *: *(?<words>.*)$""", RegexOptions.ExplicitCapture)]

@@ -2,7 +2,9 @@ using localization;
 
 namespace dialog;
 
-/// <summary>Turns the lines under a heading into the steps of a talk. The last one comes first, so that each knows what follows it.</summary>
+/// <summary>
+/// Turns the lines under a heading into the steps of a talk. The last one comes first, so that each knows what follows it.
+/// </summary>
 /// <param name="talks">Where they are added.</param>
 /// <param name="talker">Whose talks these are.</param>
 /// <param name="parts">With what each part begins that another can lead to.</param>
@@ -76,7 +78,10 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
     /// <summary>The last page stays in sight while she thinks; those before it are a step of their own.</summary>
     private DialogNode Ask(TalkSpeech speech, TalkLine[] answers, DialogNode? next, string place)
     {
-        if (speech.Voice is not null && !speech.IsBy(talker)) script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
+        if (speech.Voice is not null && !speech.IsBy(talker))
+        {
+            script.AddFault(speech.Line, "cannot ask: of a mere voice nothing is seen while she thinks");
+        }
         TalkLine? silence = answers.FirstOrDefault(static line => TalkAnswer.SecondsIn(line) > 0);
         var question = new ChoiceNode
         {
@@ -101,10 +106,16 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
 
     private void Check(ChoiceNode question)
     {
-        if (question.Choices.Count == 1) script.AddFault(question.Line, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
-        else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Prize == default))
+        if (question.Choices.Count == 1)
+        {
+            script.AddFault(question.Line, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
+        }
+        else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Price == default))
             script.AddFault(question.Line, "has no answer that she can always give. One must have no price and no \"when\"");
-        if (question.Choices.Count > MostAnswers) script.AddFault(question.Line, $"has {question.Choices.Count} answers. There is room for {MostAnswers}");
+        if (question.Choices.Count > MostAnswers)
+        {
+            script.AddFault(question.Line, $"has {question.Choices.Count} answers. There is room for {MostAnswers}");
+        }
     }
 
     private static T Join<T>(T node, DialogNode? next) where T : DialogNode

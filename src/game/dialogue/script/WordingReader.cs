@@ -3,7 +3,7 @@ using localization;
 
 namespace dialog;
 
-/// <summary>Reads what is said, in both languages, and tells its author what she could not read.</summary>
+/// <summary>Reads what is said, in both languages, and tells its author what cannot be read.</summary>
 internal sealed class WordingReader(ContentScript script)
 {
     private const int LongestPage = 90, LongestAnswer = 28;
@@ -30,7 +30,10 @@ internal sealed class WordingReader(ContentScript script)
         if (words.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
         foreach (Match tag in DialogTextSubstitution.Tag.Matches(words))
         {
-            if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value)) script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+            if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value))
+            {
+                script.AddFault(line.Number, $"nobody knows what to write for {tag.Value}");
+            }
         }
         return words;
     }

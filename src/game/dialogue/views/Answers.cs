@@ -36,7 +36,8 @@ public sealed class Answers : Element
     public Answers(Kit kit)
     {
         _kit = kit;
-        _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] }; // see DialogPanel.Add
+        // See DialogPanel.Add.
+        _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] };
         _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
         _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
         Width = 700;

@@ -24,7 +24,7 @@ public sealed class ChoiceButton : Choice
     /// <param name="choice">What she can say. What she has for it counts as it is now.</param>
     /// <param name="watchAdvertisement">Shows her one, and calls <see cref="Unlock"/> when she has seen it.</param>
     public ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
-        : this(kit, choice, MissingFor(choice.Prize), watchAdvertisement) { }
+        : this(kit, choice, MissingFor(choice.Price), watchAdvertisement) { }
 
     private ChoiceButton(Kit kit, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
         : base(kit, choice.Text, isLocked: missing is not null)
@@ -33,9 +33,12 @@ public sealed class ChoiceButton : Choice
         Name = choice.Text;
         Clicked = choice.OnPick;
 
-        List<Element> asked = [.. Demand.Of(choice.Prize).Select(Show)];
-        if (choice.Prize.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(kit, choice.Prize.kupon, "ticket"), PayCoupons));
-        if (choice.Prize.ads) asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+        List<Element> asked = [.. Demand.Of(choice.Price).Select(Show)];
+        if (choice.Price.kupon > 0) asked.Add(WayPast("coupon", new PriceTag(kit, choice.Price.kupon, "ticket"), PayCoupons));
+        if (choice.Price.ads)
+        {
+            asked.Add(WayPast("advertisement", new Image(kit.Stage.Pictures.Get("items/advertisement")), () => watchAdvertisement(this)));
+        }
         Asked = asked;
     }
 
@@ -43,6 +46,7 @@ public sealed class ChoiceButton : Choice
     public void Unlock()
     {
         _missing = null;
+        Clicked = _choice.OnUnlock;
         Click();
     }
 
@@ -52,15 +56,15 @@ public sealed class ChoiceButton : Choice
         else Refuse(_missing);
     }
 
-    private static string? MissingFor(ChoicePrize prize)
+    private static string? MissingFor(ChoicePrice price)
     {
-        foreach (Demand demand in Demand.Of(prize))
+        foreach (Demand demand in Demand.Of(price))
         {
             if (!demand.IsMet) return demand.Missing;
         }
         // Who has the levels that it asks for need not pay as well.
-        bool mustPay = prize is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
-        return mustPay ? MissingCoupons(prize.kupon) ?? TalkTexts.UseCoupon : null;
+        bool mustPay = price is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
+        return mustPay ? MissingCoupons(price.kupon) ?? TalkTexts.UseCoupon : null;
     }
 
     private static string? MissingCoupons(int needed)
@@ -86,12 +90,12 @@ public sealed class ChoiceButton : Choice
 
     private void PayCoupons()
     {
-        if (MissingCoupons(_choice.Prize.kupon) is { } missing)
+        if (MissingCoupons(_choice.Price.kupon) is { } missing)
         {
             Refuse(missing);
             return;
         }
-        GLOBAL.Player.SetCurrency(Currency.Ticket, GLOBAL.Player.GetCurrency(Currency.Ticket) - _choice.Prize.kupon);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, GLOBAL.Player.GetCurrency(Currency.Ticket) - _choice.Price.kupon);
         Unlock();
     }
 

@@ -11,13 +11,13 @@ internal readonly record struct Demand(string Icon, int Needed, int Has, string 
 {
     public bool IsMet => Has >= Needed;
 
-    public static IEnumerable<Demand> Of(ChoicePrize prize)
+    public static IEnumerable<Demand> Of(ChoicePrice price)
     {
-        if (prize.coin > 0) yield return Coins(prize.coin);
-        if (prize.beauty > 0) yield return Level(StatType.Beauty, "beauty", prize.beauty);
-        if (prize.fitness > 0) yield return Level(StatType.Fitness, "fitness", prize.fitness);
-        if (prize.communication > 0) yield return Level(StatType.Communication, "communication", prize.communication);
-        if (prize.intelligence > 0) yield return Level(StatType.Intelligence, "intelligence", prize.intelligence);
+        if (price.coin > 0) yield return Coins(price.coin);
+        if (price.beauty > 0) yield return Level(StatType.Beauty, "beauty", price.beauty);
+        if (price.fitness > 0) yield return Level(StatType.Fitness, "fitness", price.fitness);
+        if (price.communication > 0) yield return Level(StatType.Communication, "communication", price.communication);
+        if (price.intelligence > 0) yield return Level(StatType.Intelligence, "intelligence", price.intelligence);
     }
 
     private static Demand Coins(int needed)

@@ -27,6 +27,7 @@ public sealed class DialogPanel : Canvas
     private readonly SpeechBox _speech;
     private readonly Answers _answers;
     private readonly Button _listener;
+    private bool _wasSilent = true;
 
     public DialogPanel(Kit kit, IDialogPresenter presenter)
     {
@@ -75,18 +76,22 @@ public sealed class DialogPanel : Canvas
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
     }
 
-    // Not as soon as it is closed: the next line mostly follows at once, and nobody must blink between the two.
+    // Not as soon as it is closed: the next line mostly follows at once, or as soon as a routine goes on in this frame, and
+    // nobody must blink between the two.
     protected override void OnUpdate()
     {
         _speech.Invite(_listener.IsEnabled);
-        if (_presenter.IsSpeaking) return;
+        bool isOver = _wasSilent && !_presenter.IsSpeaking;
+        _wasSilent = !_presenter.IsSpeaking;
+        if (!isOver) return;
 
         _answers.Withdraw();
         Object.IsActive = false;
     }
 
     /// <summary>In a narrow window all of it stands on the lower edge.</summary>
-    private static Element OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
+    private static Element OnScreen(params Element[] parts) =>
+        new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {

@@ -2,7 +2,10 @@ using userInterface;
 
 namespace flows;
 
-/// <summary>A line in the corner of the screen where developers type what <see cref="PintuKebunIbu"/> understands. Over it stands what the log said last.</summary>
+/// <summary>
+/// A line in the corner of the screen where developers type what <see cref="PintuKebunIbu"/>
+/// understands. Over it stands what the log said last.
+/// </summary>
 public sealed class DeveloperConsole : Canvas
 {
     private readonly Label _answer;

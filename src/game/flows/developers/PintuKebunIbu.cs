@@ -50,7 +50,8 @@ public static class PintuKebunIbu
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length == 0) return;
 
-        if (!s_commands.TryGetValue(words[0], out Command? command)) GameLog.Log($"There is no {words[0]}, only {string.Join(", ", s_commands.Keys)}");
+        string known = string.Join(", ", s_commands.Keys);
+        if (!s_commands.TryGetValue(words[0], out Command? command)) GameLog.Log($"There is no {words[0]}, only {known}");
         else if (!SystemLocator.IsReady || GLOBAL.InMainMenu) GameLog.Log("First begin a game.");
         else if (!command.TryRun(words[1..])) GameLog.Log($"Say it like this: {words[0]} {command.Numbers}");
     }
@@ -75,7 +76,10 @@ public static class PintuKebunIbu
 
     private static void Guide(int id)
     {
-        if (SystemLocator.EnvironmentSystem.AllScenes.FirstOrDefault(place => place.id == id) is { } place) DirectionGuidePool.Set(place, releaseOnArrival: true);
+        if (SystemLocator.EnvironmentSystem.AllScenes.FirstOrDefault(place => place.id == id) is { } place)
+        {
+            DirectionGuidePool.Set(place, releaseOnArrival: true);
+        }
         else GameLog.Log($"Tidak ada tempat dg ID {id}");
     }
 
@@ -92,6 +96,7 @@ public static class PintuKebunIbu
             return fits;
         }
 
-        private static int? ToNumber(string word) => int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
+        private static int? ToNumber(string word) =>
+            int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 }

@@ -25,5 +25,9 @@ public static class GameLog
     public static string GetReport() => _file?.GetReport() ?? "";
 
     /// <summary>Forgets everything: a report has been sent.</summary>
-    public static void Clear() => _file?.Clear();
+    public static void Clear()
+    {
+        Stage.Current.Log.Forget(); // what goes on being wrong belongs into the next report as well
+        _file?.Clear();
+    }
 }

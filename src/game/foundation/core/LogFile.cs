@@ -89,7 +89,8 @@ internal sealed class LogFile
         {
             byte[] bytes = await File.ReadAllBytesAsync(_path).ConfigureAwait(false);
             if (JsonSerializer.Deserialize<Stored>(bytes) is not { lines.IsDefault: false } older) return;
-            ImmutableInterlocked.Update(ref _lines, static (lines, older) => Last([.. older.TakeLast(MostLines - 1), .. lines]), older.lines);
+            ImmutableInterlocked.Update(
+                ref _lines, static (lines, older) => Last([.. older.TakeLast(MostLines - 1), .. lines]), older.lines);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -29,7 +29,11 @@ public static class GameEvents
     /// <summary>The new place is there and is the current one.</summary>
     public static event Action? SceneChanged;
     public static event Action? GameplayStarted;
+
+    /// <summary>She has slept, and a new day begins. By the calendar it may have begun at midnight, while she was still up.</summary>
     public static event Action? DayStarted;
+
+    /// <summary>It is Monday, from midnight on.</summary>
     public static event Action? WeekStarted;
 
     /// <summary>She has given a villager something that was not asked for: a present.</summary>
@@ -68,6 +72,6 @@ public static class GameEvents
         ServerTimeUpdated = null;
         ItemsSold = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
         SceneChanged = GameplayStarted = DayStarted = WeekStarted = null;
-        Log.Message("=== GAME_EVEN CLEAR ==");
+        Log.Message("=== GAME_EVENT CLEAR ==");
     }
 }

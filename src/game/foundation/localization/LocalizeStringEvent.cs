@@ -13,3 +13,9 @@ public sealed class LocalizeStringEvent(LocalizeString localizeText, Action<stri
 
     private void Tell(Locale locale) => localizeChange(localizeText);
 }
+
+/// <summary>Writes a text on a label once, when it starts.</summary>
+public sealed class LocalizeOneText(LocalizeString nameIcon, Label nameIconText) : Component
+{
+    protected override void OnStart() => nameIconText.Text = nameIcon;
+}

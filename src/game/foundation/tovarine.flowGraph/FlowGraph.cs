@@ -5,3 +5,9 @@ public abstract class FlowGraph
 {
     public List<FlowNode> nodes { get; init; } = [];
 }
+
+/// <summary>One step of a <see cref="FlowGraph"/>.</summary>
+public class FlowNode : Component;
+
+/// <summary>Carries the steps of a <see cref="FlowGraph"/> in a scene.</summary>
+public class FlowRoot : Component;

@@ -1,6 +1,6 @@
 namespace vscript;
 
-/// <summary>A visual script as authors store it. A <see cref="VScripRunner"/> plays it in a scene.</summary>
+/// <summary>A visual script as authors store it. A <see cref="VScriptRunner"/> plays it in a scene.</summary>
 public sealed record VScriptGraph(string name, string textAsset)
 {
     public VScriptProgram Load()
@@ -9,4 +9,10 @@ public sealed record VScriptGraph(string name, string textAsset)
         program.Name = name;
         return program;
     }
+}
+
+/// <summary>Plays a visual script as soon as it stands in a scene.</summary>
+public sealed class VScriptRunner(VScriptGraph graph) : Component
+{
+    protected override void OnCreate() => graph.Load().Start.Execute();
 }

@@ -11,3 +11,5 @@ public abstract class VScriptNode
 
     public virtual void Execute() { }
 }
+
+public sealed class VScriptStartNode : VScriptNode;

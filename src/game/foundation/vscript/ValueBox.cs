@@ -5,3 +5,9 @@ public readonly record struct ValueBox<T>(T Value)
 {
     public static implicit operator ValueBox<T>(T value) => new(value);
 }
+
+/// <summary>Stands for the value in its box.</summary>
+public readonly record struct ValueBoxHolder<T>(ValueBox<T> Box)
+{
+    public static implicit operator T(ValueBoxHolder<T> holder) => holder.Box.Value;
+}

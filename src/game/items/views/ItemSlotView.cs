@@ -17,7 +17,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public ItemSlotView(Kit kit) : base(kit)
     {
         Dropped = TakeFrom;
-        Released = _ => OnEndDragEvent?.Invoke(this);
+        Released = _ => OnEndDragEvent.Tell(this, Stage.Current.Log);
     }
 
     public event Action<ItemSlotView>? OnHold;
@@ -80,14 +80,14 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (Item is null || OnHold is null) return false;
 
-        OnHold(this);
+        OnHold.Tell(this, Stage.Current.Log);
         return true;
     }
 
     private void BeginDrag()
     {
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
-        OnBeginDragEvent?.Invoke(this);
+        OnBeginDragEvent.Tell(this, Stage.Current.Log);
     }
 
     private bool TakeFrom(ITouchable carried)

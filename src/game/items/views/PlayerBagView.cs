@@ -9,12 +9,17 @@ namespace item;
 
 /// <summary>
 /// The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about. As soon as she
-/// drags one, a place to sell it comes up on the left and one to throw it away on the right.
+/// drags one, a place to sell it comes up over the left end and one to throw it away over the right: beside it may be a door.
 /// </summary>
 public sealed class PlayerBagView : Element
 {
+    /// <summary>Its size, with the bag that leans on the tray.</summary>
+    public const float Wide = 982, High = 168;
+
     // As many as fit the tray.
     private const int Places = 5;
+
+    private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
 
     private readonly ItemSlotView[] _views;
     private readonly DropSign _sellDropArea;
@@ -23,18 +28,29 @@ public sealed class PlayerBagView : Element
     public PlayerBagView(Kit kit)
     {
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
-        _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", X = 92, Y = 20, Width = 308, Height = 128 };
-        _deleteDropArea = new DropSign(kit, "trash", ThrowAway) { Name = "throwAway", X = 1432, Y = 20, Width = 308, Height = 128 };
+        _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
+        _deleteDropArea = new DropSign(kit, "trash", ThrowAwayOrAsk)
+        {
+            Name = "throwAway",
+            X = Wide - SignWidth,
+            Y = SignY,
+            Width = SignWidth,
+            Height = SignHeight,
+        };
         Anchor = Anchor.Bottom;
-        Width = 1920;
+        Width = Wide;
+        Height = High;
         Children =
         [
-            new Tray(kit, _views) { X = 504, Width = 912 },
-            new SoonButton(kit, "bag", "button-round") { X = 434, Y = 4 },
+            new Tray(kit, _views) { X = 70, Width = 912 },
+            new SoonButton(kit, "bag", "button-round") { Y = 4 },
             _sellDropArea,
             _deleteDropArea,
         ];
     }
+
+    /// <summary>She drags one of her things.</summary>
+    public bool IsInUse => _sellDropArea.IsVisible;
 
     /// <summary>Shows these slots and follows them, until <see cref="Unset"/>.</summary>
     public void Set(IReadOnlyList<InventorySlot> slots)
@@ -58,7 +74,8 @@ public sealed class PlayerBagView : Element
     {
         InventorySlot slot = view.Slot!;
         bool isSpecial = view.Item!.ItemType == ItemType.Spesial, isForSale = view.Item is ISellable && !isSpecial;
-        _sellDropArea.Offer(isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell, isForSale);
+        string offer = isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell;
+        _sellDropArea.Offer(offer, isForSale);
         _deleteDropArea.Offer(isSpecial ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isSpecial);
         if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
     }
@@ -71,6 +88,13 @@ public sealed class PlayerBagView : Element
         foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
+    }
+
+    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
+    private static void ThrowAwayOrAsk(InventorySlot slot)
+    {
+        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot);
+        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot); });
     }
 
     private static void ThrowAway(InventorySlot slot)

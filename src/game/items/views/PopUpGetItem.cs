@@ -20,7 +20,8 @@ public sealed class PopUpGetItem : NotePopUp
         _hint = new Label("", kit.Text("small")) { TextAlign = TextAlign.Middle };
         _hintParent = new Card(kit) { Width = Length.Fill, Align = Anchor.Middle, Children = [_hint] };
         Words.Style = kit.Text("name");
-        Offer(_tiles, _description, _hintParent, new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+        var ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
+        Offer(_tiles, _description, _hintParent, ok);
     }
 
     /// <param name="item">One of the pieces.</param>
@@ -61,7 +62,11 @@ public sealed class PopUpGetItem : NotePopUp
     private GetItemView TileFor(IItem item, int count)
     {
         ItemData data = item.Data; // the piece itself may be eaten before she taps
-        return new GetItemView(_kit, data.icon, count, item.Quality) { Name = data.name, Clicked = () => Tell(data.Name, data.Description) };
+        return new GetItemView(_kit, data.icon, count, item.Quality)
+        {
+            Name = data.name,
+            Clicked = () => Tell(data.Name, data.Description),
+        };
     }
 
     private void Tell(string title, string description)

@@ -6,7 +6,8 @@ namespace item;
 public static class SaleQuestion
 {
     /// <summary>Asks whether she is sure that she wants to sell so many of the things in a slot.</summary>
-    public static PopUpQuestion Set(this PopUpQuestion popUp, string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close) =>
+    public static PopUpQuestion Set(
+        this PopUpQuestion popUp, string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close) =>
         popUp.Set(info, yes, no, close, Describe(Stage.Current.Kit, slot, quantity));
 
     private static Row Describe(Kit kit, InventorySlot slot, int quantity)

@@ -26,7 +26,9 @@ internal sealed record DocumentRequest(string Database, string Collection, JsonO
         Member(update is JsonArray { Count: 1 } stages ? stages[0] : update, "$set") as JsonObject ?? [];
 
     private static string Text(JsonNode? body, string name) =>
-        Member(body, name) is JsonValue value && value.TryGetValue(out string? text) ? text : throw new JsonException($"'{name}' is missing.");
+        Member(body, name) is JsonValue value && value.TryGetValue(out string? text)
+            ? text
+            : throw new JsonException($"'{name}' is missing.");
 
     private static JsonNode? Member(JsonNode? node, string name) => (node as JsonObject)?[name];
 }

@@ -41,9 +41,9 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         {
             return new(HttpStatusCode.BadRequest);
         }
-        catch (InvalidDataException)
+        catch (DamagedFileException damage)
         {
-            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = OnlineTexts.SetAside };
+            return new(HttpStatusCode.InternalServerError) { ReasonPhrase = damage.HasCopy ? OnlineTexts.CopyTaken : OnlineTexts.SetAside };
         }
         catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_FULL)
         {
@@ -63,12 +63,13 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         _ => new(HttpStatusCode.NotFound),
     };
 
-    private async Task<HttpResponseMessage> AnswerPost(string path, HttpContent body, CancellationToken cancellation) => path.Split('/') switch
-    {
-        [_, "endpoint", "data", "v1", "action", var action] => AnswerData(action, await DocumentRequest.Read(body, cancellation)),
-        [_, "bug-reports"] when body is MultipartFormDataContent form => await KeepBugReport(form, cancellation),
-        _ => new(HttpStatusCode.NotFound),
-    };
+    private async Task<HttpResponseMessage> AnswerPost(string path, HttpContent body, CancellationToken cancellation) =>
+        path.Split('/') switch
+        {
+            [_, "endpoint", "data", "v1", "action", var action] => AnswerData(action, await DocumentRequest.Read(body, cancellation)),
+            [_, "bug-reports"] when body is MultipartFormDataContent form => await KeepBugReport(form, cancellation),
+            _ => new(HttpStatusCode.NotFound),
+        };
 
     private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
     {
@@ -83,11 +84,13 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
     private string Now()
     {
         DateTimeOffset now = machine.Clock.GetLocalNow();
-        return $$"""{"Year":{{now.Year}},"Month":{{now.Month}},"Day":{{now.Day}},"Hour":{{now.Hour}},"Minute":{{now.Minute}},"Second":{{now.Second}}}""";
+        return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
     private static HttpResponseMessage Download(string file) =>
-        File.Exists(file) ? new(HttpStatusCode.OK) { Content = new ByteArrayContent(File.ReadAllBytes(file)) } : new(HttpStatusCode.NotFound);
+        File.Exists(file)
+            ? new(HttpStatusCode.OK) { Content = new ByteArrayContent(File.ReadAllBytes(file)) }
+            : new(HttpStatusCode.NotFound);
 
     /// <summary>Nobody reads it here, but she can hand it on later.</summary>
     private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
@@ -97,7 +100,9 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         {
             string name = part.Headers.ContentDisposition?.Name?.Trim('"') ?? "";
             bool isFile = part.Headers.ContentDisposition?.FileName is not null;
-            report[name] = isFile ? Convert.ToBase64String(await part.ReadAsByteArrayAsync(cancellation)) : await part.ReadAsStringAsync(cancellation);
+            report[name] = isFile
+                ? Convert.ToBase64String(await part.ReadAsByteArrayAsync(cancellation))
+                : await part.ReadAsStringAsync(cancellation);
         }
         _documents.Insert(new DocumentRequest("User", "BugReport", Filter: [], Changes: [], report));
         return new(HttpStatusCode.OK);

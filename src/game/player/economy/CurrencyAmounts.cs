@@ -1,5 +1,8 @@
 namespace economy;
 
+/// <summary>What she pays with: coins, and the rarer tickets.</summary>
+public enum Currency { Money, Ticket }
+
 /// <summary>So much of each currency: what a thing costs, or what she carries.</summary>
 public readonly record struct CurrencyAmounts(int Money = 0, int Ticket = 0)
 {

@@ -10,11 +10,13 @@ using relation;
 namespace economy;
 
 /// <summary>
-/// Her purse, and all trade in the village: every coin that she wins or spends goes through here. What can be bought is
-/// told in <see cref="Shop"/>.
+/// Her purse, and all trade in the village: every coin that she wins or spends goes through here. It also keeps what each
+/// <see cref="Shop"/> has for her today. What a thing costs stands with it in <c>content/items</c>.
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
+    // Somebody who gets another heart in the middle of a day is shown something else at once.
+    private readonly Dictionary<(Shop Shop, int Hearts), ShopOffer> _offers = [];
     private CurrencyAmounts _wallet;
 
     /// <summary>Gives what she has now.</summary>
@@ -30,12 +32,16 @@ public sealed class EconomySystem : IGameSystem
     public string Alias => "EconomySystem";
     public LocalizeString Keeps => LeftOutTexts.Purse;
 
-    public IReadOnlyList<Shop> Shops { get; private set; } = [];
-
     public IEnumerator Initialize()
     {
-        Shops = Stage.Current.Content.All<Shop>();
         yield break;
+    }
+
+    /// <summary>What she finds in this shop today. It is put out when somebody first asks.</summary>
+    public ShopOffer GetOffer(Shop shop)
+    {
+        int hearts = SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0;
+        return _offers.TryGetValue((shop, hearts), out ShopOffer? offer) ? offer : _offers[(shop, hearts)] = new ShopOffer(shop, hearts);
     }
 
     public int GetCurrency(Currency currency) => _wallet.Get(currency);
@@ -86,15 +92,13 @@ public sealed class EconomySystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        GameEvents.DayStarted += RestockShops;
-        SystemLocator.RelationSystem.LevelChanged += RestockShopsOf;
-        EVENT.Register<GameplayStartedEvent>(RestockShops); // a loaded game begins in the middle of a day
+        GameEvents.DayStarted += _offers.Clear;
     }
 
     public void Clear()
     {
-        GameEvents.DayStarted -= RestockShops;
-        SystemLocator.RelationSystem.LevelChanged -= RestockShopsOf;
+        GameEvents.DayStarted -= _offers.Clear;
+        _offers.Clear();
         _wallet = default;
     }
 
@@ -103,21 +107,8 @@ public sealed class EconomySystem : IGameSystem
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
-        _wallet = new CurrencyAmounts(saved.ReadAmount("money", least: 0), saved.ReadAmount("ticket", least: 0));
+        _wallet = new CurrencyAmounts(saved.ReadAmount("money"), saved.ReadAmount("ticket"));
     }
-
-    private void RestockShops()
-    {
-        foreach (Shop shop in Shops) Restock(shop);
-    }
-
-    /// <summary>He knows her better now, and shows her more.</summary>
-    private void RestockShopsOf(IActor keeper)
-    {
-        foreach (Shop shop in Shops.Where(shop => shop.owner == keeper.Data)) Restock(shop);
-    }
-
-    private static void Restock(Shop shop) => shop.Refresh(SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0);
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);
     private void TellWallet() => WalletChanged.Tell(_wallet, Stage.Current.Log);

@@ -8,5 +8,5 @@ public interface IShopPanels
     void OpenShop(Shop shop, ActorData keeper);
 
     /// <summary>She sells what she has.</summary>
-    void OpenSellShop(ActorData buyer);
+    void OpenSellPanel(ActorData buyer);
 }

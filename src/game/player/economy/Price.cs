@@ -11,7 +11,8 @@ public readonly record struct Price(int Coin = 0, int Ticket = 0)
     public static Price Divide(Price price, int parts) => new(Share(price.Coin, parts), Share(price.Ticket, parts));
 
     /// <summary>Whether she has so much. What costs nothing, everybody can afford.</summary>
-    public bool CanAfford() => this == default || (GLOBAL.Player.GetCurrency(Currency.Money) >= Coin && GLOBAL.Player.GetCurrency(Currency.Ticket) >= Ticket);
+    public bool CanAfford() =>
+        this == default || (GLOBAL.Player.GetCurrency(Currency.Money) >= Coin && GLOBAL.Player.GetCurrency(Currency.Ticket) >= Ticket);
 
     /// <summary>Takes it out of her purse. Whether she has so much must have been asked before.</summary>
     public void Pay() => SystemLocator.EconomySystem.Pay(this);

@@ -4,7 +4,10 @@ using tovarine.util;
 
 namespace save;
 
-/// <summary>Keeps each saved game in a file of the player's data folder. The first digit of its name is the place, the rest the save's id.</summary>
+/// <summary>
+/// Keeps each saved game in a file of the player's data folder. The first digit of its
+/// name is the place, the rest the save's id.
+/// </summary>
 public sealed class LocalSaveStorage : ISaveStorage
 {
     private const int MostSlots = 10;

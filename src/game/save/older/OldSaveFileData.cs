@@ -6,7 +6,8 @@ namespace save;
 /// <summary>A saved game as older versions wrote it: an envelope of texts, two of which hold JSON again. A missing text is null.</summary>
 internal sealed record OldSaveFileData(string? ver, string? id, string? global, string? name, string? playerName, string? systemData)
 {
-    private static readonly JsonSerializerOptions s_strict = new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
+    private static readonly JsonSerializerOptions s_strict =
+        new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
 
     // Whoever keeps her saves refuses such a name, and with it every save of hers that is sent along.
     private static readonly JsonDocumentOptions s_noTwins = new() { AllowDuplicateProperties = false };
@@ -16,7 +17,9 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
     {
         JsonElement envelope = JsonElement.Parse(text, s_noTwins);
         if (envelope.ValueKind != JsonValueKind.Object) throw new JsonException("It is no envelope.");
-        return new(Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)), Text(nameof(name)), Text(nameof(playerName)), Text(nameof(systemData)));
+        return new(
+            Text(nameof(ver)), Text(nameof(id)), Text(nameof(global)),
+            Text(nameof(name)), Text(nameof(playerName)), Text(nameof(systemData)));
 
         string? Text(string member) => envelope.TryGetProperty(member, out JsonElement value) ? TextOf(value) : null;
     }
@@ -37,18 +40,26 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
             playerName = playerName ?? "",
             timeLastSave = "",
             guid = id ?? "",
-            oldGlobalSerialize = OldGlobalSerialize.Read(new StoredRecord(world)) with { isValid = true, playerPosX = position.x, playerPosY = position.y },
-            systemData = new SerializeData([.. ReadSystems().Select(static system => new SystemData(TextOf(system.systemName), system.systemData))]),
+            oldGlobalSerialize = OldGlobalSerialize.Read(new StoredRecord(world)) with
+            {
+                isValid = true,
+                playerPosX = position.x,
+                playerPosY = position.y,
+            },
+            systemData = new SerializeData(
+                [.. ReadSystems().Select(static system => new SystemData(TextOf(system.systemName), system.systemData))]),
         };
     }
 
     private IEnumerable<OldSystem> ReadSystems()
     {
-        if (string.IsNullOrEmpty(systemData) || JsonElement.Parse(systemData, s_noTwins) is not { ValueKind: not JsonValueKind.Null } systems) return [];
+        if (string.IsNullOrEmpty(systemData)) return [];
+        if (JsonElement.Parse(systemData, s_noTwins) is not { ValueKind: not JsonValueKind.Null } systems) return [];
         return Read<JsonElement[]>(systems).Select(Read<OldSystem>);
     }
 
-    private static T Read<T>(JsonElement json) where T : class => json.Deserialize<T>(s_strict) ?? throw new JsonException($"There is no {typeof(T).Name}.");
+    private static T Read<T>(JsonElement json) where T : class =>
+        json.Deserialize<T>(s_strict) ?? throw new JsonException($"There is no {typeof(T).Name}.");
 
     private sealed record Whereabouts(Position playerPos);
     private sealed record Position(float x, float y);

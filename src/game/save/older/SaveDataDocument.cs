@@ -10,7 +10,8 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
     public static UserFile[] ReadFiles(JsonElement documents)
     {
         if (documents.ValueKind != JsonValueKind.Array) throw new JsonException("The documents are no list.");
-        return [.. ReadAll(documents.EnumerateArray(), static document => document.ToUserFile()).OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
+        return [.. ReadAll(documents.EnumerateArray(), static document => document.ToUserFile())
+            .OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
     }
 
     /// <summary>What can be read of them. By a <see cref="JsonException"/> the reader says that one is no save.</summary>

@@ -12,7 +12,8 @@ public static class SaveFileCodec
 
     /// <summary>The envelope names the player as she is called now.</summary>
     public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
-        new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData), s_indented);
+        new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData),
+        s_indented);
 
     /// <exception cref="JsonException">It is no envelope.</exception>
     public static SaveFileRecord Read(string? text)

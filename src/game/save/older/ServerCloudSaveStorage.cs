@@ -4,7 +4,10 @@ using tovarine.util;
 
 namespace save;
 
-/// <summary>Keeps each saved game in a document of its own, where <see cref="UserFileService"/> finds it as long as she has no newer ones.</summary>
+/// <summary>
+/// Keeps each saved game in a document of its own, where <see cref="UserFileService"/>
+/// finds it as long as she has no newer ones.
+/// </summary>
 public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
 {
     private readonly List<SaveFileRecord> _records = [.. Enumerable.Range(0, count).Select(static _ => SaveFileRecord.Empty())];

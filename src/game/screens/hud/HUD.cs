@@ -3,7 +3,6 @@ using actor;
 using core;
 using dialog;
 using environment;
-using item;
 using userInterface;
 
 namespace screens;
@@ -14,45 +13,42 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    private const float BagSeconds = 0.22f;
-
-    // Down over the edge of the screen.
-    private const float BagWay = 270;
-
-    // Whoever stands lower than this on the screen would be behind the strip, and so would the way out at her feet.
-    private const float BagRoom = 232;
-
-    // How clear a sign becomes when she stands behind it, and where her face is, in world units over her feet.
+    // How clear a sign becomes when she stands behind it, and how soon.
     private const float SeeThrough = 0.3f;
-    private const float FaceHeight = 2.8f;
+    private const float ClearSeconds = 0.22f;
     private const float FaceRadius = 40;
+
+    // As long as she needs to read where she has come to.
+    private const float PlaceSeconds = 3;
+    private const float PullSeconds = 0.4f;
+
+    // In line with her purse: lower down she may want to walk.
+    private const float ButtonsY = 24;
 
     private readonly TimeView _status;
     private readonly Sign _place;
-    private readonly PlayerBagView _bag;
-    private readonly WayOut _wayOut;
+    private readonly BagStrip _bag;
     private readonly IconButton _phone;
     private readonly Element[] _signs;
-    private bool _isBagAway;
+    private float _secondsHere;
 
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, "");
-        _bag = new PlayerBagView(kit) { Name = "atHand" };
-        _wayOut = _bag.Add(new WayOut(kit));
-        _phone = new IconButton(kit, "phone", "button-round")
+        _place = new Sign(kit, "") { Name = "place" };
+        _bag = new BagStrip(kit) { Name = "atHand" };
+        _phone = new IconButton(kit, "phone")
         {
             Name = "phone",
-            Anchor = Anchor.BottomRight,
-            X = -28,
-            Y = -174,
+            Anchor = Anchor.TopRight,
+            X = -488,
+            Y = ButtonsY,
             Sound = ButtonSound.Open,
             Type = ButtonType.Push,
             TargetType = typeof(GamePlayMenu),
             Shortcut = Key.Escape,
         };
-        var map = new SoonButton(kit, "map", "button-round") { Name = "map", Anchor = Anchor.BottomRight, X = -28, Y = -18 };
+        var map = new SoonButton(kit, "map", "button-icon") { Name = "map", Anchor = Anchor.TopRight, X = -600, Y = ButtonsY };
         _signs = [_place, _phone, map, .. _status.Children];
         TakesFocus = false;
         Children =
@@ -69,14 +65,13 @@ public sealed class HUD : ContentView
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
-        _bag.Set(SystemLocator.InventorySystem.BagSlots);
-        LayBag(IsBagInTheWay());
+        _bag.Show();
         base.Show();
     }
 
     public override void Hide()
     {
-        _bag.Unset();
+        _bag.Hide();
         GLOBAL.App.Pause();
         base.Hide();
     }
@@ -85,55 +80,33 @@ public sealed class HUD : ContentView
     {
         base.OnEnable();
         _status.Follow();
+        SystemLocator.UISystem.Signs = [.. _signs, _bag];
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         _status.Leave();
+        SystemLocator.UISystem.Signs = [];
     }
 
     protected override void OnUpdate()
     {
         Root.IsVisible = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // whoever speaks needs the room
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
-        if (IsBagInTheWay() != _isBagAway) SlideBag(!_isBagAway);
-        _wayOut.Follow();
+        _bag.Follow();
+        if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
+        _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
-        Vector2 face = Stage.World.View.ToPixels(walk.Position + new Vector2(0, FaceHeight));
+        Vector2 face = Stage.World.View.ToPixels(Faces.Over(walk.Position).Middle);
         foreach (Element sign in _signs) LetHerBeSeen(sign, face);
     }
 
     private void LetHerBeSeen(Element sign, Vector2 face)
     {
         bool isBehind = new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(face));
-        sign.Opacity = Math.Clamp(sign.Opacity + (isBehind ? -1 : 1) * Stage.DeltaSeconds / BagSeconds, SeeThrough, 1);
-    }
-
-    private bool IsBagInTheWay()
-    {
-        if (SystemLocator.InventorySystem.Bag.IsEmpty) return true; // nothing to see, and perhaps a way out below it
-        if (GLOBAL.Player.Locomotion is not { } walk) return false;
-
-        float feet = Stage.World.View.ToPixels(walk.Position).Y / PixelsPerUnit;
-        return walk.Velocity != Vector2.Zero || feet > Root.Size.Y - BagRoom;
-    }
-
-    /// <summary>Nobody has seen it elsewhere: it need not slide.</summary>
-    private void LayBag(bool away)
-    {
-        _isBagAway = away;
-        Stage.Tweens.Stop(_bag);
-        _bag.Shift = new Vector2(0, away ? BagWay : 0);
-    }
-
-    // From where it is: she may stop, or set out again, before it has arrived.
-    private void SlideBag(bool away)
-    {
-        _isBagAway = away;
-        Stage.Tweens.Stop(_bag);
-        Stage.Tweens.Run(_bag.Shift.Y, away ? BagWay : 0, BagSeconds, y => _bag.Shift = new Vector2(0, y)).With(Ease.Out).Named(_bag);
+        sign.Opacity = Math.Clamp(sign.Opacity + (isBehind ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
     }
 }

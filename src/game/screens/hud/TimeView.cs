@@ -16,6 +16,7 @@ public sealed class TimeView : Element
     private readonly Chip _coins;
     private readonly Chip _tickets;
     private readonly EnergyChip _energy;
+    private TimeRunner? _clock;
 
     public TimeView(Kit kit)
     {
@@ -30,6 +31,22 @@ public sealed class TimeView : Element
 
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    /// <summary>Shows the hour and the day of this clock, and not those of the village.</summary>
+    public void Set(TimeRunner clock)
+    {
+        Unset();
+        _clock = clock;
+        _clock.Ticked += ShowTime;
+        ShowTime(clock.Time, clock.Date);
+    }
+
+    /// <summary>Goes by the village again, from its next minute on: until then she sees how late it has become.</summary>
+    public void Unset()
+    {
+        _clock?.Ticked -= ShowTime;
+        _clock = null;
+    }
 
     public void Follow()
     {
@@ -49,7 +66,7 @@ public sealed class TimeView : Element
     // All of it once a minute: a night's rest and a new level change her energy without a word.
     private void Refresh()
     {
-        ShowTime(GLOBAL.CurrentTime, Date.Now);
+        ShowTime(_clock?.Time ?? Time.Now, _clock?.Date ?? Date.Now);
         ShowWallet(new CurrencyAmounts(Economy.GetCurrency(Currency.Money), Economy.GetCurrency(Currency.Ticket)));
         ShowEnergy(Stats.Energy);
     }
@@ -58,7 +75,7 @@ public sealed class TimeView : Element
     {
         DayPhase phase = now.DayTime();
         _day.Time = now.ToString();
-        _day.Date = $"{today.GetWeekday().GetWeekdayLabel()}, {today.date} {today.month} {today.year}";
+        _day.Date = today.GetDateLabel();
         _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 

@@ -4,7 +4,9 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What she sees until the main menu is there. It listens to <see cref="BootProgressEvent"/>, so the event bus comes first.</summary>
+/// <summary>
+/// What she sees until the main menu is there. It listens to <see cref="BootProgressEvent"/>, so the event bus comes first.
+/// </summary>
 public sealed class BootScreen : Canvas
 {
     private readonly WayHome _way;
@@ -19,7 +21,7 @@ public sealed class BootScreen : Canvas
         Children =
         [
             new Fill(kit.Color("paper")),
-            new Image(new Piece(kit.Stage.Pictures.Get("ui/dawn"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+            kit.Sky("ui/dawn"),
             new TitlePage(kit, _way, _trouble),
             new Label($"v{kit.Stage.Machine.Version}", kit.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
@@ -59,7 +61,14 @@ public sealed class BootScreen : Canvas
         Children =
         [
             _reason,
-            new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.TopRight, X = -60, Y = -208, Width = 216, Height = 156 },
+            new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep"))
+            {
+                Anchor = Anchor.TopRight,
+                X = -60,
+                Y = -208,
+                Width = 216,
+                Height = 156,
+            },
             new CloseButton(kit, kit.Stage.Machine.Quit) { Name = "close" },
         ],
     };

@@ -21,7 +21,7 @@ public sealed class LoadingScreen : Canvas
         Children =
         [
             new Fill(kit.Color("paper")),
-            new Image(new Piece(kit.Stage.Pictures.Get($"ui/{Skies[(int)now]}"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+            kit.Sky($"ui/{Skies[(int)now]}"),
             _way,
         ];
     }

@@ -32,15 +32,15 @@ public sealed class MainMenu(Kit kit, People people) : Component
     protected override void OnCreate()
     {
         _page = new TitlePage(kit, Buttons());
-        Camera camera = new Lane(Object.Scene, people).Build(LaneMiddle);
-        camera.Height = ViewHeight;
+        var lane = new Lane(Object.Scene, people);
+        if (lane.IsThere) lane.Build(LaneMiddle).Height = ViewHeight;
         Object.Add(Petals());
         Object.Add(new Canvas
         {
             Children =
             [
-                new Backdrop(Color.White),
-                new Image(new Piece(Stage.Pictures.Get("places/light/morning"), Margins: 1)) { Width = Length.Fill, Height = Length.Fill },
+                lane.IsThere ? new Backdrop(Color.White) : new Fill(kit.Color("paper")),
+                kit.Sky(lane.IsThere ? "places/light/morning" : "ui/dawn"),
                 _page,
                 VersionText(),
             ],
@@ -90,12 +90,13 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu,
+            static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
 
     /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
     private Column Buttons()
     {
-        bool hasSaves = UserFileService.Slots.Values.Any(static file => !file.isEmpty);
+        bool hasSaves = !UserFileService.AreKnown || UserFileService.Slots.Values.Any(static file => !file.isEmpty);
         var newGame = new TextButton(kit, MenuTexts.NewGame, "gardening", isMain: !hasSaves) { Name = "newGame", Clicked = StartNewGame };
         var loadGame = new TextButton(kit, MenuTexts.LoadGame, "save", isMain: hasSaves)
         {
@@ -119,7 +120,14 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>For a player who reports a fault.</summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass")) { Name = "version", Anchor = Anchor.BottomLeft, X = 40, Y = -28, IsLiteral = true };
+        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass"))
+        {
+            Name = "version",
+            Anchor = Anchor.BottomLeft,
+            X = 40,
+            Y = -28,
+            IsLiteral = true,
+        };
 
     private Particles Petals() => new(Stage.Pictures.Get("weather/petal"))
     {

@@ -18,7 +18,14 @@ public sealed class PopUpVersionUpdate : NotePopUp
     public PopUpVersionUpdate(Kit kit) : base(kit)
     {
         _mainButton = new TextButton(kit, "", isMain: true) { Name = "openPage", Width = 440, Clicked = OpenUrl, Shortcut = Key.Enter };
-        _countdown = new CountdownDisc(kit) { Anchor = Anchor.TopRight, X = CloseButton.X, Y = CloseButton.Y, Order = -1, IsVisible = false };
+        _countdown = new CountdownDisc(kit)
+        {
+            Anchor = Anchor.TopRight,
+            X = CloseButton.X,
+            Y = CloseButton.Y,
+            Order = -1,
+            IsVisible = false,
+        };
         Offer(_mainButton);
         Window!.Add(_countdown);
     }

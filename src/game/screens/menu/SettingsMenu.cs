@@ -4,7 +4,10 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>How the game sounds and whether it fills the screen; and the ways out of it. This computer remembers all of it, no saved game does.</summary>
+/// <summary>
+/// How the game sounds and whether it fills the screen; and the ways out of it. This computer
+/// remembers all of it, no saved game does.
+/// </summary>
 public sealed class SettingsMenu : ContentView
 {
     private const float LabelWidth = 312;
@@ -70,8 +73,14 @@ public sealed class SettingsMenu : ContentView
 
     private static void ToMainMenu()
     {
-        if (GLOBAL.InMainMenu || GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
+        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave);
     }
 
-    private void QuitGame() => Stage.Machine.Quit();
+    private static void Leave(bool isSure)
+    {
+        if (isSure && GLOBAL.App.ToMainMenu()) UISystem.Panels.PopAll();
+    }
+
+    private void QuitGame() => Stage.Machine.AskToQuit();
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using userInterface;
 
 namespace screens;
@@ -16,7 +15,7 @@ internal sealed class TitlePage : Element
         Children =
         [
             new Image(kit.Piece("branch")) { X = -34, Y = -34, Width = 400, Height = 317 },
-            new Image(kit.Piece("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new Vector2(-1, 1) },
+            new Image(kit.Piece("branch")) { Anchor = Anchor.TopRight, X = 34, Y = -34, Width = 400, Height = 317, Scale = new(-1, 1) },
             Middle,
         ];
     }

@@ -4,7 +4,9 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>How far the start of the game has come: Eni the goose walks home to the village, and tells what is done there meanwhile.</summary>
+/// <summary>
+/// How far the start of the game has come: Eni the goose walks home to the village, and tells what is done there meanwhile.
+/// </summary>
 public sealed class WayHome : Element
 {
     private const float Distance = 960;

@@ -7,10 +7,15 @@ namespace screens;
 /// <summary>Gang Kenanga, the lane of the first screen, with the people who are about in the morning.</summary>
 public sealed class Lane(Scene scene, People people)
 {
+    private const string Place = "so_Scene - Area 1";
+
+    /// <summary>False when its file is missing or broken.</summary>
+    public bool IsThere => scene.Stage.Content.Find<SceneData>(Place) is not null;
+
     /// <summary>Puts up everything, and a camera that looks at the lane from here.</summary>
     public Camera Build(float middle)
     {
-        new PlaceScenery(scene, scene.Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
+        new PlaceScenery(scene, scene.Stage.Content.Get<SceneData>(Place)).Show();
         Invite();
         return Stand("camera", middle, 200).Add(new Camera());
     }
@@ -29,7 +34,8 @@ public sealed class Lane(Scene scene, People people)
     private SceneObject Greet(string id, float x, float y)
     {
         SceneObject person = Stand(id, x, y);
-        person.Add(new PersonFigure(people, id));
+        PersonFigure figure = person.Add(new PersonFigure(people, id));
+        person.Add(new Pastime(people, figure) { IsAlwaysFree = true });
         return person;
     }
 

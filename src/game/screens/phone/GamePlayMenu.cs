@@ -60,7 +60,7 @@ public sealed class GamePlayMenu : ContentView
         Date today = Date.Now;
         MenuNotificationState news = SystemLocator.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month}";
+        _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month.GetMonthLabel()[..3]}";
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
         _people.Button.Badge.Count = news.NewActors.Count;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>The camera that goes with her from place to place. Each place says by its <see cref="SceneBound"/> how far it may look.</summary>
+/// <summary>
+/// The camera that goes with her from place to place. Each place says by its <see cref="SceneBound"/> how far it may look.
+/// </summary>
 public sealed class VirtualCamera : Component, CameraRig
 {
     private readonly Camera _camera = new();

@@ -3,19 +3,21 @@ using System.Numerics;
 namespace core;
 
 /// <summary>
-/// What the player does to the world itself: she taps it, holds it, or steers with the stick or the keys. What she meant
-/// is found out by <see cref="MobileInputProcessor"/>.
+/// What the player does to the world itself: she taps it, holds it, steers with the stick or the keys, or strikes the
+/// key that does whatever there is to do. What she meant is found out by <see cref="MobileInputProcessor"/>.
 /// </summary>
 public sealed class InputService
 {
     private readonly SceneObject _root = GLOBAL.PersistentScene.Add("== Input ==");
     private Action<Vector2>? _tapped;
     private Action<Vector2>? _held;
+    private Action? _acted;
     private Vector2 _direction;
 
-    public InputService()
+    /// <param name="tapSeconds">How long a press on the ground is still a tap.</param>
+    public InputService(float tapSeconds)
     {
-        _root.Add(new MobileInputProcessor(this));
+        _root.Add(new MobileInputProcessor(this, tapSeconds));
         Disable();
     }
 
@@ -23,6 +25,9 @@ public sealed class InputService
 
     /// <summary>Where she steers, of length 1 or none.</summary>
     public Vector2 MoveDirection => Enabled ? _direction : Vector2.Zero;
+
+    /// <summary>She has walked by keys, and not touched the pointer since.</summary>
+    public bool IsLedByKeys { get; internal set; }
 
     public void Enable() => _root.IsActive = true;
     public void Disable() => _root.IsActive = false;
@@ -33,8 +38,17 @@ public sealed class InputService
     public void AddHoldListener(Action<Vector2> listener) => _held += listener;
     public void RemoveHoldListener(Action<Vector2> listener) => _held -= listener;
 
+    public void AddActionListener(Action listener) => _acted += listener;
+    public void RemoveActionListener(Action listener) => _acted -= listener;
+
     internal void RaiseTap(Vector2 point) => Raise(_tapped, point);
     internal void RaiseHold(Vector2 point) => Raise(_held, point);
+
+    internal void RaiseAction()
+    {
+        if (Enabled) _acted.Tell(_root.Stage.Log);
+    }
+
     internal void SetMoveDirection(Vector2 direction) => _direction = direction;
 
     private void Raise(Action<Vector2>? listeners, Vector2 point)

@@ -7,15 +7,14 @@ namespace core;
 /// The ground below everything. It feels each touch that no door, person or piece of furniture has taken, and tells the
 /// <see cref="InputService"/> what she means by it: a tap, a hold, or a way to walk. The keys steer like the stick.
 /// </summary>
-internal sealed class MobileInputProcessor(InputService input) : Component, ITouchable
+internal sealed class MobileInputProcessor(InputService input, float tapSeconds) : Component, ITouchable
 {
-    private const float TapSeconds = 0.2f;
-    private const float HoldSeconds = 0.8f;
-
     private FloatingJoystick _stick = null!;
     private Vector2? _pressedPoint;
     private double _pressedAt;
-    private bool _isHeld;
+
+    /// <summary>Whatever takes longer is a hold.</summary>
+    private bool IsTap => Stage.Now - _pressedAt <= tapSeconds;
 
     private Vector2 KeyDirection => new(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W) - Held(Key.Down, Key.S));
 
@@ -24,12 +23,10 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
         switch (touch.Kind)
         {
             case TouchKind.Press:
-                (_pressedPoint, _pressedAt, _isHeld) = (touch.Point, Stage.Now, false);
+                (_pressedPoint, _pressedAt) = (touch.Point, Stage.Now);
                 return true;
-            case TouchKind.Hold: // nobody above had a use for it
-                _isHeld = true;
-                return false; // she may still begin to drag
             case TouchKind.Release:
+                TellHold(); // it may have become one in this very frame
                 _pressedPoint = null;
                 return true;
             case TouchKind.DragStart or TouchKind.Drag:
@@ -37,7 +34,7 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                if (Stage.Now - _pressedAt <= TapSeconds && !touch.WasTaken) Tap(touch.Point);
+                if (IsTap && !touch.WasTaken) Tap(touch.Point);
                 return true;
             default:
                 return false;
@@ -48,24 +45,39 @@ internal sealed class MobileInputProcessor(InputService input) : Component, ITou
     {
         _stick = new FloatingJoystick(Stage.Pictures);
         Object.Add(new Canvas { Order = CanvasOrders.Stick, TakesFocus = false, Children = [_stick] });
-        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity) });
+        var everywhere = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity);
+        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = everywhere });
     }
+
+    protected override void OnEnable() => Stage.Input.KeyPressed += Strike;
 
     protected override void OnUpdate()
     {
-        if (_isHeld && _pressedPoint is { } point && Stage.Now - _pressedAt > HoldSeconds)
-        {
-            _isHeld = false;
-            input.RaiseHold(point);
-        }
+        TellHold();
+        input.IsLedByKeys = Stage.Input.IsByKeys && (input.IsLedByKeys || KeyDirection != Vector2.Zero);
         Vector2 way = _stick.Direction == Vector2.Zero && !Stage.Canvases.TakeFocus ? KeyDirection : _stick.Direction;
         input.SetMoveDirection(way == Vector2.Zero ? way : Vector2.Normalize(way));
     }
 
     protected override void OnDisable()
     {
+        Stage.Input.KeyPressed -= Strike;
         _pressedPoint = null;
         _stick.ForceReset();
+    }
+
+    private void Strike(Key key)
+    {
+        if (key is Key.E or Key.Space && !Stage.Canvases.TakeFocus) input.RaiseAction();
+    }
+
+    /// <summary>Once for each press.</summary>
+    private void TellHold()
+    {
+        if (IsTap || _pressedPoint is not { } point) return;
+
+        _pressedPoint = null;
+        input.RaiseHold(point);
     }
 
     private void Tap(Vector2 point)

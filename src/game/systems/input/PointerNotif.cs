@@ -13,6 +13,7 @@ internal sealed class PointerNotif : Component
     {
         Sprite ring = Object.Add(new Sprite { Picture = Stage.Pictures.Get("ui/tap"), Layer = Layer.Ground, Order = int.MaxValue });
         Stage.Tweens.Run(0.3f, 1, OpenSeconds, size => Object.LocalScale = new Vector2(size)).With(Ease.OutBack);
-        Stage.Tweens.Run(1, 0, FadeSeconds, left => ring.Tint = Color.White.Fade(left)).After(OpenSeconds + RestSeconds).Then(Object.Destroy);
+        Stage.Tweens.Run(1, 0, FadeSeconds, left => ring.Tint = Color.White.Fade(left))
+            .After(OpenSeconds + RestSeconds).Then(Object.Destroy);
     }
 }

@@ -2,7 +2,9 @@ using environment;
 
 namespace time;
 
-/// <summary>Something for which people come together: a table at the food stall, a bench. Whoever comes takes a place that is free.</summary>
+/// <summary>
+/// Something for which people come together: a table at the food stall, a bench. Whoever comes takes a place that is free.
+/// </summary>
 public sealed class ActivityData
 {
     public required string name { get; init; }
@@ -20,7 +22,10 @@ public sealed class ActivityData
         HashSet<(int, int)> reached = layout.Map.ReachedFrom(WalkMap.CellAt(layout.start));
         for (int i = 0; i < activity.nodes.Length; i++)
         {
-            if (!reached.Contains(WalkMap.CellAt(activity.nodes[i].at))) yield return ($"nodes[{i}]", "nobody can walk there from the start of the place");
+            if (!reached.Contains(WalkMap.CellAt(activity.nodes[i].at)))
+            {
+                yield return ($"nodes[{i}]", "nobody can walk there from the start of the place");
+            }
         }
     }
 

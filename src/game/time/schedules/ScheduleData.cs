@@ -4,7 +4,7 @@ namespace time;
 /// <param name="entries">At least one, in the order of their times.</param>
 public sealed class ScheduleData(IReadOnlyList<ScheduleEntry> entries)
 {
-    /// <summary>Where she should be by now. The first entry also holds before its time has come.</summary>
+    /// <summary>Where he should be by now. The first entry also holds before its time has come.</summary>
     public ScheduleEntry CurrentEntry(Time now)
     {
         if (now.IsBefore(Time._3AM)) return entries[^1]; // the player is still up, and for the village it is yesterday's evening

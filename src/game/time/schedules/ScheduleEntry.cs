@@ -2,10 +2,10 @@ using environment;
 
 namespace time;
 
-/// <summary>From this minute on somebody is there: on her own spot in a place, or at an activity.</summary>
+/// <summary>From this minute on somebody is there: on his own spot in a place, or at an activity.</summary>
 public readonly record struct ScheduleEntry(Time time, SceneData? scene, ActivityData? activityData)
 {
-    /// <summary>The place where she is then; null when she is at home, where nobody sees her.</summary>
+    /// <summary>The place where he is then; null when he is at home, where nobody sees him.</summary>
     public SceneData? Place => scene ?? activityData?.scene;
 
     /// <summary>Reads it as authors write it: 07:30 Toko Furniture, or 12:00 Meja Warteg.</summary>

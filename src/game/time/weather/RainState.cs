@@ -7,10 +7,8 @@ namespace time;
 /// </summary>
 public sealed class RainState
 {
-    private const int LeastInSummer = 1;
-    private const int LeastInRainySeason = 10;
-    private const int FirstOfRainySeason = 5;
-    private const int Week = 7;
+    // Nobody would see it rain at night.
+    private const int EarliestHour = 7, LatestHour = 19;
 
     private readonly Queue<(int Day, Time Start)> _showers = [];
     private Month? _plannedMonth;
@@ -51,29 +49,25 @@ public sealed class RainState
         };
     }
 
-    /// <summary>Whether the next shower is due. One that was missed waits for its hour on another day.</summary>
+    /// <summary>Whether the next shower is due. One that was missed is over the next day.</summary>
     private bool Begins(Date today, Time now)
     {
-        bool isDue = _showers.TryPeek(out (int Day, Time Start) next) && today.date >= next.Day && now.IsAtOrAfter(next.Start);
+        while (_showers.TryPeek(out (int Day, Time Start) missed) && missed.Day < today.date) _showers.Dequeue();
+        bool isDue = _showers.TryPeek(out (int Day, Time Start) next) && next.Day == today.date && now.IsAtOrAfter(next.Start);
         if (isDue) _showers.Dequeue();
         return isDue;
     }
 
-    /// <summary>Draws the showers of a month by lot, from today on. The rainy season begins in July.</summary>
+    /// <summary>Draws the showers of a month by lot, from now on.</summary>
     private void Plan(Date today, Time now, Climate climate, Chance chance)
     {
         _plannedMonth = today.month;
         _showers.Clear();
-        bool isSummer = today.month < Month.Jul;
-        int lastDay = isSummer ? Date.LastOfMonth : FirstOfRainySeason;
-        int count = isSummer ? chance.Range(LeastInSummer, climate.summerRainOccurance + 1) : chance.Range(LeastInRainySeason, climate.rainyRainOccurance + 1);
-        for ((int Day, Time Start) last = default; count > 0; count--)
+        int daysBetween = climate.wetMonths.Contains(today.month) ? climate.daysBetweenShowers : climate.dryDaysBetweenShowers;
+        for (int day = climate.firstShower; day <= Date.LastOfMonth; day += chance.Range(daysBetween - 1, daysBetween + 2))
         {
-            int day = chance.Range(today.date, lastDay + 1);
-            if (day <= last.Day) day = Math.Min(Date.LastOfMonth, chance.Range(last.Day, last.Day + chance.Range(1, Week)));
-            Time earliest = day == last.Day ? last.Start : now;
-            last = (day, new Time(chance.Range(earliest.hour, 24), chance.Range(earliest.minutes, 60)));
-            _showers.Enqueue(last);
+            var start = new Time(chance.Range(EarliestHour, LatestHour), chance.Range(0, 60));
+            if (day > today.date || (day == today.date && start.IsAfter(now))) _showers.Enqueue((day, start));
         }
     }
 }

@@ -10,7 +10,7 @@ namespace time;
 public sealed class WeatherSystem(bool isUnderOpenSky) : Component
 {
     /// <summary>How much of light and sound comes through walls and windows.</summary>
-    internal const float ShareIndoors = 0.35f;
+    private const float ShareIndoors = 0.35f;
 
     // Behind clouds the light is not only weaker, but also bluer.
     private static readonly Color s_cloudy = Color.Hex("#050D21");

@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>Says on the corner of a button how many are new, and rings a little now and then. It is not seen while there are none.</summary>
+/// <summary>
+/// Says on the corner of a button how many are new, and rings a little now and then. It is not seen while there are none.
+/// </summary>
 public sealed class Badge : Image
 {
     // How far it stands out over the corner.

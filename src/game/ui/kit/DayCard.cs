@@ -3,9 +3,16 @@ namespace userInterface;
 /// <summary>The clock of the village: time, date and the part of the day.</summary>
 public class DayCard : Element
 {
+    // It grows with a long date, or a long word for the part of the day, which stands behind the time.
+    private const float UsualWidth = 518;
+    private const float WordsX = 166;
+    private const float PhaseX = 352;
+    private const float End = 48;
+
     private readonly Kit _kit;
     private readonly Label _time;
     private readonly Label _date;
+    private readonly TextBlock _ruler;
     private readonly Tag _phase;
     private readonly Image _sky;
     private readonly Image _sun;
@@ -13,18 +20,27 @@ public class DayCard : Element
     public DayCard(Kit kit)
     {
         _kit = kit;
-        _time = new Label("", kit.Text("time")) { X = 166, Y = 13 };
-        _date = new Label("", kit.Text("small")) { X = 166, Y = 82 };
+        _time = new Label("", kit.Text("time")) { X = WordsX, Y = 13 };
+        _date = new Label("", kit.Text("small")) { X = WordsX, Y = 82, Wraps = false };
         _phase = new Tag(kit, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
         _sky = new Image();
         _sun = kit.IconOn("day-morning", "sun-morning");
         _sun.Name = "weather";
-        Width = 518;
+        _ruler = new TextBlock(kit.Stage.Texts, _date.Style);
+        Width = UsualWidth;
         Children = [new Image(kit.Piece("status")) { X = 68, Y = 8, Width = Length.Fill }, _time, _date, _phase, _sky, _sun];
     }
 
     public string Time { get => _time.Text; set => _time.Text = value; }
-    public string Date { get => _date.Text; set => _date.Text = value; }
+    public string Date
+    {
+        get => _date.Text;
+        set
+        {
+            _date.Text = value;
+            Fit();
+        }
+    }
 
     /// <summary>The sky is that of the morning, noon, evening or night. Sun and moon are only seen when it does not rain.</summary>
     public void ShowPhase(string sky, string word, bool isRainy = false)
@@ -32,5 +48,15 @@ public class DayCard : Element
         _sky.Piece = _kit.Piece($"day-{sky}");
         _sun.Piece = _kit.Icon(isRainy ? "rain" : sky == "night" ? "moon" : $"sun-{sky}");
         _phase.Text = word;
+        Fit();
+    }
+
+    private void Fit() =>
+        Width = MathF.Max(UsualWidth, MathF.Max(WordsX + WidthOf(_date.Text), PhaseX + WidthOf(_phase.Text)) + End);
+
+    private float WidthOf(string words)
+    {
+        _ruler.Text = words;
+        return _ruler.Size.X;
     }
 }

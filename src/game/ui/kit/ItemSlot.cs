@@ -14,7 +14,16 @@ public class ItemSlot : Slot
     {
         _kit = kit;
         _count = new Label("", kit.Text("count"));
-        _countPlate = new Image(kit.Piece("badge-count")) { Anchor = Anchor.TopRight, X = 6, Y = 94, Align = Anchor.Middle, Padding = kit.Inside("badge-count"), IsVisible = false, Children = [_count] };
+        _countPlate = new Image(kit.Piece("badge-count"))
+        {
+            Anchor = Anchor.TopRight,
+            X = 6,
+            Y = 94,
+            Align = Anchor.Middle,
+            Padding = kit.Inside("badge-count"),
+            IsVisible = false,
+            Children = [_count],
+        };
         _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle, IsVisible = false };
         Width = Height = 128; // the ring stands out over the edge
         _digitWidth = new TextBlock(kit.Stage.Texts, _count.Style) { Text = "0" }.Size.X;

@@ -85,6 +85,10 @@ public sealed class Kit
     /// <summary>Lies between a window and the world.</summary>
     public Backdrop Shade() => new(Color("shade"));
 
+    /// <summary>Fills the whole screen with a picture, whatever shape the window has.</summary>
+    public Image Sky(string picture) =>
+        new(new Piece(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
+
     private PieceUse Use(string name) => _table.Pieces.GetValueOrDefault(name) ?? new PieceUse();
 
     private Piece Piece(string name, PieceUse use) => new(Stage.Pictures.Get("ui/" + name), use.Margins, use.Repeats);

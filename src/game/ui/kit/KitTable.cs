@@ -20,12 +20,15 @@ public sealed record KitTable
     /// <summary>The small pictures that stand between words, by their number.</summary>
     public string[] Sprites { get; init; } = [];
 
-    public static KitTable Read(string json) => JsonSerializer.Deserialize<KitTable>(json, Strictly) ?? throw new JsonException("It is empty.");
+    public static KitTable Read(string json) =>
+        JsonSerializer.Deserialize<KitTable>(json, Strictly) ?? throw new JsonException("It is empty.");
 
     private sealed class HexColor : JsonConverter<Color>
     {
         public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            Color.TryHex(reader.GetString(), out Color color) ? color : throw new JsonException($"'{reader.GetString()}' is not a colour like #F4B440.");
+            Color.TryHex(reader.GetString(), out Color color)
+                ? color
+                : throw new JsonException($"'{reader.GetString()}' is not a colour like #F4B440.");
 
         public override void Write(Utf8JsonWriter writer, Color color, JsonSerializerOptions options) => throw new NotSupportedException();
     }

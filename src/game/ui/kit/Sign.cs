@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace userInterface;
 
 /// <summary>The name of the place, on a board that hangs from the upper edge of the screen.</summary>
@@ -15,4 +17,12 @@ public class Sign : Image
     }
 
     public string Text { get => _name.Text; set => _name.Text = value; }
+
+    /// <summary>Somebody pulls it up over the edge of the screen: at 0 it hangs there, at 1 it is gone.</summary>
+    public void PullUp(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        Shift = new Vector2(0, -Size.Y * Ease.In(share));
+        IsVisible = share < 1;
+    }
 }

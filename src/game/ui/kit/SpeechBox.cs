@@ -21,7 +21,15 @@ public class SpeechBox : Image
         _text = new Label("", style) { LongStyle = kit.Text("longSpeech"), UsualLines = 2 };
         _written = new TextBlock(kit.Stage.Texts, style);
         Padding = kit.Inside("speech-box");
-        _more = new Image(kit.Icon("back")) { Anchor = Anchor.BottomRight, X = 62, Y = 12, Width = SignSize, Height = SignSize, Angle = 270 };
+        _more = new Image(kit.Icon("back"))
+        {
+            Anchor = Anchor.BottomRight,
+            X = 62,
+            Y = 12,
+            Width = SignSize,
+            Height = SignSize,
+            Angle = 270,
+        };
         Children = [_text, _more];
     }
 

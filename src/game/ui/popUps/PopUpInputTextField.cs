@@ -28,7 +28,8 @@ public sealed class PopUpInputTextField : NotePopUp
     /// <param name="rule">Whether a name can be confirmed; without a rule any can.</param>
     /// <param name="startValue">What stands there at first.</param>
     /// <param name="noClose">Whether she must give a name.</param>
-    public PopUpInputTextField Set(string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose)
+    public PopUpInputTextField Set(
+        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose)
     {
         Serve(() =>
         {

@@ -8,12 +8,15 @@ namespace userInterface;
 /// a name, unless noClose is set.
 /// </summary>
 public readonly record struct InputTextRequest(
-    string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule, bool noClose = false) : IEvent, INonAutoClearEvent
+    string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule, bool noClose = false)
+    : IEvent, INonAutoClearEvent
 {
     public static void Raise(string startValue, string info, Action<string>? onResult, Action? onClose, Func<string, bool>? rule) =>
         EVENT.Invoke(new InputTextRequest(startValue, info, onResult, onClose, rule));
 
-    /// <summary>Lets a routine wait for the name. When she has closed the prompt, the wait says to break off, and the name is empty.</summary>
+    /// <summary>
+    /// Lets a routine wait for the name. When she has closed the prompt, the wait says to break off, and the name is empty.
+    /// </summary>
     public static WaitTask<string> Ask(string startValue, string info, Func<string, bool>? rule, bool noClose)
     {
         string? typed = null;

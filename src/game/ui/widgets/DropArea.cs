@@ -11,7 +11,7 @@ public class DropArea : Element
     {
         if (touch is not { Kind: TouchKind.Drop, Carried: { } thing }) return false;
 
-        OnDropped?.Invoke(thing);
+        OnDropped.Tell(thing, Stage.Current.Log);
         return true;
     }
 

@@ -27,7 +27,7 @@ public class HoldingButton : IconButton
     protected override void OnShortcut()
     {
         base.OnShortcut();
-        OnHolding?.Invoke();
+        OnHolding.Tell(Stage.Current.Log);
     }
 
     private IEnumerator Count()
@@ -39,7 +39,7 @@ public class HoldingButton : IconButton
             {
                 _lastTime = Now;
                 gap = MathF.Max(gap - Hurry, ShortestGap);
-                OnHolding?.Invoke();
+                OnHolding.Tell(Stage.Current.Log);
             }
             yield return null;
         }

@@ -1,6 +1,9 @@
 namespace userInterface;
 
-/// <summary>What the buttons of the kit have in common: a click is heard, may open or close a panel, and then does what the button is for.</summary>
+/// <summary>
+/// What the buttons of the kit have in common: a click is heard, may open or close a
+/// panel, and then does what the button is for.
+/// </summary>
 public class UIButton : Button
 {
     public ButtonSound Sound { get; init; } = ButtonSound.Success;
@@ -27,4 +30,16 @@ public class UIButton : Button
         if (Type == ButtonType.PopPass) UISystem.Panels.PopTo(target);
         if (Type == ButtonType.Push) UISystem.Panels.Push(target);
     }
+}
+
+/// <summary>What a button does with the stack of panels.</summary>
+public enum ButtonType
+{
+    None,
+    /// <summary>Closes the top panel.</summary>
+    Pop,
+    /// <summary>Closes all that lies on the target.</summary>
+    PopPass,
+    /// <summary>Opens the target.</summary>
+    Push,
 }

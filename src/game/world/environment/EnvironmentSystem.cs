@@ -10,15 +10,20 @@ using localization;
 namespace environment;
 
 /// <summary>
-/// What the game knows of its places beyond the one that is loaded: which are locked, the ways through each and between
-/// them. It also makes a place that has just been loaded ready to be played. A place itself is a <see cref="SceneData"/>;
-/// <see cref="PlaceBuilder"/> puts it up.
+/// What becomes of the places in a game: which she may enter, what stands there, the ways through each and between them.
+/// It also makes a place that has just been loaded ready to be played. A place itself is a <see cref="SceneData"/>;
+/// <see cref="PlaceBuilder"/> puts it up. Whether a door lets her through is decided by its <see cref="SceneGate"/>.
 /// </summary>
 public sealed class EnvironmentSystem : IGameSystem
 {
     private readonly Dictionary<string, SceneData> _scenesByName = [];
     private readonly Dictionary<SceneData, PathGrid> _pathGrids = [];
     private readonly Dictionary<(SceneData From, SceneData To), List<SceneData>> _routes = [];
+    private readonly Dictionary<SceneData, WorldGrid?> _worlds = [];
+    private readonly HashSet<SceneData> _unlocked = [];
+
+    // Of the place where she is
+    private readonly Dictionary<SceneData, SceneGate> _gates = [];
     private PathGrid? _currentPathGrid;
     private bool _isActive;
 
@@ -44,21 +49,23 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public void NewGame()
     {
+        Clear();
         _isActive = true;
-        foreach (SceneData place in AllScenes)
-        {
-            place.ResetLock();
-            place.World = null;
-        }
     }
 
-    public void Clear() => _isActive = false;
+    public void Clear()
+    {
+        _isActive = false;
+        _worlds.Clear();
+        _unlocked.Clear();
+        ClearCurrentPathGrid();
+    }
 
     public object Save() => new SerializeData(
-        [.. AllScenes.Select(place => new SceneSerialize(place.name, place.isLock))],
+        [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place)))],
         [.. from place in AllScenes
             where place.worldGrid is not null
-            let world = place.World
+            let world = GetWorld(place)
             where world is not null
             select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
 
@@ -67,18 +74,33 @@ public sealed class EnvironmentSystem : IGameSystem
         var saved = new SavedPart(data, Keeps, leftOut);
         foreach ((string name, bool isLock) in saved.ReadList<SceneSerialize>("scenes"))
         {
-            if (TryGetScene(name, out SceneData? place)) place.isLock = isLock;
-            else saved.LeaveOut($"there is no place {name}");
+            if (!TryGetScene(name, out SceneData? place)) saved.LeaveOut($"there is no place {name}");
+            else if (!isLock) Unlock(place);
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
             if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.LeaveOut($"nothing can stand in {name} now");
-            else place.World = WorldGridJsonCodec.Read(text, place.World?.area, saved.LeaveOut);
+            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.LeaveOut) is { } world) _worlds[place] = world;
         }
     }
 
     /// <summary>The place that a save calls by this name.</summary>
     public bool TryGetScene(string name, [NotNullWhen(true)] out SceneData? place) => _scenesByName.TryGetValue(name, out place);
+
+    /// <summary>Whether she cannot go there yet. Stories open places, and none ever shuts one.</summary>
+    public bool IsLocked(SceneData place) => place.lockDefault && !_unlocked.Contains(place);
+
+    public void Unlock(SceneData place) => _unlocked.Add(place);
+
+    /// <summary>All that stands on its grid now, or null when it has none.</summary>
+    public WorldGrid? GetWorld(SceneData place)
+    {
+        if (!_worlds.TryGetValue(place, out WorldGrid? world)) _worlds.Add(place, world = place.ToWorldGrid());
+        return world;
+    }
+
+    /// <summary>The gate that leads there from where she is, if there is one.</summary>
+    public SceneGate? GetGate(SceneData target) => _gates.GetValueOrDefault(target);
 
     /// <summary>Fills in the places that lie on the way, with both ends.</summary>
     public void FindRoute(SceneData? from, SceneData? to, List<SceneData> route)
@@ -102,14 +124,22 @@ public sealed class EnvironmentSystem : IGameSystem
     /// <summary>Where one stands in a place in front of the gate to another.</summary>
     public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);
 
-    /// <summary>The place is about to go.</summary>
-    public void ClearCurrentPathGrid() => _currentPathGrid = null;
+    /// <summary>The place is about to go, and with it the ways through it and out of it.</summary>
+    public void ClearCurrentPathGrid()
+    {
+        _currentPathGrid = null;
+        _gates.Clear();
+    }
 
     /// <summary>The current place has just been put up: lets her in by the gate to where she comes from.</summary>
     public void OnSceneLoaded()
     {
         SceneData place = GLOBAL.CurrentScene;
         _currentPathGrid = _pathGrids.GetValueOrDefault(place);
+        foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
+        {
+            if (thing.Get<SceneGate>() is { } way) _gates.Add(way.TargetScene, way);
+        }
         GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }

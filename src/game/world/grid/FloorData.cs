@@ -5,3 +5,8 @@ public sealed class FloorData : GridObjectData
 {
     public required Picture sprite { get; init; }
 }
+
+public sealed class FloorItem : GridObjectItem
+{
+    public override GridLayer Layer => GridLayer.Floor;
+}

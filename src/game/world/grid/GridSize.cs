@@ -15,7 +15,9 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
     public static GridSize Parse(string text)
     {
         int[] sides = [.. text.Split('x').Select(side => int.TryParse(side, out int cells) ? cells : 0)];
-        return sides is [> 0, > 0, >= 0] ? Box(sides[0], sides[1], sides[2]) : throw new FormatException("must be cells wide, deep and high, like 4x2x5");
+        return sides is [> 0, > 0, >= 0]
+            ? Box(sides[0], sides[1], sides[2])
+            : throw new FormatException("must be cells wide, deep and high, like 4x2x5");
     }
 
     /// <summary>The cells that are its own when it stands at <paramref name="origin"/>, its lower left corner.</summary>
@@ -50,3 +52,6 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
         _ => throw new ArgumentOutOfRangeException(nameof(face), face, null),
     };
 }
+
+/// <summary>Which way furniture is turned. Saves hold the number.</summary>
+public enum Facing { Top, Right, Bottom, Left }

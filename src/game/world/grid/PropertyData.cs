@@ -29,3 +29,6 @@ public sealed class PropertyData : GridObjectData
     /// <summary>What was drawn only from the front cannot be turned.</summary>
     public override bool CanRotate => right is not null && bottom is not null;
 }
+
+/// <summary>What furniture does for whoever uses it.</summary>
+public enum PropertyInteraction { None, Inventory, Bed, Cooking, Crafting, DressUp }

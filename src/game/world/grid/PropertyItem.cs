@@ -3,7 +3,7 @@ using item;
 namespace environment;
 
 /// <summary>A piece of furniture: in a bag, in a room, or on a table.</summary>
-public sealed class PropertyItem : GridObjectItem
+public sealed class PropertyItem : GridObjectItem, IInteractable
 {
     public PropertyData propertyData => (PropertyData)Data;
     public override GridLayer Layer => Parent is null ? GridLayer.Property : GridLayer.Container;
@@ -17,6 +17,12 @@ public sealed class PropertyItem : GridObjectItem
     /// <summary>The cells in which its top is seen, if other things can stand there.</summary>
     public IEnumerable<GridPoint> Surface =>
         propertyData.isContainer ? propertyData.containerSize.Rotate(Facing).CellsFrom(Cell + propertyData.offsetContainer) : [];
+
+    /// <summary>What she can do with it, if anything.</summary>
+    internal ThingUse? Use => ThingUses.Of(propertyData.propertyInteraction);
+    public bool IsUsable => Use is not null;
+
+    public void Interact() => Use?.Begin(propertyData.tier, inventory);
 
     /// <summary>Makes it empty, with so many slots.</summary>
     internal Inventory SetInventory(int slots) => inventory = new Inventory(slots) { Name = Data.Name };

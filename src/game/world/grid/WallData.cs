@@ -5,3 +5,8 @@ public sealed class WallData : GridObjectData
 {
     public required WallPieces pieces { get; init; }
 }
+
+public sealed class WallItem : GridObjectItem
+{
+    public override GridLayer Layer => GridLayer.Wall;
+}

@@ -50,7 +50,7 @@ public sealed class WorldGrid(int userId, GridArea area)
 
         changed = true;
         pendingAdded.Add(gridObject);
-        ObjectAdded?.Invoke(gridObject);
+        ObjectAdded.Tell(gridObject, Stage.Current.Log);
     }
 
     /// <summary>
@@ -92,7 +92,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     {
         gridObject.ForgetPlace();
         pendingRemoved.Add(gridObject);
-        ObjectRemoved?.Invoke(gridObject);
+        ObjectRemoved.Tell(gridObject, Stage.Current.Log);
     }
 
     private bool CarriesAnything(GridObjectItem table) => Objects.Any(thing => thing.Parent == table);

@@ -32,7 +32,10 @@ public static class WorldGridJsonCodec
         return JsonSerializer.Serialize(record, s_options);
     }
 
-    /// <summary>Null when the text is damaged. What the game does not know any more is left out, and a wrong number takes the usual one.</summary>
+    /// <summary>
+    /// Null when the text is damaged. What the game does not know any more is left
+    /// out, and a wrong number takes the usual one.
+    /// </summary>
     /// <param name="text">What <see cref="Write"/> has written, or an author.</param>
     /// <param name="place">Where it is to lie. The cells of a place are where they are drawn now, whatever an old text says.</param>
     /// <param name="leaveOut">Hears of all that is not as it was written; else the log does.</param>
@@ -41,7 +44,8 @@ public static class WorldGridJsonCodec
         leaveOut ??= Stage.Current.Log.Warning;
         try
         {
-            return Build(JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("It holds nothing."), place, leaveOut);
+            var record = JsonSerializer.Deserialize<WorldGridRecord>(text, s_options) ?? throw new FormatException("It holds nothing.");
+            return Build(record, place, leaveOut);
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException)
         {
@@ -73,7 +77,10 @@ public static class WorldGridJsonCodec
     {
         Vector2 origin = place?.origin ?? new(record.px, record.py);
         GridArea area = GridArea.FromCellString(record.n, new(record.sizeX, record.sizeY), origin, place?.cellSize ?? record.cell);
-        if (record.objects.Length < record.sizeX * record.sizeY) throw new FormatException($"It tells only of {record.objects.Length} cells.");
+        if (record.objects.Length < record.sizeX * record.sizeY)
+        {
+            throw new FormatException($"It tells only of {record.objects.Length} cells.");
+        }
 
         var world = new WorldGrid(record.userID, area);
         new WorldGridReader(world, leaveOut).Read(record.objects);

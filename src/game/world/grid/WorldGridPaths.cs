@@ -8,7 +8,8 @@ public static class WorldGridPaths
     // As much as five steps: people go round a table with room to spare, but they squeeze through where they must.
     private const int PenaltyBesideThings = 50;
 
-    private static readonly GridPoint[] s_beside = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];
+    private static readonly GridPoint[] s_beside =
+        [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];
 
     /// <summary>Finds its ways through what stands in the place now.</summary>
     public static void ResetFromWorldGrid(this PathGrid paths, WorldGrid world)
@@ -23,7 +24,8 @@ public static class WorldGridPaths
     }
 
     private static bool IsFree(WorldGrid world, GridPoint at) =>
-        world.IsCarpetAt(at) || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
+        world.IsCarpetAt(at)
+        || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
 
     private static int CountBlocked(WorldGrid world, GridPoint around) =>
         s_beside.Select(offset => around + offset).Count(at => IsFloor(world, at) && !IsFree(world, at));

@@ -2,7 +2,10 @@ using item;
 
 namespace environment;
 
-/// <summary>Puts everything back where a <see cref="WorldGridRecord"/> says. What the game does not know any more, it names and leaves out.</summary>
+/// <summary>
+/// Puts everything back where a <see cref="WorldGridRecord"/> says. What the game does
+/// not know any more, it names and leaves out.
+/// </summary>
 internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
 {
     public void Read(WorldGridRecord.Cell[] cells)

@@ -1,4 +1,17 @@
+using System.Numerics;
+using item;
+using userInterface;
+
 namespace environment;
 
-/// <summary>What can be done with something that stands in a place.</summary>
-public enum ThingUse { Sleep }
+/// <summary>What she can do with a thing.</summary>
+/// <param name="Icon">Stands on the sign that bobs over it.</param>
+/// <param name="Begin">
+/// Runs when she stands before it. It is told how good the thing is (see <see cref="PropertyData.tier"/>), and what lies in
+/// it if it is a chest of her own.
+/// </param>
+internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
+{
+    public WorldButton SignOver(Picture picture, Kit kit) =>
+        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits };
+}

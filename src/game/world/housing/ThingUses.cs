@@ -1,33 +1,38 @@
 using System.Numerics;
+using actor;
+using core;
 using userInterface;
 
 namespace environment;
 
-/// <summary>Lets her use what stands in a place: she taps it, or the sign over it. What comes of each <see cref="ThingUse"/> is said here.</summary>
+/// <summary>
+/// All that she can do with things, whether they belong to a place or she has bought them and put them up herself. A new use
+/// is one more line in the table.
+/// </summary>
 internal static class ThingUses
 {
-    public static void Add(Scene scene, PlaceThing thing, Kit kit)
-    {
-        if (thing.use is not { } use) return;
+    // Beside the pillow is as good as beside the feet.
+    private const float StopDistance = 0.87f;
 
-        (string icon, Component act) = Create(use, thing.front / Thing.DrawingUnits);
-        SceneObject spot = scene.Add($"{use}");
-        spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        spot.Add(new Sprite { TouchShape = OutlineOf(thing.picture) });
-        spot.Add(new WorldButton(kit, icon) { SignPlace = new Vector2(0, -thing.picture.Bounds.Y) / Thing.DrawingUnits });
-        spot.Add(act);
-    }
-
-    private static (string Icon, Component Act) Create(ThingUse use, Vector2 front) => use switch
+    private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
-        ThingUse.Sleep => ("moon", new GoToSleepPanel(front)),
-        _ => throw new ArgumentOutOfRangeException(nameof(use), use, null),
+        [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
     };
 
-    /// <summary>Drawings reckon downwards from the foot of a thing, the world upwards.</summary>
-    private static Shape.Box OutlineOf(Picture picture)
+    /// <summary>Null where there is nothing to do.</summary>
+    public static ThingUse? Of(PropertyInteraction interaction) => s_table.GetValueOrDefault(interaction);
+
+    /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
+    public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        Rect box = picture.Bounds;
-        return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, box.Middle * new Vector2(1, -1) / Thing.DrawingUnits);
+        if (Of(thing.use) is not { } use) return;
+
+        SceneObject spot = scene.Add($"{thing.use}");
+        spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
+        spot.Add(new Sprite { TouchShape = thing.Outline });
+        spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
     }
+
+    private static void WalkTo(PlaceThing thing, Action onArrive) =>
+        GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);
 }

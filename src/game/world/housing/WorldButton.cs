@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using userInterface;
 
 namespace environment;
@@ -10,7 +11,7 @@ namespace environment;
 /// </summary>
 /// <param name="kit">Draws the sign.</param>
 /// <param name="icon">What the sign shows.</param>
-public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
+public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, IInvitation
 {
     private const float NearDistance = 5;
     private const float FadeSeconds = 0.2f;
@@ -20,7 +21,24 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
 
     private static readonly Shape s_signShape = new Shape.Circle(0.6f, Middle: new Vector2(0, 0.5f));
 
-    private readonly Image _sign = new(kit.Piece("button-round")) { Opacity = 0, Pivot = Anchor.Bottom, IsTouchable = false, Children = [kit.IconOn("button-round", icon)] };
+    private readonly Image _sign = new(kit.Piece("button-round"))
+    {
+        Opacity = 0,
+        Pivot = Anchor.Bottom,
+        IsTouchable = false,
+        Children = [kit.IconOn("button-round", icon)],
+    };
+
+    // Beside the sign, which may hang at the edge of the screen, and as large as on a bubble.
+    private readonly KeyCap _key = new(kit, ActionKey.Letter)
+    {
+        Anchor = Anchor.BottomRight,
+        X = 84,
+        Y = -24,
+        Scale = new Vector2(1 / SignScale),
+        IsVisible = false,
+    };
+
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
@@ -31,23 +49,32 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
     /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
+    bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus;
+    Vector2 IInvitation.Foot => Object.Foot;
+    bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
+
     /// <summary>She has tapped it.</summary>
     public event Action? OnClick;
 
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
-        if (touch.Kind == TouchKind.Click) OnClick.Tell(Stage.Log);
+        if (touch.Kind == TouchKind.Click) Click();
         return touch.Kind == TouchKind.Click;
     }
 
+    void IInvitation.Accept() => Click();
+
     protected override void OnCreate()
     {
+        _sign.Add(_key);
         SceneObject place = Object.AddChild("Sign");
         place.LocalPosition = new Vector3(SignPlace, 0);
         place.Add(new WorldCanvas { Children = [_sign] });
         place.Add(_touchable);
         _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
+        _surroundings.Entered += InviteHer;
+        _surroundings.Left += LetHerGo;
     }
 
     protected override void OnUpdate()
@@ -64,4 +91,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable
         _sign.Opacity = 0;
         _isPointedAt = false;
     }
+
+    private void Click() => OnClick.Tell(Stage.Log);
+    private void InviteHer(Body her) => her.Object.Get<ActionKey>()?.Notice(this);
+    private void LetHerGo(Body her) => her.Object.Get<ActionKey>()?.Forget(this);
 }

@@ -31,6 +31,7 @@ public static class PlaceLights
             if (thing.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
             foreach (ThingLight light in lights[picture]) Add(light, sprite);
         }
+        PlaceMoves.AddVisitors(scene);
         return sky;
     }
 
@@ -54,12 +55,8 @@ public static class PlaceLights
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }
 
-    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any)
-    {
-        SceneObject cover = thing.Object.AddChild("cover");
-        cover.Add(new Sprite { Picture = picture, Layer = thing.Layer, Order = thing.Order, Lift = thing.Lift, IsMirrored = thing.IsMirrored });
-        cover.Add(new DayNightCycle(hours) { Weather = weather });
-    }
+    private static void Cover(Sprite thing, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
+        thing.Lay("cover", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
 
     private static void Hang(ThingLight.Lamp lamp, Sprite thing, Gradient hours)
     {
@@ -70,5 +67,6 @@ public static class PlaceLights
         place.Add(new DayNightCycle(hours));
     }
 
-    private static Vector2 Place(Vector2 point, Sprite thing) => new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
+    private static Vector2 Place(Vector2 point, Sprite thing) =>
+        new Vector2(thing.IsMirrored ? -point.X : point.X, point.Y) / Thing.DrawingUnits;
 }

@@ -21,11 +21,12 @@ public static class PlaceBuilder
 
     public static void Build(Scene scene, SceneData place)
     {
-        var scenery = new PlaceScenery(scene, place);
+        bool isLivedIn = GLOBAL.Player?.SceneObject?.Stage == scene.Stage; // a picture of a single place has nobody in it
+        var scenery = new PlaceScenery(scene, place, isLivedIn ? SystemLocator.EnvironmentSystem.GetWorld(place) : null);
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));
-        if (GLOBAL.Player?.SceneObject?.Stage == scene.Stage) AddLife(scene, place, scenery.Grid); // a picture of a single place has nobody in it
+        if (isLivedIn) AddLife(scene, place, scenery);
         scene.Add("bounds").Add(new SceneBound(layout.Outline));
         Kit kit = scene.Stage.Kit;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, kit);
@@ -33,11 +34,16 @@ public static class PlaceBuilder
         PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
-    private static void AddLife(Scene scene, SceneData place, GridObjectMapHandler? grid)
+    private static void AddLife(Scene scene, SceneData place, PlaceScenery scenery)
     {
         PlaceLayout layout = place.layout!;
-        grid?.Object.Add(new WorldGridMapHandler(grid, layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place)));
+        PathGrid? paths = layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place);
+        scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid, paths));
         foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
+        foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
+        {
+            if (thing.HasAnswer) TalkingThing.Add(where, thing);
+        }
     }
 
     private static void AddGate(Scene scene, SceneData place, PlaceDoor door, Kit kit)
@@ -47,7 +53,7 @@ public static class PlaceBuilder
         gate.Add(new Trigger(Before(door, PlaceDoor.TriggerDepth)) { Notices = BodyLayers.Player });
         gate.Add(new Sprite { TouchShape = door.leads == DoorSide.Up ? Before(door, -DoorHeight) : Before(door, StreetEnd) });
         gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
-        gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to] });
+        gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to], IsDirect = door.isDirect });
     }
 
     private static Vector2 SignOf(PlaceDoor door) => door.leads switch

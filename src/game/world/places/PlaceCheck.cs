@@ -5,6 +5,9 @@ namespace environment;
 /// <summary>Finds what would stop her in a place: a door without a way back, ground that nobody reaches, maps that don't fit.</summary>
 public static class PlaceCheck
 {
+    // Drawing units: over a counter or a table.
+    private const float Earshot = 5 * WalkMap.Cell;
+
     /// <summary>Each field of the place that is wrong, and why.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
     {
@@ -30,15 +33,24 @@ public static class PlaceCheck
         int columns = layout.room is null ? (int)(layout.ground?.Bounds.Width ?? 0) / WalkMap.Cell : plan[0].Length;
         for (int row = 0; row < layout.walk.Length; row++)
         {
-            if (layout.walk[row].Length != columns) yield return ($"layout.walk[{row}]", $"has {layout.walk[row].Length} cells, but the place is {columns} wide");
+            if (layout.walk[row].Length != columns)
+            {
+                yield return ($"layout.walk[{row}]", $"has {layout.walk[row].Length} cells, but the place is {columns} wide");
+            }
         }
         if (layout.room is null) yield break;
 
-        if (layout.walk.Length != plan.Length) yield return ("layout.walk", $"has {layout.walk.Length} rows, but the plan of the room {plan.Length}");
+        if (layout.walk.Length != plan.Length)
+        {
+            yield return ("layout.walk", $"has {layout.walk.Length} rows, but the plan of the room {plan.Length}");
+        }
         for (int row = 0; row < plan.Length; row++)
         {
-            if (plan[row].Length != columns) yield return ($"layout.room.plan[{row}]", $"has {plan[row].Length} cells, the first row {columns}");
-            foreach (char letter in plan[row].Distinct().Where(letter => letter != '#' && !layout.room.floors.ContainsKey(letter.ToString())))
+            if (plan[row].Length != columns)
+            {
+                yield return ($"layout.room.plan[{row}]", $"has {plan[row].Length} cells, the first row {columns}");
+            }
+            foreach (char letter in plan[row].Distinct().Where(letter => letter != '#' && !layout.room.floors.ContainsKey($"{letter}")))
             {
                 yield return ($"layout.room.plan[{row}]", $"there is no floor \"{letter}\"");
             }
@@ -50,9 +62,17 @@ public static class PlaceCheck
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];
+            if (thing.from.HasValue != thing.until.HasValue) yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
+            if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "cannot come and go");
             (int left, int low) = WalkMap.CellAt(thing.at - new Vector2(thing.blocks.X - 1, -1) * WalkMap.Cell / 2);
-            var cells = from x in Enumerable.Range(left, (int)thing.blocks.X) from y in Enumerable.Range(low, (int)thing.blocks.Y) select (x, y);
-            if (cells.Any(cell => layout.Map.IsFree(cell.x, cell.y))) yield return ($"layout.things[{i}]", $"{thing.picture.Name} blocks cells that are free in \"walk\"");
+            var cells =
+                from x in Enumerable.Range(left, (int)thing.blocks.X)
+                from y in Enumerable.Range(low, (int)thing.blocks.Y)
+                select (x, y);
+            if (cells.Any(cell => layout.Map.IsFree(cell.x, cell.y)))
+            {
+                yield return ($"layout.things[{i}]", $"{thing.picture.Name} blocks cells that are free in \"walk\"");
+            }
         }
     }
 
@@ -66,17 +86,32 @@ public static class PlaceCheck
             PlaceDoor door = place.doors[i];
             (int X, int Y)[] cells = [WalkMap.CellAt(door.Threshold), WalkMap.CellAt(door.Front)];
             if (!cells.All(cell => map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
-            else if (reached.Count > 0 && !reached.IsSupersetOf(cells)) yield return ($"doors[{i}]", "nobody can walk there from the start");
+            else if (reached.Count > 0 && !reached.IsSupersetOf(cells))
+            {
+                yield return ($"doors[{i}]", "nobody can walk there from the start");
+            }
         }
-        var places = layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at)).Concat(layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)));
+        var places = layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at))
+            .Concat(layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)));
         foreach ((string field, Vector2 at) in places)
         {
-            if (reached.Count > 0 && !reached.Contains(WalkMap.CellAt(at))) yield return ($"layout.{field}", "nobody can walk there from the start");
+            if (reached.Count > 0 && !reached.Contains(WalkMap.CellAt(at)))
+            {
+                yield return ($"layout.{field}", "nobody can walk there from the start");
+            }
         }
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];
-            if (thing.use is not null && reached.Count > 0 && !reached.Contains(WalkMap.CellAt(thing.front))) yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
+            if (reached.Count == 0) continue;
+            if (thing.use != PropertyInteraction.None && !reached.Contains(WalkMap.CellAt(thing.front)))
+            {
+                yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
+            }
+            if (thing.HasAnswer && !reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
+            {
+                yield return ($"layout.things[{i}]", "nobody gets near enough to hear what it has to say");
+            }
         }
     }
 }

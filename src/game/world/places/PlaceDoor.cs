@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>A way out of a place: a door in a wall, or the end of a street. Lengths are in drawing units.</summary>
+/// <summary>
+/// A way out of a place: a door in a wall, or the end of a street. Lengths are in drawing units. Whether it lets her
+/// through is decided by the <see cref="SceneGate"/> that is put up there.
+/// </summary>
 public sealed class PlaceDoor
 {
     // She arrives a cell and a half from the threshold, and only at half a cell the gate notices her.
@@ -16,6 +19,9 @@ public sealed class PlaceDoor
 
     /// <summary>How far it is, for whoever looks for the shortest way through the village.</summary>
     public int steps { get; init; } = 1;
+
+    /// <summary>Whether steering her into it leads through. Into the open any step over the threshold does.</summary>
+    public bool isDirect { get; init; }
 
     /// <summary>The middle of its threshold, where the free cells end. It and what follows only count where there is a layout.</summary>
     public Vector2 at { get; init; }
@@ -45,3 +51,6 @@ public sealed class PlaceDoor
         _ => throw new ArgumentOutOfRangeException(nameof(leads), leads, null),
     };
 }
+
+/// <summary>Which way one goes through a door, on the screen.</summary>
+public enum DoorSide { Up, Down, Left, Right }

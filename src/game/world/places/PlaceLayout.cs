@@ -42,14 +42,22 @@ public sealed class PlaceLayout
     internal WalkMap Map => field ??= new WalkMap(walk);
 
     /// <summary>What somebody stands behind who works here.</summary>
-    private PlaceThing[] Counters => field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
+    private PlaceThing[] Counters =>
+        field ??= room is null ? [] : [.. things.Where(thing => spots.Values.Any(spot => thing.Covers(spot.at)))];
 
-    /// <summary>Where she means to go who taps this point, in world units. A counter hides the ground behind it, and there she has no business.</summary>
+    /// <summary>Solid things with their back to the wall. Whatever gap there is behind them is for spiders.</summary>
+    private PlaceThing[] AtBackWall => field ??= room is null ? [] : [.. things.Where(thing => thing.IsSolid && RowsBehind(thing) <= 1)];
+
+    /// <summary>
+    /// Where she means to go who taps this point, in world units. Behind a counter she has no business, and nobody wants
+    /// to see a mirror or a fridge from behind: she walks up to their foot.
+    /// </summary>
     public Vector2 GroundAt(Vector2 point)
     {
         Vector2 tapped = point * Thing.DrawingUnits;
-        PlaceThing? counter = Array.Find(Counters, counter => counter.Covers(tapped));
-        return counter is null ? point : new Vector2(tapped.X, counter.at.Y - WalkMap.Cell / 2) / Thing.DrawingUnits;
+        PlaceThing? thing = Array.Find(Counters, counter => counter.Covers(tapped))
+            ?? AtBackWall.Where(thing => thing.at.Y <= tapped.Y && thing.Spans(tapped.X)).MinBy(static thing => thing.at.Y);
+        return thing is null ? point : Before(thing, tapped.X) / Thing.DrawingUnits;
     }
 
     /// <summary>The corners of the whole place, in world units.</summary>
@@ -60,5 +68,17 @@ public sealed class PlaceLayout
             Vector2 far = new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
             return [Vector2.Zero, far with { Y = 0 }, far, far with { X = 0 }];
         }
+    }
+
+    private float RowsBehind(PlaceThing thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
+
+    /// <summary>The nearest free cell on this side of its foot: a chair may stand right before it.</summary>
+    private Vector2 Before(PlaceThing thing, float x)
+    {
+        var foot = new Vector2(x, thing.at.Y - WalkMap.Cell / 2);
+        return Map.ReachedFrom(WalkMap.CellAt(start))
+            .Select(WalkMap.MiddleOf)
+            .Where(cell => cell.Y < thing.at.Y)
+            .MinBy(cell => Vector2.DistanceSquared(cell, foot));
     }
 }

@@ -7,10 +7,13 @@ namespace environment;
 /// <summary>Somebody who is always in a place and has no life beyond it: see <see cref="PersistenceMob"/>.</summary>
 public sealed class PlaceMob
 {
-    /// <summary>Whom of the <see cref="People"/> she looks like.</summary>
+    /// <summary>Whom of the <see cref="People"/> he looks like.</summary>
     public required string look { get; init; }
     public required Vector2 at { get; init; }
 
-    /// <summary>What she has to say, if anything. It also gives her her name.</summary>
+    /// <summary>What he has to say, if anything. It also gives him his name.</summary>
     public DialogData? talk { get; init; }
+
+    /// <summary>What is heard when he begins to talk.</summary>
+    public Sound? sound { get; init; }
 }

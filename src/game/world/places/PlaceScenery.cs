@@ -6,11 +6,17 @@ namespace environment;
 /// Shows a place: its ground or its room, and all that stands in it. One can only look at it; what one meets there comes
 /// from the <see cref="PlaceBuilder"/>.
 /// </summary>
-public sealed class PlaceScenery(Scene scene, SceneData place)
+/// <param name="scene">Where it is shown.</param>
+/// <param name="place">Its ground, its room and its things.</param>
+/// <param name="world">What has become of its grid; as at the beginning when nobody lives there.</param>
+public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world = null)
 {
     // Where the boards of a signpost have their words, from its foot.
     private static readonly Vector2[] s_boards = [new(1, 59), new(-1, 42)];
     private static readonly TextStyle s_painted = new("PelundiRounded-SemiBold", 8.3f, Color.Hex("#4A2F3A"));
+
+    /// <summary>All its things as they are seen, once it is shown.</summary>
+    public IReadOnlyList<(PlaceThing Thing, SceneObject Place)> Things { get; private set; } = [];
 
     /// <summary>What grows there or can be moved, once it is shown.</summary>
     public GridObjectMapHandler? Grid { get; private set; }
@@ -20,8 +26,10 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
         if (layout.ground is not null) SpreadGround(layout.ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
-        if (place.World is { } world) Grid = scene.Add("grid").Add(new GridObjectMapHandler(world));
-        foreach (PlaceThing thing in layout.things) Put(thing);
+        if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid));
+        Things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
+        PlaceMoves.Add(scene);
+        scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
     /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
@@ -44,13 +52,17 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
     /// <summary>Soft shade where the floor meets the back wall and the left one. It sets them upright.</summary>
     private static string Shade(Rect floor) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {floor.Width} {floor.Height}">
-        <linearGradient id="below" x2="0" y2="1"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
-        <linearGradient id="beside"><stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/></linearGradient>
+        <linearGradient id="below" x2="0" y2="1">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
+        <linearGradient id="beside">
+        <stop stop-color="#4A2F3A" stop-opacity=".25"/><stop offset="1" stop-color="#4A2F3A" stop-opacity="0"/>
+        </linearGradient>
         <rect width="{floor.Width}" height="13" fill="url(#below)"/><rect width="11" height="{floor.Height}" fill="url(#beside)"/>
         </svg>
         """;
 
-    private void Put(PlaceThing thing)
+    private Sprite Put(PlaceThing thing)
     {
         Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y, thing.layer);
         sprite.Lift = thing.lift / Thing.DrawingUnits;
@@ -61,6 +73,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place)
             paint.LocalPosition = new Vector3(board.X, 0, 0) / Thing.DrawingUnits;
             paint.Add(new Lettering(words, s_painted) { Lift = board.Y / Thing.DrawingUnits });
         }
+        return sprite;
     }
 
     private Sprite Put(Picture picture, float x, float y, Layer layer = Layer.Standing)

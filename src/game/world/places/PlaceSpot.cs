@@ -3,12 +3,12 @@ using actor;
 
 namespace environment;
 
-/// <summary>Where somebody stands, and which way she looks.</summary>
+/// <summary>Where somebody stands, and which way he looks.</summary>
 public sealed class PlaceSpot
 {
     public required Vector2 at { get; init; }
     public FaceDirection looks { get; init; }
 
-    /// <summary>There is a chair behind her.</summary>
-    public bool isSeated { get; init; }
+    /// <summary>What he does there. For most of it something has to stand right behind him: a chair, a bench, a bed.</summary>
+    public Posture posture { get; init; }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using localization;
+using time;
 
 namespace environment;
 
@@ -16,15 +17,48 @@ public sealed class PlaceThing
     public bool isMirrored { get; init; }
     public Layer layer { get; init; } = Layer.Standing;
 
+    /// <summary>It is only there between these hours, which may lie on both sides of midnight. Nothing stops her where it is.</summary>
+    public Time? from { get; init; }
+    public Time? until { get; init; }
+
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
     public Wording[] words { get; init; } = [];
 
+    /// <summary>What she reads when she taps it, one line each time, and hears: see <see cref="actor.TalkingThing"/>.</summary>
+    public Wording[] says { get; init; } = [];
+    public Sound? sound { get; init; }
+
     /// <summary>What she can do with it, if anything, and where she stands meanwhile.</summary>
-    public ThingUse? use { get; init; }
+    public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
+
+    /// <inheritdoc cref="PropertyData.tier"/>
+    public int tier { get; init; } = 1;
+
+    internal bool HasAnswer => says.Length > 0 || sound is not null;
+    internal bool IsVisitor => from is not null || until is not null;
+
+    internal bool IsThereAt(Time now) =>
+        from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first);
+
+    internal bool IsSolid => blocks != Vector2.Zero;
+
+    /// <summary>Whether it stands or is seen in this column.</summary>
+    internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
+
+    /// <summary>Where it can be tapped, from its foot. Drawings reckon downwards, the world upwards.</summary>
+    internal Shape.Box Outline
+    {
+        get
+        {
+            Rect box = picture.Bounds;
+            Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / Thing.DrawingUnits;
+            return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
+        }
+    }
 
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>
     internal bool Covers(Vector2 point) =>

@@ -5,7 +5,10 @@ using time;
 
 namespace environment;
 
-/// <summary>A place of the village. Two are the same when their ids are.</summary>
+/// <summary>
+/// A place of the village, as authors wrote it down. Two are the same when their ids are. What becomes of it in a game is
+/// known by the <see cref="EnvironmentSystem"/>.
+/// </summary>
 public sealed class SceneData : IEquatable<SceneData>
 {
     /// <summary>What the content calls it. Outdoor places have "Area" in this name.</summary>
@@ -28,9 +31,10 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Whether she hears a door when she comes here or leaves, and not steps.</summary>
     public bool isDoorSoundScene { get; init; }
 
+    /// <summary>Whether she cannot go there until a story opens it.</summary>
     public bool lockDefault { get; init; }
 
-    /// <summary>Why one cannot go there at first, in her own words.</summary>
+    /// <summary>Why not, in her own words.</summary>
     public Wording? defaultLockReason { get; init; }
 
     // What follows from all this:
@@ -42,7 +46,8 @@ public sealed class SceneData : IEquatable<SceneData>
     public Vector2 defaultSpawnPosition => (layout?.start ?? default) / Thing.DrawingUnits;
 
     /// <summary>Its neighbours, and where she stands in front of the gates to them.</summary>
-    public IReadOnlyDictionary<SceneData, Vector2> gatesDic => field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
+    public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
+        field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
 
     /// <summary>How many steps it is from here to each place of the village; 0 to itself.</summary>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
@@ -63,14 +68,21 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <inheritdoc cref="PlaceLayout.GroundAt"/>
     public Vector2 GroundAt(Vector2 point) => layout?.GroundAt(point) ?? point;
 
-    /// <summary>Whether one can walk to this point from where one arrives. Who leans on a wall stands beside the free cells of the map.</summary>
+    /// <summary>
+    /// Whether one can walk to this point from where one arrives. Who leans on a wall
+    /// stands beside the free cells of the map.
+    /// </summary>
     public bool CanBeReached(Vector2 point)
     {
         if (layout is null) return false;
 
         (int x, int y) = WalkMap.CellAt(point * Thing.DrawingUnits);
-        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start)).Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
+        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start))
+            .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
+
+    /// <summary>All that stands on its grid when a new game begins, or null when it has none.</summary>
+    internal WorldGrid? ToWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
 
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
@@ -83,23 +95,6 @@ public sealed class SceneData : IEquatable<SceneData>
 
     /// <summary>What the player reads.</summary>
     public string Name => placeName;
-
-    // What changes in play:
-
-    public bool isLock { get; internal set; }
-    public Wording? lockReason { get; internal set; }
-
-    /// <summary>All that stands on its grid now, or null when it has none. Set to null, it is again as at the beginning.</summary>
-    public WorldGrid? World
-    {
-        get => field ??= worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
-        internal set;
-    }
-
-    /// <summary>The gate that leads here, if there is one in the place that is loaded.</summary>
-    public SceneObject? GateObject { get; internal set; }
-
-    public void ResetLock() => (isLock, lockReason) = (lockDefault, lockDefault ? defaultLockReason : null);
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
     public override bool Equals(object? other) => Equals(other as SceneData);

@@ -1,15 +1,18 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using audio;
 using core;
 using dialog;
 using time;
+using tovarine.util;
 
 namespace environment;
 
 /// <summary>
 /// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
-/// says why not. Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
+/// says why not: a scene wants her elsewhere, the place is locked, or it is closed at this hour. Its object has a trigger,
+/// and a <see cref="WorldButton"/> that she taps.
 /// </summary>
 public sealed class SceneGate(SceneData target) : Component
 {
@@ -21,17 +24,26 @@ public sealed class SceneGate(SceneData target) : Component
     private Action? _onCutsceneEnter;
     private bool _isUnlockedByCutscene;
     private bool _isEntering;
-    private bool _isRefusing;
+    private bool _awaitsHer;
 
     public SceneData TargetScene => target;
 
     /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
     public required Vector2 SpawnPosition { get; init; }
 
-    /// <summary>Whether walking into it leads through. Into the open it always does.</summary>
+    /// <inheritdoc cref="PlaceDoor.isDirect"/>
     public bool IsDirect { get; init; }
 
     private static IPlayerActor Player => GLOBAL.Player;
+
+    private bool IsSteeredInto
+    {
+        get
+        {
+            Vector2 way = Object.Foot - SpawnPosition;
+            return Vector2.Dot(SystemLocator.InputService.MoveDirection, way) > way.Length() / 2;
+        }
+    }
 
     /// <summary>She has tapped it: she walks there and goes in.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
@@ -53,24 +65,36 @@ public sealed class SceneGate(SceneData target) : Component
 
     protected override void OnCreate()
     {
-        target.GateObject = Object;
         _threshold = Object.Get<Trigger>();
         _button = Object.Get<WorldButton>();
         if (_threshold is not null) _threshold.Entered += OnWalkedInto;
         if (_button is not null) _button.OnClick += Interact;
     }
 
+    protected override void OnUpdate()
+    {
+        if (!IsDirect || _threshold is null || !SystemLocator.InputService.Enabled) return;
+
+        // The key that has brought her to this place, or to a door that stays shut, may still be down.
+        if (_threshold.Inside.Count == 0) _awaitsHer |= !IsSteeredInto;
+        else if (_awaitsHer && IsSteeredInto) Knock();
+    }
+
     protected override void OnDestroy()
     {
-        if (target.GateObject == Object) target.GateObject = null;
         if (_threshold is not null) _threshold.Entered -= OnWalkedInto;
         if (_button is not null) _button.OnClick -= Interact;
-        if (_isRefusing) BreakOff();
     }
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && (target.IsOutdoors || IsDirect)) Enter();
+        if (IsRunning && target.IsOutdoors) Enter();
+    }
+
+    private void Knock()
+    {
+        _awaitsHer = false;
+        Enter();
     }
 
     private void Enter()
@@ -92,13 +116,13 @@ public sealed class SceneGate(SceneData target) : Component
         }
         if (_cutsceneLock is { } told)
         {
-            Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, StepBack);
+            Run(Refuse(told.Text, told.AsPlayer ? Herself() : SpeakerInfo.Empty, stepsBack: true));
             return false;
         }
         if (_isEntering) return false;
-        if (target.isLock)
+        if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Refuse(target.lockReason ?? "", Herself(), StepBack);
+            Run(Refuse(target.defaultLockReason ?? "", Herself(), stepsBack: true));
             return false;
         }
         if (IsOpen(out TimeSchedule.Entry hours)) return true;
@@ -107,7 +131,7 @@ public sealed class SceneGate(SceneData target) : Component
         string sign = hours.IsDayOff
             ? $"{target.Name} {AppTexts.ClosedToday}"
             : AppTexts.OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
-        Refuse(sign, SpeakerInfo.Empty, afterwards: null);
+        Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
         return false;
     }
 
@@ -117,29 +141,26 @@ public sealed class SceneGate(SceneData target) : Component
         return target.schedule is null || target.schedule.IsOpenNow(out hours);
     }
 
-    /// <summary>Says why she can't go in. She stands still until she has read it.</summary>
-    private void Refuse(string reason, SpeakerInfo speaker, Action? afterwards)
+    /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>
+    private IEnumerator Refuse(string reason, SpeakerInfo speaker, bool stepsBack)
     {
-        _isRefusing = true;
         _button?.IsEnabled = false;
         Player.Locomotion?.Freeze();
-        SystemLocator.DialogSystem.Presenter.ShowText(reason, speaker, onDone: () =>
+        WaitCondition reading = SystemLocator.DialogSystem.Presenter.Say(reason, speaker);
+        try
         {
-            _isRefusing = false;
+            yield return reading;
+        }
+        finally
+        {
             _button?.IsEnabled = true;
             Player.Locomotion?.Unfreeze();
-            afterwards?.Invoke();
-        });
+        }
+        if (stepsBack && !reading.IsYieldBreak) StepBack();
     }
 
-    /// <summary>She was taken away while she read: she fell asleep on her feet, say.</summary>
-    private static void BreakOff()
-    {
-        SystemLocator.DialogSystem.Presenter.Hide();
-        Player.Locomotion?.Unfreeze();
-    }
-
-    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+    private void StepBack() =>
+        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
 
     private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
 

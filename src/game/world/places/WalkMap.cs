@@ -19,12 +19,13 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
 
     /// <summary>The whole map as the path grid reads it: cell by cell from the lower left, -1 where nobody can walk.</summary>
     public string GridText => field ??=
-        $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{string.Join('.', Cells().Select(cell => PenaltyOf(cell.X, cell.Y)))}}"}""";
+        $$"""{"cell":{{WorldCell}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{Penalties}}"}""";
 
     /// <summary>Draws the map that a path grid goes by.</summary>
     public static WalkMap Of(PathGrid paths) => new(
         [.. from y in Enumerable.Range(1, paths.Size.Y)
-            select string.Concat(from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
+            select string.Concat(
+                from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
 
     /// <summary>Beyond the map nothing is free.</summary>
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';
@@ -32,10 +33,13 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>Takes a point in drawing units.</summary>
     public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
 
+    /// <summary>Also in drawing units.</summary>
+    public static Vector2 MiddleOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
+
     /// <summary>All blocked cells in few large boxes, in world units, and four more around the map.</summary>
     public IReadOnlyList<Shape> ToWalls()
     {
-        var boxes = new List<Shape> { Box(-1, -1, Width + 2, 1), Box(-1, Height, Width + 2, 1), Box(-1, 0, 1, Height), Box(Width, 0, 1, Height) };
+        List<Shape> boxes = [Box(-1, -1, Width + 2, 1), Box(-1, Height, Width + 2, 1), Box(-1, 0, 1, Height), Box(Width, 0, 1, Height)];
         var done = new HashSet<(int, int)>();
         foreach ((int x, int y) in Cells())
         {
@@ -66,6 +70,8 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
 
     private IEnumerable<(int X, int Y)> Cells() =>
         from y in Enumerable.Range(0, Height) from x in Enumerable.Range(0, Width) select (x, y);
+
+    private string Penalties => string.Join('.', Cells().Select(cell => PenaltyOf(cell.X, cell.Y)));
 
     private int PenaltyOf(int x, int y) => !IsFree(x, y) ? -1 : IsBesideBlocked(x, y) ? PenaltyBesideBlocked : 0;
 

@@ -43,7 +43,10 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
 
     private void Show(GridObjectItem thing)
     {
-        if (thing.World == world && !_views.ContainsKey(thing) && MakeView(thing) is { } view) _views.Add(thing, Object.AddChild(thing.Data.name).Add(view));
+        if (thing.World == world && !_views.ContainsKey(thing) && MakeView(thing) is { } view)
+        {
+            _views.Add(thing, Object.AddChild(thing.Data.name).Add(view));
+        }
     }
 
     private void Hide(GridObjectItem thing)

@@ -5,6 +5,8 @@ namespace environment;
 /// <summary>Shows a plant in its bed: how far it has grown, and whether its soil is wet.</summary>
 public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour
 {
+    private static readonly Motion s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
+
     private SceneObject _wateringGround = null!;
 
     public override GridObjectItem GridObject => plant;
@@ -19,6 +21,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
+        Render.Motion = s_swaying;
         _wateringGround = Object.AddChild("wet soil");
         _wateringGround.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / Thing.DrawingUnits; // it fills the cell
         _wateringGround.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });

@@ -1,4 +1,5 @@
 using System.Numerics;
+using userInterface;
 
 namespace environment;
 
@@ -13,6 +14,15 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         (Render.Layer, Render.Order) = furniture.propertyData.isCarpet ? (Layer.Ground, 1) : (Layer.Standing, 0);
         (Render.Picture, Render.IsMirrored) = Side;
         StandOn(furniture.Parent, world);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (furniture.Use is not { } use) return;
+
+        WorldButton sign = Object.Add(use.SignOver(furniture.propertyData.top, Stage.Kit));
+        sign.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
     }
 
     private (Picture? Picture, bool IsMirrored) Side => furniture.Facing switch

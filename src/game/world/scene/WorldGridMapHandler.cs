@@ -34,6 +34,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Refresh();
     }
 
+    /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
+    public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
+
     protected override void OnCreate() => RefreshCollidersAndPath();
 
     protected override void OnEnable()
@@ -60,9 +63,10 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
     private void OnWorldTap(Vector2 point)
     {
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
-        if (tapped is IInteractable furniture) Use(furniture, MiddleOf(tapped));
-        else Player.Locomotion?.MoveTo(GLOBAL.CurrentScene.GroundAt(point), canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
+        else Player.Locomotion?.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)
@@ -71,12 +75,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         else Player.Locomotion?.MoveTo(place, canInterrupted: true, furniture.Interact, onInterrupted: null);
     }
 
-    /// <summary>The middle of what one sees of it.</summary>
-    private Vector2 MiddleOf(GridObjectItem thing)
-    {
-        GridSize size = thing.Size;
-        return _world.area[thing.Cell].position + new Vector2(size.bound.x, size.bound.y + size.height) * _world.area.cellSize / 2;
-    }
+    /// <summary>The middle of the floor that it takes. The middle of what one sees would lead her behind a high bed.</summary>
+    private Vector2 MiddleOf(GridObjectItem thing) =>
+        _world.area[thing.Cell].position + new Vector2(thing.Size.bound.x, thing.Size.bound.y) * _world.area.cellSize / 2;
 
     private void Refresh()
     {

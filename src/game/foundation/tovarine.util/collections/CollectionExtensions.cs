@@ -1,6 +1,9 @@
 namespace tovarine.util;
 
-/// <summary>Words that the lists, arrays and dictionaries of .NET lack. What must come out greatest first goes into a <see cref="Heap"/>.</summary>
+/// <summary>
+/// Words that the lists, arrays and dictionaries of .NET lack. What must come out
+/// greatest first goes into a <see cref="Heap"/>.
+/// </summary>
 public static class CollectionExtensions
 {
     extension<T>(List<T> list)

@@ -41,7 +41,10 @@ public sealed class Heap(int capacity)
 
     private void SortDown(int place, (int Item, long Rank) entry)
     {
-        for (int child; (child = GreaterChildOf(place)) < Count && entry.Rank < _entries[child].Rank; place = child) Put(_entries[child], place);
+        for (int child; (child = GreaterChildOf(place)) < Count && entry.Rank < _entries[child].Rank; place = child)
+        {
+            Put(_entries[child], place);
+        }
         Put(entry, place);
     }
 

@@ -1,5 +1,9 @@
 namespace tovarine.util;
 
+public enum IntComparison { Equal, NotEqual, LessThan, MoreThan, LessOrEqual, MoreOrEqual }
+
+public enum IntOperation { Add, Sub, Div, Mul, Set }
+
 /// <summary>Does what authored rules and modifiers ask of a number.</summary>
 public static class IntOps
 {

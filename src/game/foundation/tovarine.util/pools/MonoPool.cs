@@ -28,10 +28,16 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
         _free.Enqueue(item);
     }
 
+    /// <summary>Takes back whatever is still out.</summary>
+    public void ReleaseAll()
+    {
+        while (_out.Count > 0) Release(_out[0]);
+    }
+
     /// <summary>Takes everything back and destroys it.</summary>
     public void DestroyAll()
     {
-        while (_out.Count > 0) Release(_out[0]);
+        ReleaseAll();
         for (int i = _all.Count - 1; i >= 0; i--) _all[i].Object.DestroyNow();
         _all.Clear();
         _free.Clear();

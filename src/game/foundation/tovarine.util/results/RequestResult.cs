@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace tovarine.util;
 
 /// <summary>A <see cref="Result"/> with the number that the other side answered.</summary>
@@ -14,3 +16,31 @@ public readonly record struct RequestResult
 
     public override string ToString() => $"Is Success : [{code}]{success}, {message}";
 }
+
+/// <summary>A <see cref="RequestResult"/> that brings the answer when it went well.</summary>
+public readonly record struct ValueRequestResult<T>
+{
+    public T? value { get; internal init; }
+    public bool success { get; internal init; }
+    public string message { get => field ?? ""; internal init; }
+    public long code { get; internal init; }
+
+    [MemberNotNullWhen(false, nameof(value))]
+    public bool IsFail => !success;
+
+    /// <summary>Lets whoever built on a request that failed hand its outcome on as it is.</summary>
+    public static implicit operator RequestResult(ValueRequestResult<T> result) =>
+        new() { success = result.success, message = result.message, code = result.code };
+
+    public override string ToString() => $"Is Success : [{code}]{success}, {message} \n\n{value}";
+}
+
+public static class ValueRequestResult
+{
+    public static ValueRequestResult<T> Success<T>(T value, long code) =>
+        new() { value = value, success = true, message = "", code = code };
+    public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
+}
+
+/// <summary>Takes the answer to a request. When it failed there is no value, and the message says why.</summary>
+public delegate void RequestCallback<in T>(T? value, bool success, string message);

@@ -27,6 +27,7 @@ public static class TaskExtensions
     public static async Task<TNext> Then<T, TNext>(this Task<T> task, Func<T, TNext> continuation, bool continueOnCapturedContext = true) =>
         continuation(await task.ConfigureAwait(continueOnCapturedContext));
 
-    public static async Task<TNext> Then<T, TNext>(this Task<T> task, Func<T, Task<TNext>> continuation, bool continueOnCapturedContext = true) =>
+    public static async Task<TNext> Then<T, TNext>(
+        this Task<T> task, Func<T, Task<TNext>> continuation, bool continueOnCapturedContext = true) =>
         await continuation(await task.ConfigureAwait(continueOnCapturedContext)).ConfigureAwait(false);
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace tovarine.util;
 
 /// <summary>Dresses an element in a chain, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are units of the canvas.</summary>
@@ -88,3 +90,8 @@ public static class StyleAccess
     private static Edges Changed(Edges old, int? top, int? bottom, int? left, int? right) =>
         new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
 }
+
+/// <summary>How an element looks, apart from where it stands: taken from one to be given to another.</summary>
+public readonly record struct StyleSnapshot(
+    Length Width, Length Height, Edges Padding, Edges Margin,
+    bool IsVisible, float Opacity, Color Tint, Vector2 Shift, Vector2 Scale, float Angle);

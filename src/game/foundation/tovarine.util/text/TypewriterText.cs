@@ -9,6 +9,9 @@ namespace tovarine.util;
 /// </summary>
 public sealed partial class TypewriterText(float secondsPerCharacter, Action<string>? onTag = null)
 {
+    /// <summary>A # that is meant as it is: a letter without width follows it.</summary>
+    public const string Hash = "#\u200B";
+
     private readonly SkippableWait _wait = new(secondsPerCharacter);
     private string _text = "";
     private Action<string>? _onDone;
@@ -25,7 +28,7 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
         string written = "";
         foreach (Match sign in Sign.Matches(text))
         {
-            if (sign.Value[0] == '#')
+            if (sign.Value[0] == '#' && sign.Value != Hash)
             {
                 HandOut(sign);
                 continue;
@@ -52,7 +55,7 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
     }
 
     // Markup comes whole: half of it would be seen as letters. A # without a second one hides all that follows.
-    [GeneratedRegex("#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
+    [GeneratedRegex(Hash + "|#([^#]*)#|#.*|</?[a-z][^<>]*>|.", RegexOptions.Singleline)]
     private static partial Regex Sign { get; }
 
     /// <summary>Gives the tag handler what is for it. All else stays as it is.</summary>

@@ -1,5 +1,17 @@
 namespace tovarine.util;
 
+/// <summary>A value for each member of an enumeration. Somebody may watch one of them or all.</summary>
+public interface IEnumValueMap<TEnum, TValue> where TEnum : struct, Enum
+{
+    event Action<TEnum, TValue>? Changed;
+
+    int Count { get; }
+    TValue Get(TEnum key);
+    void Set(TEnum key, TValue value);
+    void Subscribe(TEnum key, Action<TValue> handler);
+    void Unsubscribe(TEnum key, Action<TValue> handler);
+}
+
 /// <inheritdoc cref="IEnumValueMap{TEnum, TValue}"/>
 public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : struct, Enum
 {
@@ -20,9 +32,12 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
     public void Set(TEnum key, T value)
     {
         _values[key].SetValue(value);
-        Changed?.Invoke(key, value);
+        Changed.Tell(key, value, Stage.Current.Log);
     }
 
     public void Subscribe(TEnum key, Action<T> handler) => _values[key].Changed += handler;
     public void Unsubscribe(TEnum key, Action<T> handler) => _values[key].Changed -= handler;
 }
+
+/// <summary>An <see cref="EnumValueMap{TEnum, T}"/> whose values all begin at their default.</summary>
+public sealed class ObservableEnumMap<TEnum, T>() : EnumValueMap<TEnum, T?>(static _ => default) where TEnum : struct, Enum;

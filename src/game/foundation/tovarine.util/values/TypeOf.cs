@@ -30,3 +30,10 @@ public static class TypeOf
         ? new TypeOf<T>(name)
         : throw new FormatException($"must be one of {string.Join(", ", T.Kinds.Keys)}, not \"{name}\"");
 }
+
+/// <summary>A base type that lets authored content choose between its kinds: see <see cref="TypeOf{T}"/>.</summary>
+public interface INamedKinds
+{
+    /// <summary>All that can be chosen, each under the name that stands in the content.</summary>
+    static abstract IReadOnlyDictionary<string, Type> Kinds { get; }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using core;
+
+namespace actor;
+
+/// <summary>
+/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>. Once she has walked by keys it is
+/// drawn there, until she takes the pointer again. It sits on her body.
+/// </summary>
+internal sealed class ActionKey : Component
+{
+    /// <summary>What stands on it.</summary>
+    public const string Letter = "E";
+
+    private readonly List<IInvitation> _near = [];
+    private IInvitation? _marked;
+
+    public void Notice(IInvitation invitation) => _near.Add(invitation);
+    public void Forget(IInvitation invitation) => _near.Remove(invitation);
+
+    protected override void OnEnable() => SystemLocator.InputService.AddActionListener(AcceptNearest);
+
+    protected override void OnUpdate() => Mark(SystemLocator.InputService.IsLedByKeys ? FindNearest() : null);
+
+    protected override void OnDisable()
+    {
+        SystemLocator.InputService.RemoveActionListener(AcceptNearest);
+        Mark(null);
+        _near.Clear(); // nobody tells her of somebody who is gone for good
+    }
+
+    private void AcceptNearest() => FindNearest()?.Accept();
+
+    private void Mark(IInvitation? invitation)
+    {
+        if (invitation == _marked) return;
+
+        _marked?.ShowsKey = false;
+        _marked = invitation;
+        invitation?.ShowsKey = true;
+    }
+
+    private IInvitation? FindNearest()
+    {
+        Vector2 feet = Object.Foot;
+        IInvitation? nearest = null;
+        float least = float.MaxValue;
+        foreach (IInvitation invitation in _near)
+        {
+            float distance = Vector2.DistanceSquared(feet, invitation.Foot);
+            if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
+        }
+        return nearest;
+    }
+}

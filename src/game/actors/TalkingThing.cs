@@ -1,0 +1,76 @@
+using System.Collections;
+using System.Numerics;
+using audio;
+using core;
+using dialog;
+using environment;
+using localization;
+using pawn;
+
+namespace actor;
+
+/// <summary>
+/// A thing that answers: a gong, a notice board, a cat. As with a <see cref="PersistenceMob"/>, a bubble over it shows that she
+/// can tap it. She walks up to it, then hears its sound and reads what there is to say about it, one line each time.
+/// </summary>
+internal sealed class TalkingThing(PlaceThing thing) : Component
+{
+    private const float StopDistance = 1.2f;
+
+    // Drawing units from the lower edge of the place. Higher up, the bubble would leave the window.
+    private const float HighestBubble = 355;
+
+    private readonly pawn.EventHandler _events = new();
+    private int _next;
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <param name="place">The thing as it is seen. What it says comes and goes with it.</param>
+    /// <param name="thing">What it says, and how it sounds.</param>
+    public static void Add(SceneObject place, PlaceThing thing) => place.AddChild("answer").Add(new TalkingThing(thing));
+
+    protected override void OnCreate()
+    {
+        float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / Thing.DrawingUnits;
+        var bubble = new EmoticonHandler(() => height);
+        Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // by it she notices the thing
+        Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / Thing.DrawingUnits });
+        Object.Add(bubble);
+        Object.Add(_events);
+        _events.OnCollisionEnterEvent += bubble.Show;
+        _events.OnCollisionExitEvent += bubble.Clear;
+        _events.OnClick += OnClick;
+    }
+
+    private void OnClick()
+    {
+        if (Approach.IsPlayerBusy) return;
+
+        Vector2 ground = GLOBAL.CurrentScene.GroundAt(Object.Foot);
+        if (_events.IsPlayerNear) Answer();
+        else Player.WalkTo(ground, onArrive: Answer, onInterrupted: null, playAction: false, StopDistance);
+    }
+
+    private void Answer()
+    {
+        if (Approach.IsPlayerBusy) return;
+
+        Player.Locomotion?.Stop();
+        Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);
+        (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
+        if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
+    }
+
+    private static IEnumerator Say(Wording line)
+    {
+        Player.Locomotion?.Freeze();
+        try
+        {
+            yield return SystemLocator.DialogSystem.Presenter.Say(line, SpeakerInfo.Empty);
+        }
+        finally
+        {
+            Player.Locomotion?.Unfreeze();
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace actor;
+
+/// <summary>
+/// The pictures that somebody's figure in the world is put together from, as he is dressed now. Each is drawn when it is
+/// first wanted.
+/// </summary>
+public sealed class PaperDoll
+{
+    // Where the straight limbs lie on their sheet.
+    private static readonly Rect s_sheet = new(0, 0, 128, 64);
+    private static readonly Dictionary<BodyPart, Rect> s_cutOuts = new()
+    {
+        [BodyPart.Head] = new(6, 8, 41, 49),
+        [BodyPart.Body] = new(54, 13, 23, 39),
+        [BodyPart.FrontArm] = new(87, 3, 15, 28),
+        [BodyPart.BackArm] = new(107, 3, 15, 28),
+        [BodyPart.FrontLeg] = new(87, 34, 15, 27),
+        [BodyPart.BackLeg] = new(107, 34, 15, 27),
+    };
+
+    // What a face changes. Only this lies on the usual head, which takes a third of the memory or less.
+    private static readonly Rect s_face = new(10, 24, 28, 31), s_eyes = new(11, 31, 26, 14);
+
+    private readonly People _people;
+    private readonly string _name;
+    private readonly IReadOnlyList<FigureLayer> _layers;
+    private readonly Dictionary<BodyPart, Picture[]> _limbs = [];
+    private readonly Dictionary<Face, Picture[]> _heads = [];
+    private readonly Dictionary<string, Picture[]> _things = [];
+
+    internal PaperDoll(People people, Person person, string name, IReadOnlyList<FigureLayer> layers)
+    {
+        (_people, Person, _name, _layers) = (people, person, name, layers);
+        IEnumerable<string> clips = people.Table.Moves.ClipsOf(person);
+
+        // All that he usually shows is looked up now, so that no frame has to make anything new.
+        foreach (Stance stance in Moves.AllWith(clips))
+        {
+            foreach (BodyPart part in stance.Parts.Keys) _ = this[stance, part, stance.Face];
+        }
+        foreach (Face face in Enum.GetValues<Face>()) _ = Head(face);
+    }
+
+    public Person Person { get; }
+
+    /// <summary>What he can do with it.</summary>
+    public Repertoire Moves => _people.RepertoireOf(Person);
+
+    /// <summary>The same with an open umbrella in his hand. Null for whoever has none.</summary>
+    public PaperDoll? UnderUmbrella =>
+        field ??= _people.Table.Moves.Umbrellas.TryGetValue(Person.Id, out string? colour) ? Open(colour) : null;
+
+    /// <summary>What is seen as a part of somebody who holds himself like this, lowest first.</summary>
+    public Picture[] this[Stance stance, BodyPart part, Face face] =>
+        stance.Things.TryGetValue(part, out string? thing) ? Thing(thing)
+        : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
+        : Limb(part);
+
+    public Picture[] Limb(BodyPart part)
+    {
+        if (!_limbs.TryGetValue(part, out Picture[]? drawn)) _limbs[part] = drawn = [DrawLimb(part)];
+        return drawn;
+    }
+
+    public Picture[] Head(Face face)
+    {
+        if (face == Face.Normal) return Limb(BodyPart.Head);
+
+        if (!_heads.TryGetValue(face, out Picture[]? drawn)) _heads[face] = drawn = [.. Limb(BodyPart.Head), DrawFace(face)];
+        return drawn;
+    }
+
+    public Picture[] Thing(string name)
+    {
+        if (!_things.TryGetValue(name, out Picture[]? drawn)) _things[name] = drawn = [_people.Thing(name, Person)];
+        return drawn;
+    }
+
+    /// <summary>Whoever carries a shut one everywhere opens that.</summary>
+    private PaperDoll Open(string colour)
+    {
+        Person owner = Person with { Colours = new(Person.Colours) { ["trim"] = colour } };
+        bool isShut = _layers.Any(static layer => layer.IsUmbrella);
+        return new PaperDoll(_people, owner, isShut ? $"{_name}-rain" : _name, [.. _layers.Where(static layer => !layer.IsUmbrella)]);
+    }
+
+    private Picture DrawLimb(BodyPart part)
+    {
+        if (s_cutOuts.TryGetValue(part, out Rect place)) return Draw(_name, "world", _layers, s_sheet).Part(place);
+
+        // Arms and legs each have a row of their own: who only waves needs no legs.
+        float[] cutOut = _people.Table.Moves.CutOuts[part];
+        var row = new Rect(0, cutOut[1], _people.Table.Moves.Sheet[0], cutOut[3]);
+        return Draw($"{_name}-bent-{row.Y}", "bent", _layers, row).Part(new Rect(cutOut[0], cutOut[1], cutOut[2], cutOut[3]));
+    }
+
+    private Picture DrawFace(Face face)
+    {
+        bool isInEyes = face is Face.Kedip or Face.Lirik or Face.Toleh or Face.Baca or Face.Bidik;
+        var feeling = new FigureLayer($"{Person.Body}-face-{face}".ToLowerInvariant(), Person.Colours);
+        IEnumerable<FigureLayer> head = [_layers[0], feeling, .. _layers.Skip(1).Where(static layer => layer.IsOnHead)];
+        return Draw($"{_name}-{face}", "world", [.. head], isInEyes ? s_eyes : s_face);
+    }
+
+    private Picture Draw(string name, string room, IReadOnlyList<FigureLayer> layers, Rect piece) =>
+        _people.Draw(name, piece, painter => painter.Limbs(room, layers, piece));
+}
+
+/// <summary>A part of a figure in the world, and the colours that fill its words.</summary>
+internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<string, string> Colours)
+{
+    public bool IsUmbrella => Part.EndsWith("-hold-payung", StringComparison.Ordinal);
+
+    /// <summary>Hair, glasses, a pen behind the ear.</summary>
+    public bool IsOnHead => Part.Contains("-hair-") || Part[..2] is "x-" or "o-";
+}

@@ -1,3 +1,0 @@
-namespace tovarine.util;
-
-public enum IntComparison { Equal, NotEqual, LessThan, MoreThan, LessOrEqual, MoreOrEqual }

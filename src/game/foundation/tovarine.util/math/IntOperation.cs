@@ -1,3 +1,0 @@
-namespace tovarine.util;
-
-public enum IntOperation { Add, Sub, Div, Mul, Set }

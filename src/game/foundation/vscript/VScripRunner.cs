@@ -1,7 +1,0 @@
-namespace vscript;
-
-/// <summary>Plays a visual script as soon as it stands in a scene.</summary>
-public sealed class VScripRunner(VScriptGraph graph) : Component
-{
-    protected override void OnCreate() => graph.Load().Start.Execute();
-}

@@ -1,3 +1,0 @@
-namespace vscript;
-
-public sealed class VScriptStartNode : VScriptNode;

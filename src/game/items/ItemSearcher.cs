@@ -1,7 +1,0 @@
-namespace item;
-
-/// <summary>Names a thing where authors want one: this one, or any of a collection, drawn anew each time.</summary>
-public readonly record struct ItemSearcher(ItemData? target = null, ItemDataCollection? collection = null)
-{
-    public ItemData? Get() => target ?? collection?.RandomItem();
-}

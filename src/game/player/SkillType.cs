@@ -1,3 +1,0 @@
-namespace player;
-
-public enum SkillType { Fishing, Gardening, Cooking, Crafting }

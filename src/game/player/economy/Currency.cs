@@ -1,4 +1,0 @@
-namespace economy;
-
-/// <summary>What she pays with: coins, and the rarer tickets.</summary>
-public enum Currency { Money, Ticket }

@@ -1,0 +1,24 @@
+using actor;
+using core;
+using cutscene;
+
+namespace relation;
+
+/// <summary>What can happen between her and a bachelor. His scene for it has the id 100 times his own, and this number.</summary>
+public enum BachelorEvent
+{
+    FirstMeet, Hangout1, TurnOff, Crush, Hangout2, Jadian, Dating, Unworthy,
+    Proposal, BigFight, LasTry, BigBreak, BigRecon, Wedding, Conflict1, Conflict2,
+}
+
+/// <summary>In which scene it happens with each bachelor. Not everything happens with everyone.</summary>
+public sealed class BachelorEventBinding
+{
+    public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
+
+    public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
+
+    /// <summary>She has been through this with him.</summary>
+    public bool HasHad(BachelorData bachelor, BachelorEvent kind) =>
+        Get(bachelor, kind) is { } scene && SystemLocator.CutsceneSystem.IsComplete(scene);
+}

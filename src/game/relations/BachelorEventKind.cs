@@ -1,8 +1,0 @@
-namespace relation;
-
-/// <summary>What can happen between her and a bachelor. His scene for it has the id 100 times his own, and this number.</summary>
-public enum BachelorEventKind
-{
-    FirstMeet, Hangout1, TurnOff, Crush, Hangout2, Jadian, Dating, Unworthy,
-    Proposal, BigFight, LasTry, BigBreak, BigRecon, Wedding, Conflict1, Conflict2,
-}

@@ -1,0 +1,29 @@
+using core;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// Asks her before the program ends, while a game is running: what she has not saved goes with it. To close the window
+/// once more is an answer, too, also where the question cannot be seen.
+/// </summary>
+public sealed class Farewell : Component
+{
+    private bool _isAsking;
+
+    protected override void OnEnable() => Stage.Machine.QuitAsked += Ask;
+    protected override void OnDisable() => Stage.Machine.QuitAsked -= Ask;
+
+    private void Ask()
+    {
+        if (GLOBAL.InMainMenu || _isAsking) Stage.Machine.Quit();
+        else AskQuestionRequest.Raise(MenuTexts.SureToQuit, OnAnswer);
+        _isAsking = true;
+    }
+
+    private void OnAnswer(bool isSure)
+    {
+        _isAsking = false;
+        if (isSure) Stage.Machine.Quit();
+    }
+}

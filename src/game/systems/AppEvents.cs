@@ -1,0 +1,25 @@
+using gameEvent;
+
+namespace core;
+
+/// <summary>How far the start of the game has come, from 0 to 1.</summary>
+public readonly record struct BootProgressEvent(string text, float progress) : IEvent
+{
+    public static void Raise(string text, float progress) => EVENT.Invoke(new BootProgressEvent(text, progress));
+}
+
+/// <summary>Play begins, in a new game or a loaded one.</summary>
+public readonly record struct GameplayStartedEvent : IEvent
+{
+    public static void Raise() => EVENT.Invoke<GameplayStartedEvent>();
+}
+
+public readonly record struct AppPausedEvent : IEvent
+{
+    public static void Raise() => EVENT.Invoke<AppPausedEvent>();
+}
+
+public readonly record struct AppResumedEvent : IEvent
+{
+    public static void Raise() => EVENT.Invoke<AppResumedEvent>();
+}

@@ -1,3 +1,0 @@
-namespace time;
-
-public enum DayPhase { Morning, Noon, Afternoon, Evening }

@@ -1,3 +1,0 @@
-namespace time;
-
-public enum Month { Jan, Feb, Mar, Apr, Mei, Jun, Jul, Aug, Sep, Oct, Nov, Des }

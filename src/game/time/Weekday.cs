@@ -1,3 +1,0 @@
-namespace time;
-
-public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }

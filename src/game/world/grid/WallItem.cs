@@ -1,6 +1,0 @@
-namespace environment;
-
-public sealed class WallItem : GridObjectItem
-{
-    public override GridLayer Layer => GridLayer.Wall;
-}

@@ -1,0 +1,65 @@
+using time;
+
+namespace environment;
+
+/// <summary>
+/// All that moves by itself in a place: water, leaves, laundry, steam, animals, clocks. Authors say that once for a picture,
+/// in a <see cref="ThingMoves"/>; so every palm of the village sways.
+/// </summary>
+public static class PlaceMoves
+{
+    /// <summary>Sets everything in motion that is always there. What comes and goes is hidden for now.</summary>
+    public static void Add(Scene scene)
+    {
+        foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
+        {
+            if (moves.itself is { } itself) Move(thing, itself);
+            foreach (MovingPart part in moves.parts.Where(static part => !part.IsVisitor)) Lay(part, thing);
+        }
+    }
+
+    /// <summary>Adds what only comes at some hours or in some weather, and lets the wind blow and the clocks go.</summary>
+    public static void AddVisitors(Scene scene)
+    {
+        foreach ((Sprite thing, ThingMoves moves) in MovesIn(scene))
+        {
+            if (moves.itself is { IsVisitor: true } itself) ComeAndGo(thing, itself);
+            foreach (MovingPart part in moves.parts.Where(static part => part.IsVisitor)) ComeAndGo(Lay(part, thing), part);
+        }
+        scene.Add("air").Add(new Air());
+    }
+
+    private static IEnumerable<(Sprite Thing, ThingMoves Moves)> MovesIn(Scene scene)
+    {
+        ILookup<Picture, ThingMoves> table = scene.Stage.Content.All<ThingMoves>()
+            .SelectMany(static moves => moves.pictures, static (moves, picture) => (picture, moves))
+            .ToLookup(static pair => pair.picture, static pair => pair.moves);
+        foreach (SceneObject root in scene.Roots)
+        {
+            if (root.Get<Sprite>() is not { Picture: { } picture } thing) continue;
+            foreach (ThingMoves moves in table[picture]) yield return (thing, moves);
+        }
+    }
+
+    /// <summary>A little nearer to us or further away than the thing: between the two lies what its light shows of it.</summary>
+    private static Sprite Lay(MovingPart part, Sprite thing)
+    {
+        Sprite sprite = thing.Lay("part", picture: null, depth: part.isBehind ? 1 : -1);
+        sprite.IsLit = !part.shines;
+        Move(sprite, part);
+        return sprite;
+    }
+
+    private static void Move(Sprite thing, MovingPart part)
+    {
+        thing.Motion = part;
+        thing.IsEnabled = !part.IsVisitor;
+        if (part.reach > 0) thing.Object.Add(new Shyness(thing, part.reach / Thing.DrawingUnits));
+    }
+
+    private static void ComeAndGo(Sprite thing, MovingPart part)
+    {
+        thing.IsEnabled = true;
+        thing.Object.Add(new DayNightCycle(part.hours) { Weather = part.weather });
+    }
+}

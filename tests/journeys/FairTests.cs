@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using dialog;
+using dialog.tests;
+using economy;
+using gameEvent;
+using item;
+using player;
+using rules;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>What is hers stays hers: her name, her debts, her strength, and what has just happened.</summary>
+public sealed class FairTests
+{
+    [Fact]
+    public void Her_name_is_said_as_she_has_written_it()
+    {
+        using Play play = new Play().BeginGame("A#yu# <b>");
+        SystemLocator.DialogSystem.Presenter.ShowText("[player]! Kamu, [player]?", SpeakerInfo.Empty);
+        play.Tap("talk"); // the rest of the line comes at once
+
+        string line = ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page;
+        Assert.Equal("A#yu# <b>! Kamu, A#yu# <b>?", line.Replace("\u200B", ""));
+    }
+
+    [Fact]
+    public void A_debt_is_still_there_after_a_load()
+    {
+        using Play play = new Play().BeginGame();
+        GLOBAL.Player.SetCurrency(Currency.Money, -40);
+        play.Save("Local_0").Restart().Load("Local_0");
+
+        Assert.Equal(-40, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    [Fact]
+    public void A_meal_never_takes_strength_from_her()
+    {
+        using Play play = new Play().BeginGame();
+        var apple = (BasicItem)ItemDatabase.CreateItem(55, ItemQuality.Biasa)!;
+        SystemLocator.StatSystem.Load(JsonNode.Parse("""{ "version": 1, "stamina": 150 }""")!, new LeftOut());
+        apple.Consume();
+
+        Assert.Equal(150, GLOBAL.Player.Energy);
+    }
+
+    [Fact]
+    public void Whoever_hears_that_she_has_come_still_knows_what_happened_where_she_was()
+    {
+        using var content = new ContentCopy();
+        content.Change("facts/Scene.json", "\"facts\": []", "\"facts\": [{ \"id\": 1, \"name\": \"Saw Eni\" }]");
+        using var play = new Play(content: content.Folder);
+        play.BeginGame();
+        Fact fact = GLOBAL.SceneBlackboard["Saw Eni"]!;
+        fact.Encounter = 3;
+        int heard = 0;
+        GameEvents.SceneChanged += () => heard = fact.Encounter;
+
+        play.GoTo("Area 1");
+        Assert.Equal((3, 0), (heard, fact.Encounter));
+    }
+}

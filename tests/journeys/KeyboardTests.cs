@@ -1,0 +1,122 @@
+using System.Numerics;
+using actor;
+using core;
+using dialog;
+using environment;
+using time;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>She lives her day without the pointer.</summary>
+public sealed class KeyboardTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static Vector2 Feet => GLOBAL.Player.Position * Thing.DrawingUnits;
+
+    [Fact]
+    public void With_keys_alone_she_goes_out_eats_talks_and_is_back_in_bed()
+    {
+        _play.At("11:00");
+        Steer(Key.A, () => Feet.X < 360);
+        Steer(Key.S, () => IsIn("Area 1"));
+        Steer(Key.D, () => Feet.X > 1330);
+        Steer(Key.W, () => IsIn("Warteg"));
+
+        Steer(Key.W, () => Feet.Y > 100);
+        Steer(Key.D, () => Feet.X > 380);
+        Steer(Key.W, () => Feet.Y > 150); // up to the counter
+        _play.Strike(Key.E).See<Widget>("talk");
+        while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _play.Strike(Key.Down).Strike(Key.Enter);
+
+        Steer(Key.A, () => Feet.X < 80);
+        Steer(Key.S, () => IsIn("Area 1"));
+        Steer(Key.A, () => Feet.X < 690);
+        Steer(Key.W, () => IsIn("Rumah Ibu"));
+        Steer(Key.W, () => Feet.Y > 60);
+        Steer(Key.D, () => Feet.X > 590);
+        _play.Strike(Key.Space).Stand();
+        Assert.True(_play.Has("Tidur"));
+    }
+
+    [Theory]
+    [InlineData("a lamp post", 1360, 168, Key.D)]
+    [InlineData("a bench", 1110, 158, Key.D)]
+    [InlineData("a row of helmets", 912, 20, Key.W)]
+    [InlineData("a motorbike", 1120, 160, Key.A)]
+    [InlineData("a bush", 96, 180, Key.W)]
+    [InlineData("a well", 560, 90, Key.S)]
+    public void She_slides_round_what_is_one_or_two_cells_deep(string thing, float x, float y, Key key)
+    {
+        _play.GoTo("Area 1");
+        GLOBAL.Player.Position = new Vector2(x, y) / Thing.DrawingUnits;
+        Vector2 way = key switch { Key.A => -Vector2.UnitX, Key.D => Vector2.UnitX, Key.W => Vector2.UnitY, _ => -Vector2.UnitY };
+        Vector2 start = Feet;
+        _play.Stage.Input.KeyDown(key);
+        _play.Wait(seconds: 2).Stage.Input.KeyUp(key);
+
+        Assert.True(Vector2.Dot(Feet - start, way) > 40, $"She has caught on {thing} at {Feet}.");
+    }
+
+    [Fact]
+    public void Before_a_house_she_stops_and_however_long_she_pushes_nothing_new_is_made()
+    {
+        _play.GoTo("Area 1");
+        SystemLocator.GameClock.Stop();
+        GLOBAL.Player.Position = new Vector2(620, 150) / Thing.DrawingUnits;
+        _play.Stage.Input.KeyDown(Key.W);
+        _play.Wait(seconds: 2);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _play.Wait(seconds: 10);
+
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,400
+        Assert.InRange(Feet.X, 619, 621);
+    }
+
+    [Fact]
+    public void The_key_stands_on_the_nearest_sign_until_she_takes_the_pointer_again()
+    {
+        _play.GoTo("Area 1");
+        Assert.False(HasKey("Rumah Ibu"));
+
+        Steer(Key.D, () => Feet.X > 720);
+        Assert.True(HasKey("Rumah Ibu"));
+
+        _play.TapWorld(GLOBAL.Player.Position - Vector2.UnitX);
+        Assert.False(HasKey("Rumah Ibu"));
+    }
+
+    [Fact]
+    public void The_key_that_led_her_through_a_door_does_not_lead_her_back()
+    {
+        GLOBAL.Player.Position = new Vector2(256, 220) / Thing.DrawingUnits;
+        _play.Stage.Input.KeyDown(Key.W);
+        _play.Arrive("Kebun Rumah Ibu").Wait(seconds: 3);
+        Assert.True(IsIn("Kebun Rumah Ibu"));
+
+        _play.Stage.Input.KeyUp(Key.W);
+        Steer(Key.S, () => Feet.Y < 200);
+        Steer(Key.W, () => IsIn("Rumah Ibu"));
+    }
+
+    private static bool IsIn(string place) => GLOBAL.CurrentScene.name == $"so_Scene - {place}" && SystemLocator.InputService.Enabled;
+
+    private bool HasKey(string place)
+    {
+        _play.Wait(seconds: 0.1f);
+        Element sign = _play.Gate(place).Children.Single(static child => child.Name == "Sign").Get<WorldCanvas>()!.Children[0];
+        return sign.Children.OfType<KeyCap>().Single().IsVisible;
+    }
+
+    private void Steer(Key key, Func<bool> isThere)
+    {
+        _play.Stage.Input.KeyDown(key);
+        for (int frames = 0; frames < 1800 && !isThere(); frames++) _play.Wait(seconds: 1 / 60f);
+        _play.Stage.Input.KeyUp(key);
+        _play.Wait(seconds: 0.1f);
+        Assert.True(isThere(), $"With {key} she came only to {Feet} in {GLOBAL.CurrentScene}.");
+    }
+}

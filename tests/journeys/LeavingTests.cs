@@ -1,0 +1,66 @@
+using core;
+using item;
+using time;
+
+namespace journeys;
+
+/// <summary>Nothing that she has is lost by a careless hand.</summary>
+public sealed class LeavingTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+
+    private Machine Machine => _play.Stage.Machine;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Nobody_leaves_a_running_game_without_a_question()
+    {
+        _play.Strike(Key.Escape).Tap("settings").Tap("toMainMenu").Tap("no");
+        Assert.False(GLOBAL.InMainMenu);
+
+        _play.Tap("toMainMenu").Tap("yes").See<Widget>("newGame");
+        _play.Tap("settings").Tap("quit");
+        Assert.True(Machine.IsQuitting); // there is nothing to lose
+    }
+
+    [Fact]
+    public void A_window_closed_by_mistake_stays_open_and_one_closed_twice_does_not()
+    {
+        Machine.AskToQuit();
+        _play.Tap("no").Tap("phone");
+        Assert.False(Machine.IsQuitting);
+
+        Machine.AskToQuit();
+        Assert.False(Machine.IsQuitting);
+        Machine.AskToQuit();
+        Assert.True(Machine.IsQuitting);
+    }
+
+    [Fact]
+    public void A_tool_is_thrown_away_only_if_she_says_so()
+    {
+        ItemsObtainedEvent.Raise((_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 1),
+            (_play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2));
+        InventorySlot can = SystemLocator.InventorySystem.BagSlots[0], apples = SystemLocator.InventorySystem.BagSlots[1];
+
+        _play.Drag("bag2", "throwAway").Drag("bag1", "throwAway").Tap("no");
+        Assert.Equal((1, 0), (can.Count, apples.Count));
+
+        _play.Drag("bag1", "throwAway").Tap("yes");
+        Assert.Equal(0, can.Count);
+    }
+
+    [Fact]
+    public void No_time_passes_while_another_window_is_in_front()
+    {
+        _play.At("09:00");
+        _play.Stage.IsResting = true;
+        _play.Wait(seconds: 30);
+        Assert.Equal("09:00", $"{Time.Now}");
+
+        _play.Stage.IsResting = false;
+        _play.Wait(seconds: 3);
+        Assert.True(Time.Now.IsAfter(Time._9AM));
+    }
+}

@@ -1,0 +1,164 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using dialog;
+using environment;
+using gameEvent;
+using pawn;
+using time;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>A scene of the story has a place to itself, and whoever plays in it borrows a body.</summary>
+public sealed class SceneTests : IDisposable
+{
+    private static readonly Vector2 Door = new(12, 4), Table = new(15, 4);
+
+    private readonly Play _play = new(seed: 5);
+    private readonly List<string> _told = [];
+
+    public SceneTests()
+    {
+        _play.BeginGame().RideTo("Warteg");
+        Presenter.PageShown += _told.Add;
+    }
+
+    private static ActorSystem Actors => SystemLocator.ActorSystem;
+    private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+
+    /// <summary>Who is to be seen beside her, each as often as he is.</summary>
+    private IEnumerable<string> Seen =>
+        from body in _play.Stage.Persistent.Roots
+        where body.IsActive && body != GLOBAL.Player.SceneObject && body.Get<ActorObject>() is not null
+        orderby body.Name
+        select body.Name;
+
+    private static IEnumerable<string> Expected =>
+        from villager in Actors.WorldNpcs where villager.Scene == GLOBAL.CurrentScene orderby villager.Name select villager.Name;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void A_scene_reads_like_a_script()
+    {
+        RoutineInstance scene = RoutineRunner.Run(Lunch(), "Lunch");
+        Assert.Equal(["Angga", "eni"], Seen);
+
+        for (int taps = 0; taps < 300 && !scene.IsComplete; taps++)
+        {
+            if (_play.Has("Mau!")) _play.Tap("Mau!");
+            else if (_play.Has("talk")) _play.Tap("talk");
+            _play.Wait(seconds: 0.1f);
+        }
+
+        Assert.True(scene.IsComplete);
+        Assert.Equal(["Honk.", "Warga, mau?", "She wants some."], _told);
+        Assert.Equal(Expected, Seen);
+
+        IEnumerator Lunch()
+        {
+            using IDisposable stage = Actors.KeepVillagersAway();
+            using Loan<ActorObject> angga = Actors.Borrow(Play.Villager("Angga")), eni = Actors.Borrow("eni");
+            (ActorObject he, ActorObject goose) = (angga.Item!, eni.Item!);
+            (he.Locomotion.Position, goose.Locomotion.Position) = (Table, Door);
+            he.Animation.Posture = Posture.SitTable;
+
+            IWait waddling = goose.Locomotion.Walk(Table);
+            yield return GLOBAL.Player.Walk(Door);
+            yield return waddling;
+            Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Door), 0, 1);
+            Assert.InRange(Vector2.Distance(goose.Locomotion.Position, Table), 0, 1);
+
+            yield return Presenter.Say("Honk.", SpeakerInfo.Empty);
+            var offer = new DialogChoiceSet();
+            foreach (string words in (string[])["Nggak.", "Mau!"]) offer.AddChoice(words);
+            yield return Presenter.Say("Warga, mau?", SpeakerInfo.Empty);
+            WaitTask<int?> answer = Presenter.Ask(SpeakerInfo.Empty, offer);
+            yield return answer;
+            _told.Add(answer.Result == 1 ? "She wants some." : "She is not hungry.");
+        }
+    }
+
+    [Fact]
+    public void Until_the_last_scene_has_ended_nobody_else_is_seen_whatever_happens()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        Assert.NotEmpty(Seen);
+        IDisposable scene = Actors.KeepVillagersAway(), within = Actors.KeepVillagersAway();
+        Action[] happenings =
+        [
+            Actors.SpawnSceneActors, Actors.RefreshSchedules, GameEvents.RaiseDayStarted, Play.Villager("Bu Nina").Spawn,
+            () => _play.At("11:59").Wait(seconds: 50), () => _play.RideTo("Area 2"), () => _play.RideTo("Warteg"),
+            within.Dispose, within.Dispose,
+        ];
+        foreach (Action happening in happenings)
+        {
+            happening();
+            Assert.Empty(Seen);
+        }
+        Assert.Equal(GLOBAL.CurrentScene, pepeng.Scene); // he has come to lunch meanwhile
+
+        scene.Dispose();
+        Assert.Contains("Mang Pepeng", Seen);
+        Assert.Equal(Expected, Seen);
+    }
+
+    [Fact]
+    public void When_a_scene_begins_whoever_talks_with_her_stops_and_has_time_again_afterwards()
+    {
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        string[] offered = [];
+        Presenter.ChoicesShown += (_, choices) => offered = [.. choices.Choices.Select(static choice => choice.Text)];
+        var order = new DialogChoiceSet.Choice("Pesanan", OnPick: null, default);
+        Actors.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
+        for (int times = 0; times < 2; times++)
+        {
+            _play.TapWorld(Play.FaceOf(nina)).Stand().Wait(seconds: 0.5f);
+            Assert.Equal(["Ngobrol", "Pesanan"], offered);
+
+            using (Actors.KeepVillagersAway()) Assert.False(Presenter.IsSpeaking);
+            offered = [];
+            _play.Wait(seconds: 0.5f);
+        }
+    }
+
+    [Fact]
+    public void Whom_a_scene_has_left_standing_stays_there_until_he_gets_his_plan_back()
+    {
+        WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
+        _play.At("13:55").Wait(seconds: 0.1f);
+        Assert.True(IsSeated());
+        using (Actors.KeepVillagersAway())
+        {
+            pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
+            Actors.PauseSchedule(pepeng);
+        }
+        _play.Wait(seconds: 10); // at two he would have to go
+        Assert.Equal((Door, false, false), (pepeng.Position, IsSeated(), pepeng.IsWalking));
+
+        Actors.ReleaseFromCutscene(pepeng);
+        Assert.Equal(("so_Scene - Area 2", null), (pepeng.Scene?.name, pepeng.SceneObject));
+        SystemLocator.GameClock.Set(new Time(18, 59), Date.Now);
+        SystemLocator.GameClock.Set(new Time(19, 0), Date.Now);
+        Assert.Null(pepeng.Scene);
+
+        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
+    }
+
+    [Fact]
+    public void What_a_scene_forgets_is_over_with_the_game_and_disturbs_no_other()
+    {
+        IDisposable scene = Actors.KeepVillagersAway();
+        Loan<ActorObject> forgotten = Actors.Borrow("bapak");
+        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").RideTo("Warteg");
+        Assert.Equal(Expected, Seen);
+
+        using IDisposable today = Actors.KeepVillagersAway();
+        Loan<ActorObject>[] bodies = [.. Actors.WorldNpcs.Select(Actors.Borrow)];
+        scene.Dispose();
+        forgotten.Release();
+        Assert.Equal(bodies.Length, Seen.Count());
+    }
+}

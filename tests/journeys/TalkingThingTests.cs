@@ -1,0 +1,77 @@
+using System.Numerics;
+using actor;
+using core;
+using dialog;
+using environment;
+using time;
+
+namespace journeys;
+
+/// <summary>Gongs, notice boards and cats.</summary>
+public sealed class TalkingThingTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public TalkingThingTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_walks_up_to_a_gong_and_reads_what_it_has_done()
+    {
+        _play.At("08:30").RideTo("Kantor Pemerintahan");
+        SceneObject gong = Answers().Single(static answer => answer.Parent!.Name.EndsWith("/gong"));
+        GLOBAL.Player.Position = new Vector2(20, 3);
+        _play.TapWorld(MiddleOf(gong)).Stand();
+
+        Assert.Equal("Kamu memukul gong. Seluruh desa mengangkat jemuran.", _play.Hear());
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, new(gong.Position.X, gong.Position.Y)), 0.5f, 2.7f);
+    }
+
+    [Fact]
+    public void Whatever_has_something_to_say_can_be_tapped_where_it_stands()
+    {
+        var silent = new List<string>();
+        using IDisposable _ = SystemLocator.ActorSystem.KeepVillagersAway();
+        foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(static place => place.layout is not null))
+        {
+            SystemLocator.GameClock.Set(new Time(10, 30), new Date(2, Month.Jan, 1)); // every house is open
+            _play.WaitUntil(() => GLOBAL.CurrentScene == place || GLOBAL.App.LoadArea(place));
+            _play.Arrive(place.name["so_Scene - ".Length..]);
+            foreach (SceneObject answer in Answers())
+            {
+                GLOBAL.Player.Position = NearestGround(new(answer.Position.X, answer.Position.Y));
+                _play.Wait(seconds: 1).TapWorld(MiddleOf(answer)).Stand();
+                if (!_play.Has("talk")) silent.Add($"{place}: {answer.Parent}");
+                SystemLocator.DialogSystem.BreakOff();
+            }
+        }
+        Assert.Empty(silent);
+    }
+
+    /// <summary>Those that are there at this hour.</summary>
+    private SceneObject[] Answers() =>
+    [
+        .. from scene in _play.Stage.Scenes from thing in scene.Roots from part in thing.Children
+           where part.Name == "answer" && part.IsActiveInScene
+           select part,
+    ];
+
+    private static Vector2 NearestGround(Vector2 foot)
+    {
+        PathGrid paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!;
+        var ground =
+            from x in Enumerable.Range(0, paths.Size.X)
+            from y in Enumerable.Range(0, paths.Size.Y)
+            where paths.Nodes[x, y].walkable
+            select paths.Origin + new Vector2(x + 0.5f, y + 0.5f) * paths.CellSize;
+        return ground.MinBy(point => Vector2.DistanceSquared(point, foot));
+    }
+
+    private static Vector2 MiddleOf(SceneObject answer)
+    {
+        Sprite touched = answer.Components.OfType<Sprite>().First(static sprite => sprite.TouchShape is not null);
+        var outline = (Shape.Box)touched.TouchShape!;
+        return new Vector2(answer.Position.X, answer.Position.Y + touched.Lift) + outline.Middle;
+    }
+}

@@ -1,0 +1,30 @@
+using actor;
+
+namespace pictures;
+
+/// <summary>
+/// All figures of the world: standing and walking, each at his own pastime, in the rain, sitting and sleeping, in all their
+/// looks.
+/// </summary>
+internal sealed class CrowdPages(People people)
+{
+    private const int MostLooks = 39;
+
+    public IEnumerable<GalleryPage> All =>
+    [
+        Page("crowd", Everybody, static (figure, i) => figure.Pace = i % 3 == 1 ? 2.4f : 0),
+        Page("pastimes", Everybody, (figure, _) => figure.Clip = people.Table.Moves.Own[figure.Person.Id]),
+        Page("umbrellas", Everybody, static (figure, i) => (figure.IsInRain, figure.Pace) = (true, i % 2 == 1 ? 2.4f : 0)),
+        Page("postures", Everybody, static (figure, i) => figure.Posture = (Posture)(1 + i % 4)),
+        Page("looks", Looks.Take(MostLooks), static (_, _) => { }),
+        Page("more-looks", Looks.Skip(MostLooks), static (_, _) => { }),
+    ];
+
+    private IEnumerable<string> Everybody =>
+        from person in people.Table.People.Concat(people.Table.PortraitOnly) where !person.IsGoose select person.Id;
+
+    private IEnumerable<string> Looks => from look in people.Table.Looks.All select LookTable.Call(look.Person, look.Name);
+
+    private GalleryPage Page(string name, IEnumerable<string> looks, Action<PersonFigure, int> arrange) =>
+        new(name, scene => scene.Add(name).Add(new CrowdPage(people, [.. looks], arrange)), Seconds: 2.5f);
+}

@@ -1,0 +1,294 @@
+using System.Numerics;
+using actor;
+using core;
+using engine.tests;
+using environment;
+using flows;
+using pawn;
+using save;
+using time;
+using tovarine.util;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>
+/// Plays the real game as she would, through the pointer and the keys, as fast as the computer can, on a data folder of
+/// its own. What she wants to use is found by its name, and waited for. As soon as the game logs an error the test has failed.
+/// </summary>
+public sealed class Play : IDisposable
+{
+    private const float NearEnough = 0.7f;
+
+    private readonly QuietStage _quiet;
+    private readonly Hand _hand;
+
+    /// <param name="seed">Of all that is left to chance.</param>
+    /// <param name="content">A folder with other content than the game's own.</param>
+    public Play(int seed = 1, string? content = null)
+    {
+        _quiet = new QuietStage(seed, content);
+        _hand = new Hand(_quiet);
+        Booting.Start(_quiet.Stage);
+    }
+
+    public Stage Stage => _quiet.Stage;
+
+    /// <summary>Quits the game and starts it again. What it keeps on the disk is still there.</summary>
+    public Play Restart()
+    {
+        _quiet.Restart();
+        Booting.Start(_quiet.Stage);
+        return Check();
+    }
+
+    /// <summary>Whether she could use it now.</summary>
+    public bool Has(string name) => _quiet.Has(name);
+
+    /// <summary>Waits until she can use it.</summary>
+    public T See<T>(string name) where T : Widget
+    {
+        _quiet.StepUntil(() => Has(name) || _quiet.Faults.Count > 0);
+        Check();
+        return Assert.IsAssignableFrom<T>(Stage.Canvases.Find(name));
+    }
+
+    public Play Tap(string name)
+    {
+        _hand.Tap(Settled(See<Widget>(name)));
+        return Check();
+    }
+
+    /// <summary>Lifts a thing and lets go of it on something that may come up only then.</summary>
+    public Play Drag(string thing, string target)
+    {
+        Lift(thing);
+        _hand.PointAt(Stage.Canvases.Find(target)!).Release();
+        return Check();
+    }
+
+    /// <summary>Lifts a thing and lets go of it somewhere in the world.</summary>
+    public Play Drag(string thing, Vector2 point)
+    {
+        Lift(thing);
+        _hand.PointAt(Stage.World.View.ToPixels(point)).Release();
+        return Check();
+    }
+
+    /// <summary>Sets a slider: 0 is its left end, 1 its right one.</summary>
+    public Play Slide(string name, float share)
+    {
+        Slider slider = See<Slider>(name);
+        _hand.PointAt(Vector2.Transform(slider.Size * new Vector2(share, 0.5f), slider.ToWindow)).Press().Release();
+        return Check();
+    }
+
+    /// <summary>Types it where the caret is, in place of what stood there.</summary>
+    public Play Type(string letters)
+    {
+        _hand.StrikeWith(Key.Control, Key.A).Type(letters);
+        return Check();
+    }
+
+    public Play Strike(params ReadOnlySpan<Key> keys)
+    {
+        _hand.Strike(keys);
+        return Check();
+    }
+
+    /// <summary>Begins a new game. She stands in her mother's house, at six in the morning.</summary>
+    public Play BeginGame(string name = "Ayu")
+    {
+        Tap("newGame").Type(name).Tap("ok").See<Widget>("phone");
+        return Wait(seconds: 0.5f);
+    }
+
+    /// <summary>Lets it be this hour of the same day.</summary>
+    public Play At(string time)
+    {
+        SystemLocator.GameClock.Set(Time.Parse(time), Date.Now);
+        return Check();
+    }
+
+    /// <summary>Walks there by taps on the ground; along a street it takes several.</summary>
+    public Play WalkTo(Vector2 point)
+    {
+        for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > NearEnough; taps++) WalkTowards(point);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, NearEnough);
+        return this;
+    }
+
+    /// <summary>Taps a villager, and waits until she has walked up to him.</summary>
+    public Play TapVillager(string name)
+    {
+        WorldNpcActor villager = Villager(name);
+        for (int taps = 0; taps < 20 && !Sight.Contains(FaceOf(villager)); taps++) WalkTowards(villager.Position);
+        return TapWorld(FaceOf(villager)).Stand();
+    }
+
+    /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
+    public Play Knock(string place)
+    {
+        SceneObject gate = Gate(place);
+        WalkTo(gate.Get<SceneGate>()!.SpawnPosition);
+        return TapWorld(MiddleOf(gate));
+    }
+
+    /// <summary>Goes through the door to a neighbouring place.</summary>
+    public Play GoTo(string place)
+    {
+        Knock(place);
+        return Arrive(place);
+    }
+
+    /// <summary>Is taken to any place, however far it is.</summary>
+    public Play RideTo(string place)
+    {
+        GLOBAL.App.FastTravel(Place(place));
+        return Arrive(place);
+    }
+
+    /// <summary>Waits until she can walk about there.</summary>
+    public Play Arrive(string place)
+    {
+        _quiet.StepUntil(() => GLOBAL.CurrentScene == Place(place) || _quiet.Faults.Count > 0);
+        return Wait(seconds: 2);
+    }
+
+    /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
+    public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
+
+    public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
+
+    public Play Save(string slot)
+    {
+        var save = SaveGameRequest.SaveRoutine(Enum.Parse<UserFileType>(slot), sleep: false, forceOpen: false);
+        RoutineInstance saving = RoutineRunner.Run(save, "Save request");
+        return Tap("input").Type("Hidupku").Tap("ok").WaitUntil(() => saving.IsComplete);
+    }
+
+    /// <summary>Goes on from the main menu where she has saved.</summary>
+    public Play Load(string slot)
+    {
+        Tap("loadGame").Tap(slot).See<Widget>("phone");
+        return this;
+    }
+
+    /// <summary>What is said to her, after she has read and closed it.</summary>
+    public string Hear()
+    {
+        See<Widget>("talk");
+        string words = ((SpeechBox)Stage.Canvases.Find("speech")!).Page;
+        while (Has("talk")) Tap("talk");
+        return words;
+    }
+
+    public Play TapWorld(Vector2 point)
+    {
+        _hand.PointAt(Stage.World.View.ToPixels(point)).Press().Release();
+        return Check();
+    }
+
+    /// <summary>Waits until she stands still.</summary>
+    public Play Stand()
+    {
+        do Wait(seconds: 0.1f);
+        while (GLOBAL.Player.Locomotion?.Velocity is { } way && way != Vector2.Zero);
+        return this;
+    }
+
+    public static WorldNpcActor Villager(string name) => SystemLocator.ActorSystem.WorldNpcs.Single(villager => villager.Data.name == name);
+
+    /// <summary>Also those who only come with a story.</summary>
+    public Play LetEverybodyCome()
+    {
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        return this;
+    }
+
+    /// <summary>Where a villager is tapped, also behind a counter.</summary>
+    public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
+
+    public SceneObject Gate(string place) =>
+        SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
+        ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
+
+    /// <summary>Where a door or a thing is tapped.</summary>
+    public static Vector2 MiddleOf(SceneObject thing) =>
+        new Vector2(thing.Position.X, thing.Position.Y) + ((Shape.Box)thing.Get<Sprite>()!.TouchShape!).Middle;
+
+    public Play Wait(float seconds)
+    {
+        _quiet.Play(seconds);
+        return Check();
+    }
+
+    /// <summary>Waits for what the computer does beside the game, too.</summary>
+    public Play WaitUntil(Func<bool> done)
+    {
+        _quiet.StepUntil(() => done() || _quiet.Faults.Count > 0);
+        return Check();
+    }
+
+    public void Dispose() => _quiet.Dispose();
+
+    /// <summary>No hand is so quick that it catches a button while its window still opens.</summary>
+    private Widget Settled(Widget widget)
+    {
+        Matrix3x2 before = default;
+        for (int frames = 0; frames < 30 && widget.ToWindow != before; frames++)
+        {
+            before = widget.ToWindow;
+            _quiet.Step();
+        }
+        return widget;
+    }
+
+    /// <summary>Taps the ground as far on the way to a point as she sees.</summary>
+    private void WalkTowards(Vector2 point)
+    {
+        Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
+        // At the very edge may be a way out.
+        if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
+        TapWorld(BesidePeople(seen)).Stand();
+    }
+
+    /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
+    private Vector2 BesidePeople(Vector2 point)
+    {
+        SceneObject[] others = [.. Stage.Scenes.Append(Stage.Persistent).SelectMany(static scene => scene.Roots).Where(IsSomebodyElse)];
+        Vector2 back = Vector2.Normalize(GLOBAL.Player.Position - point) * 0.5f;
+        while (others.Any(other => IsOn(other.Position))) point += back;
+        return point;
+
+        bool IsOn(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 5.5f;
+        static bool IsSomebodyElse(SceneObject thing) =>
+            thing.IsActive && thing != GLOBAL.Player.SceneObject && thing.Get<ActorObject>() is not null;
+    }
+
+    private void Lift(string thing)
+    {
+        _hand.PointAt(See<Widget>(thing)).Press().PointAt(Stage.Input.Pointer - new Vector2(0, 50));
+        Wait(seconds: 0.2f);
+    }
+
+    /// <summary>The part of the world that she can tap: at its lower edge lie her things, unless they have made room for her.</summary>
+    private Rect Sight
+    {
+        get
+        {
+            Rect view = Stage.World.View.Area.Inset(1);
+            float bagEdge = Stage.World.View.ToWorld(Vector2.Transform(Vector2.Zero, Stage.Canvases.Find("atHand")!.ToWindow)).Y + 0.1f;
+            float hidden = MathF.Max(0, bagEdge - view.Y);
+            return new Rect(view.X, view.Y + hidden, view.Width, view.Height - hidden);
+        }
+    }
+
+    private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
+
+    private Play Check()
+    {
+        Assert.Empty(_quiet.Faults);
+        return this;
+    }
+}

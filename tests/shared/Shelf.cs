@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
+using flows;
+using gameEvent;
+using online;
+using tovarine.util;
+
+namespace save.tests;
+
+/// <summary>Her saves in the real store, with a game around them that consists of one note.</summary>
+public sealed class Shelf : IDisposable
+{
+    private readonly Stage _stage;
+    private readonly Notebook _notebook = new();
+    private string? _address;
+
+    public Shelf()
+    {
+        _stage = new Stage(new Machine
+        {
+            DataFolder = Directory.CreateTempSubdirectory("pelundi-test-").FullName,
+            HasNetwork = static () => true,
+            Setting = name => name == "PELUNDI_DATA_API" ? _address : null,
+        });
+        EVENT.Create();
+        for (IEnumerator start = SystemRegistry.Initialize([_notebook]); start.MoveNext();) { }
+        StartGame();
+    }
+
+    public string OriginalsFolder => Path.Combine(_stage.Machine.DataFolder, "originals");
+
+    /// <summary>What has been put aside.</summary>
+    public FileInfo[] Originals => new DirectoryInfo(OriginalsFolder) is { Exists: true } folder ? folder.GetFiles() : [];
+
+    /// <summary>The program starts anew. Without an address her saves are on this computer.</summary>
+    public void StartGame(string? address = null)
+    {
+        Connect(address);
+        UserFileService.ResetCache();
+    }
+
+    /// <summary>From now on the same game asks somebody else.</summary>
+    public void Connect(string? address)
+    {
+        _address = address;
+        WebServices.Open(_stage.Machine);
+    }
+
+    public void DamageStore() => File.WriteAllText(Path.Combine(_stage.Machine.DataFolder, "saves.db"), new string('?', 9000));
+
+    public Task<RequestResult> Save(UserFileType place, string note, string? name = null)
+    {
+        _notebook.Note = note;
+        return UserFileService.Save("Ayu", place, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
+    }
+
+    /// <summary>Starts anew and tells what every place holds: <c>Net_0:panen Net_1:menikah</c>.</summary>
+    public async Task<string> Look()
+    {
+        StartGame();
+        RequestResult known = await UserFileService.LoadAll("Ayu");
+        Assert.True(known.success, known.message);
+        return Tell();
+    }
+
+    public static string Tell() => string.Join(' ',
+        from slot in UserFileService.Slots where !slot.Value.isEmpty orderby slot.Key select $"{slot.Key}:{NoteIn(slot.Value)}");
+
+    /// <summary>Puts a document into the store as somebody else has written it.</summary>
+    public static async Task Insert(string collection, string document)
+    {
+        var request = new { dataSource = Endpoints.Cluster, database = "User", collection, document = JsonNode.Parse(document) };
+        Assert.True((await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.InsertData, request)).success);
+    }
+
+    /// <summary>All that the store holds of her.</summary>
+    public static async Task<JsonElement> Stored()
+    {
+        var request = new { dataSource = Endpoints.Cluster, database = "User", collection = "Data", filter = new { userId = "Ayu" } };
+        var answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + DataApiClient.GetAllData, request);
+        return JsonElement.Parse(answer.value!).GetProperty("documents");
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_stage.Machine.DataFolder, recursive: true);
+    }
+
+    private static string NoteIn(UserFile file) => file.systemData?.systemData.FirstOrDefault()?.data.ToString() ?? "";
+
+    private sealed class Notebook : IGameSystem
+    {
+        public string Alias => "Notebook";
+        public string Note { get; set; } = "";
+
+        public IEnumerator Initialize()
+        {
+            yield break;
+        }
+
+        public object Save() => Note;
+    }
+}

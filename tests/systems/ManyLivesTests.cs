@@ -1,0 +1,39 @@
+using engine.tests;
+using flows;
+
+namespace core.tests;
+
+/// <summary>She begins anew as often as she likes.</summary>
+public sealed class ManyLivesTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void Ten_lives_begun_and_left_leave_nobody_and_nothing_behind()
+    {
+        Booting.Start(_quiet.Stage);
+        Live();
+        IReadOnlyDictionary<string, int> before = Census.Take();
+
+        for (int lives = 0; lives < 9; lives++) Live();
+
+        Assert.Empty(
+            from kind in Census.Take()
+            let more = kind.Value - before.GetValueOrDefault(kind.Key)
+            where more > 0 && !kind.Key.StartsWith("screens.Stroll", StringComparison.Ordinal) // in the menu people set out when they like
+            select $"{more} more {kind.Key}");
+    }
+
+    private void Live()
+    {
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone"));
+        _quiet.Play(seconds: 3);
+        GLOBAL.App.ToMainMenu();
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Play(seconds: 2);
+    }
+}

@@ -1,0 +1,48 @@
+using engine.tests;
+
+namespace time.tests;
+
+public sealed class TimeRunnerTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("08:30", 12, Month.Mar, 1, "09:30 12/Mar/1", "10:30 12/Mar/1")]
+    [InlineData("22:30", 29, Month.Jan, 3, "23:30 29/Jan/3", "00:30 30/Jan/3")]
+    [InlineData("23:30", 30, Month.Des, 1, "00:30 1/Jan/2", "01:30 1/Jan/2")]
+    public void An_hour_of_work_is_over_in_a_moment_and_the_village_does_not_notice(
+        string start, int date, Month month, int year, params string[] hours)
+    {
+        (Time, Date) village = (Time.Now, Date.Now);
+        List<string> told = [];
+        var shift = new TimeRunner(Time.Parse(start), new Date(date, month, year), secondsPerStep: 1.2f, minutesPerStep: 60);
+        shift.Ticked += (time, date) => told.Add($"{time} {date}");
+        shift.Start();
+        shift.Start();
+        for (int i = 0; i < 5; i++) _quiet.Step(0.5f); // an hour is full with every third
+
+        Assert.Equal(hours[..1], told);
+        _quiet.Step(0.5f);
+        Assert.Equal(hours, told);
+        Assert.Equal(hours[^1], $"{shift.Time} {shift.Date}");
+        Assert.Equal(village, (Time.Now, Date.Now));
+    }
+
+    [Fact]
+    public void While_she_rests_it_stands_still_and_then_goes_on_from_there()
+    {
+        var shift = new TimeRunner(Time._9AM, Date.DayOne, secondsPerStep: 1.2f, minutesPerStep: 60);
+        shift.Start();
+        _quiet.Step(1);
+        shift.Stop();
+        shift.Stop();
+        _quiet.Step(1);
+        Assert.Equal(Time._9AM, shift.Time);
+
+        shift.Start();
+        _quiet.Step(0.25f);
+        Assert.Equal(Time._10AM, shift.Time);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using engine.tests;
+using flows;
+using gameEvent;
+using time;
+
+namespace environment.tests;
+
+/// <summary>What moves by itself in the village.</summary>
+public sealed class PlaceMovesTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public PlaceMovesTests() => GameEvents.Clear();
+
+    private Stage Stage => _quiet.Stage;
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("00:00", 0, 1, 0, 1)]
+    [InlineData("03:00", 1, 0, 0, 1)]
+    [InlineData("18:45", 0, -1, -1, 0)] // the hour hand only nearly so
+    public async Task A_clock_on_the_wall_tells_the_time(string now, int hourX, int hourY, int minuteX, int minuteY)
+    {
+        await Stage.Content.AddKinds().Load();
+        new GameClock().Set(Time.Parse(now), Date.DayOne);
+        Put("places/on-wall/clock");
+        PlaceMoves.AddVisitors(Stage.ActiveScene);
+
+        Assert.Equal((hourX, hourY), Points(ClockHand.Hours));
+        Assert.Equal((minuteX, minuteY), Points(ClockHand.Minutes));
+    }
+
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(1, -1)]
+    public async Task A_hen_steps_aside_for_her_and_takes_its_time_to_come_back(float hers, int flight)
+    {
+        await Stage.Content.AddKinds().Load();
+        Sprite hen = Put("places/outdoor/hen");
+        SceneObject she = _quiet.Add("she");
+        she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
+        she.Position = new Vector3(hers, 0, 0);
+        _quiet.Play(seconds: 1);
+        Assert.Equal((1, flight), (hen.Fright.Amount, hen.Fright.Side));
+
+        she.Position = new Vector3(-hers, 0, 0); // right through it
+        _quiet.Play(seconds: 0.2f);
+        Assert.Equal(flight, hen.Fright.Side);
+
+        she.Position = new Vector3(10, 0, 0);
+        _quiet.Play(seconds: 0.5f);
+        Assert.InRange(hen.Fright.Amount, 0.1f, 0.9f);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(0, hen.Fright.Amount);
+    }
+
+    [Fact]
+    public async Task Each_cat_has_her_hours_and_nobody_sees_her_come_or_go()
+    {
+        await Stage.Content.AddKinds().Load();
+        var clock = new GameClock();
+        SceneObject SoreAt(string hour, float cameraX)
+        {
+            clock.Set(Time.Parse(hour), Date.DayOne);
+            Scene scene = Stage.AddScene(hour);
+            scene.Add("camera").Add(new Camera { DampingSeconds = 0 }).Object.Position = new Vector3(cameraX, 8, 0);
+            new PlaceScenery(scene, Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
+            _quiet.Step();
+            return scene.Roots.Single(static thing => thing.Name == "places/cats/sore-sit");
+        }
+
+        Assert.False(SoreAt("05:59", cameraX: 63).IsActive);
+        SceneObject seen = SoreAt("07:59", cameraX: 63), unseen = SoreAt("06:00", cameraX: 10);
+        Assert.True(seen.IsActive);
+
+        clock.Set(new Time(8, 0), Date.DayOne);
+        Assert.False(unseen.IsActive); // the last camera looks elsewhere
+
+        unseen.Scene.Unload();
+        clock.Set(new Time(7, 0), Date.DayOne);
+        _quiet.Step();
+        clock.Set(new Time(8, 0), Date.DayOne);
+        Assert.True(seen.IsActive);
+    }
+
+    [Fact]
+    public async Task A_street_full_of_life_leaves_nothing_to_clear_away()
+    {
+        await Stage.Content.AddKinds().Load();
+        SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 1");
+        new PlaceScenery(Stage.ActiveScene, street).Show();
+        PlaceLights.Add(Stage.ActiveScene, street.layout!);
+        _quiet.Play(seconds: 20); // every list has grown by then
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _quiet.Play(seconds: 5);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Theory]
+    [InlineData("\"seconds\": 2", "\"seconds\": 0", "itself.seconds: must be more than 0")]
+    [InlineData("[[0, 1]]", "[[1, 1]]", "itself.frames[0]: there is no picture 1")]
+    [InlineData("[0, 0.5]", "[0.5, 0]", "parts[0].show: must lead from one share of the round to a later one")]
+    [InlineData("\"count\": 3", "\"count\": 0", "parts[0].count: must be at least 1")]
+    [InlineData("\"pictures\": [\"places/air/leaf\"], \"show\"", "\"show\"", "parts[0].pictures: is missing")]
+    public async Task An_author_reads_what_cannot_move(string right, string wrong, string fault)
+    {
+        const string Fixture = """
+            {
+              "name": "Hen", "pictures": ["places/outdoor/hen"],
+              "itself": { "pictures": ["places/outdoor/hen"], "frames": [[0, 1]], "seconds": 2 },
+              "parts": [{ "pictures": ["places/air/leaf"], "show": [0, 0.5], "count": 3 }],
+            }
+            """;
+        Directory.CreateDirectory(Path.Combine(_quiet.Folder, "moves"));
+        File.WriteAllText(Path.Combine(_quiet.Folder, "moves", "hen.json"), Fixture.Replace(right, wrong));
+        ContentStore content = new ContentStore(_quiet.Folder, new Log()).File(Stage.Pictures.Get, static _ => false)
+            .Kind<ThingMoves>("moves").Rule<ThingMoves>(ThingMoves.FaultsOf);
+
+        Assert.Equal([$"moves/hen.json, \"Hen\", {fault}"], await content.Load());
+    }
+
+    private Sprite Put(string picture)
+    {
+        Sprite thing = _quiet.Add(picture).Add(new Sprite { Picture = Stage.Pictures.Get(picture) });
+        PlaceMoves.Add(Stage.ActiveScene);
+        return thing;
+    }
+
+    /// <summary>Which way a hand points: x to the right, y up.</summary>
+    private (int X, int Y) Points(ClockHand hand)
+    {
+        SceneObject clock = Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/on-wall/clock");
+        foreach (Sprite other in clock.Children.Select(static part => part.Get<Sprite>()).OfType<Sprite>())
+        {
+            other.IsEnabled = other.Motion?.hand == hand;
+        }
+        clock.Get<Sprite>()!.IsEnabled = false;
+        _quiet.Step();
+
+        Vector2 middle = Stage.World.View.ToPixels(new Vector2(0, 17 / Thing.DrawingUnits));
+        Vector2 way = default;
+        foreach (Vertex corner in Stage.Frame.World.Vertices) way += (corner.Position - middle) / 4;
+        way = Vector2.Normalize(way);
+        return ((int)MathF.Round(way.X), -(int)MathF.Round(way.Y));
+    }
+}
