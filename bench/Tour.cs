@@ -48,6 +48,7 @@ public sealed class Tour(int changes) : Component
     private IEnumerator GoRound()
     {
         yield return Wait.Until(static () => !IsOnHerWay);
+        TellStart();
         yield return Wait.Seconds(2);
         Tell("In the menu");
         GLOBAL.App.PlayNewGame("Ayu");
@@ -63,6 +64,13 @@ public sealed class Tour(int changes) : Component
             if (i % places.Length == 0 || i == changes) Tell($"After {i} changes of place");
         }
         Stage.Machine.Quit();
+    }
+
+    private static void TellStart()
+    {
+        using Process self = Process.GetCurrentProcess();
+        double seconds = (TimeProvider.System.GetLocalNow() - self.StartTime).TotalSeconds, work = self.TotalProcessorTime.TotalSeconds;
+        Console.WriteLine($"The menu is there {seconds:0.00} s after the start, in which all cores have worked for {work:0.00} s.");
     }
 
     private void Tell(string when)

@@ -9,8 +9,8 @@ internal sealed class Atlas
     // Some cards take their time to find room for a larger one.
     private const int PageWidth = 2048, PageHeight = 1024;
 
-    // The widest street on a large screen, and the places where she has just been.
-    private const long Room = 128L << 20;
+    // The widest street on a large screen, and the place from which she has just come.
+    private const long Room = 96L << 20;
 
     private readonly List<AtlasPage> _pages = [];
 
@@ -38,8 +38,8 @@ internal sealed class Atlas
         }
 
         // Few pictures must not hold a page for ever: they get a new place, and their old pixels serve until then.
-        AtlasPage? emptiest = _pages.MinBy(page => page.ShareDrawn(frame));
-        if (tooMuch > 0 && emptiest?.ShareDrawn(frame) < 0.25f) emptiest.IsClosing = true;
+        if (tooMuch <= 0) return;
+        foreach (AtlasPage page in _pages) page.IsClosing |= page.ShareDrawn(frame) < 0.25f;
     }
 
     /// <summary>Rather wipes an old page than takes a new one: for that the whole system may have to wait.</summary>

@@ -64,7 +64,8 @@ public sealed class Booting(Locale language) : Component
 
     private IEnumerator Boot()
     {
-        double earliestEnd = Stage.Now + LeastSeconds;
+        double begun = Stage.Now;
+        long begunOnClock = Stage.Machine.Clock.GetTimestamp();
         AudioSettings.Initialize();
         WebServices.Open(Stage.Machine);
         _ = GameLog.Init();
@@ -82,29 +83,29 @@ public sealed class Booting(Locale language) : Component
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
         yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
-        yield return new Attempt(FetchSaves());
-        yield return TryFolder();
+        WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
+        WaitTask<bool> trial = Background.Run(Stage.Machine.CanKeepFiles);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
         yield return SavedGame.Practise();
         GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell()); // not before: that life is no loss to her
-        yield return MenuAndGame.ShowMainMenu();
-        yield return Wait.Until(() => Stage.Now >= earliestEnd);
+        yield return new Attempt(TellOfSaves(saves, trial));
+        yield return MenuAndGame.ShowMainMenu(fadeSeconds: 0);
+        // In the long frames of a start the stage falls behind the clock. A test, though, has no time to lose.
+        yield return Wait.Until(() => Stage.Now >= begun + LeastSeconds || ClockSince(begunOnClock) >= LeastSeconds);
     }
 
-    /// <summary>Without them she can still begin a new game.</summary>
-    private static IEnumerator FetchSaves()
-    {
-        WaitTask<RequestResult> fetching = UserFileService.LoadAll(GLOBAL.UserId);
-        yield return fetching;
-        if (fetching.Result.IsFail) ShowMessageRequest.Raise(fetching.Result.message);
-    }
+    private double ClockSince(long start) => Stage.Machine.Clock.GetElapsedTime(start).TotalSeconds;
 
-    /// <summary>Better now than when she wants to save, hours later.</summary>
-    private IEnumerator TryFolder()
+    /// <summary>
+    /// Without her saves she can still begin a new game. That nothing can be kept she hears now, and not when she wants to
+    /// save, hours later.
+    /// </summary>
+    private IEnumerator TellOfSaves(WaitTask<RequestResult> saves, WaitTask<bool> trial)
     {
-        WaitTask<bool> trying = Background.Run(Stage.Machine.CanKeepFiles);
-        yield return trying;
-        if (!trying.Result) ShowMessageRequest.Raise(SaveTexts.FolderLocked.GetText(Stage.Machine.DataFolder));
+        yield return saves;
+        if (saves.Result.IsFail) ShowMessageRequest.Raise(saves.Result.message);
+        yield return trial;
+        if (!trial.Result) ShowMessageRequest.Raise(SaveTexts.FolderLocked.GetText(Stage.Machine.DataFolder));
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

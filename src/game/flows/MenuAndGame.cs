@@ -21,12 +21,13 @@ internal static class MenuAndGame
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference MainMenu => GLOBAL.GlobalData.mainMenuScene;
 
-    public static IEnumerator ShowMainMenu()
+    /// <param name="fadeSeconds">0 where something else still covers the screen.</param>
+    public static IEnumerator ShowMainMenu(float fadeSeconds = FadeSeconds)
     {
         GLOBAL.InMainMenu = true;
-        yield return SceneLoader.FadeOut(FadeSeconds);
+        yield return SceneLoader.FadeOut(fadeSeconds);
         yield return SceneLoader.Load(MainMenu);
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn(fadeSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
