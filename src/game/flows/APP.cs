@@ -19,6 +19,7 @@ namespace flows;
 public sealed class APP : Component, IApp
 {
     private readonly PassingTime _time = new();
+    private readonly MiniGames _games = new();
     private readonly FlowGate _gate = new();
     private readonly List<Routine> _waiting = [];
     private bool _isPaused;
@@ -71,6 +72,11 @@ public sealed class APP : Component, IApp
 
     public bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
         Play(_time.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+
+    public bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor => Play(_games.Play(scene, setUp));
+
+    public bool QuitMiniGame(TimeRunner? clock, bool onlyUnload, SceneData? place, Action? onComplete) =>
+        _games.Quit(new MiniGames.Ending(clock, onlyUnload, place, onComplete));
 
     public void Pause()
     {

@@ -59,8 +59,11 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         GLOBAL.SoundLibrary.quitWork.PlaySound();
         yield return ShowMessageRequest.Wait($"{place.Name} {AppTexts.ClosingTime}");
-        yield return GoTo(place.gatesDic.Keys.LastOrDefault(neighbour => neighbour.IsOutdoors) ?? GLOBAL.HomeScene);
+        yield return GoTo(StreetBefore(place) ?? GLOBAL.HomeScene);
     }
+
+    /// <summary>The street that one comes to from there, if there is one.</summary>
+    public static SceneData? StreetBefore(SceneData place) => place.gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
 
     /// <summary>Something has gone wrong on her way: at home she can always play on.</summary>
     public static IEnumerator BringHome()
@@ -89,18 +92,30 @@ internal static class PlaceChange
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>The old place goes, the new one comes.</summary>
-    private static IEnumerator Exchange(SceneData place)
+    /// <summary>Where she is gives way to something else. It still counts as where she is.</summary>
+    public static IEnumerator PutAway()
     {
-        SceneReference scene = place.sceneRef ?? throw new InvalidOperationException($"There is nothing to see in {place} yet.");
         SystemLocator.DialogSystem.BreakOff();
         SystemLocator.EnvironmentSystem.ClearCurrentPathGrid();
         yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
-        SceneLoader.Place(scene);
-        GLOBAL.PreviousScene = GLOBAL.CurrentScene;
-        GLOBAL.CurrentScene = place;
+    }
+
+    /// <summary>It is there again, and so is she.</summary>
+    public static void PutBack()
+    {
+        SceneLoader.Place(GLOBAL.CurrentScene.sceneRef);
         SystemLocator.EnvironmentSystem.OnSceneLoaded();
         SystemLocator.ActorSystem.SpawnSceneActors(); // now, so that they are drawn together with the place
+    }
+
+    /// <summary>The old place goes, the new one comes.</summary>
+    private static IEnumerator Exchange(SceneData place)
+    {
+        if (place.layout is null) throw new InvalidOperationException($"There is nothing to see in {place} yet.");
+
+        yield return PutAway();
+        (GLOBAL.PreviousScene, GLOBAL.CurrentScene) = (GLOBAL.CurrentScene, place);
+        PutBack();
     }
 
     /// <summary>The same behind a picture of her way, for at least so long.</summary>

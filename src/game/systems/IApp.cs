@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using environment;
 using localization;
+using time;
 
 namespace core;
 
@@ -39,6 +40,20 @@ public interface IApp
 
     /// <summary>The same within something else that goes on, such as a lesson: nobody else notices.</summary>
     bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
+
+    /// <summary>
+    /// A mini-game takes the place of the village, which stands still until it is quit. A night and closing time wait for that.
+    /// </summary>
+    /// <param name="scene">Where it is played. It holds one <typeparamref name="T"/>.</param>
+    /// <param name="setUp">Gets it ready, before she sees it.</param>
+    bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor;
+
+    /// <summary>Ends the mini-game, and she stands where she stood. False when none is played, or one that ends already.</summary>
+    /// <param name="clock">What the village goes by from now on.</param>
+    /// <param name="onlyUnload">A scene of her story goes on: the village still stands still.</param>
+    /// <param name="place">She leaves this place by the street instead.</param>
+    /// <param name="onComplete">Runs when she is back.</param>
+    bool QuitMiniGame(TimeRunner? clock = null, bool onlyUnload = false, SceneData? place = null, Action? onComplete = null);
 
     /// <summary>Begins a flow of an area's own.</summary>
     /// <param name="flow">What happens in it.</param>

@@ -48,11 +48,19 @@ public sealed class SceneLoader
     /// <summary>Does nothing when it has not been loaded.</summary>
     public IEnumerator Unload(SceneReference? reference, Action? onComplete = null)
     {
-        if (reference is null || !_loaded.Remove(reference, out Scene? scene)) yield break;
+        if (!Remove(reference)) yield break;
 
-        scene.Unload();
         onComplete?.Invoke();
         yield return Wait.EndOfFrame;
+    }
+
+    /// <summary>Takes it away at once. False when it was not there.</summary>
+    public bool Remove(SceneReference? reference)
+    {
+        if (reference is null || !_loaded.Remove(reference, out Scene? scene)) return false;
+
+        scene.Unload();
+        return true;
     }
 
     public IEnumerator FadeOut(float seconds)

@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using environment;
+using time;
+using userInterface;
+
+namespace flows;
+
+/// <summary>The way into a mini-game and out of it. All of it is one flow: nothing can begin or end twice.</summary>
+internal sealed class MiniGames
+{
+    private const float FadeSeconds = 0.2f;
+
+    private bool _isPlayed;
+    private Ending? _ending;
+
+    private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
+
+    public IEnumerator Play<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
+    {
+        Vector2 standing = GLOBAL.Player.Position;
+        try
+        {
+            yield return Enter(scene, setUp);
+            (_ending, _isPlayed) = (null, true);
+            yield return SceneLoader.FadeIn(FadeSeconds);
+            yield return Wait.Until(() => _ending is not null);
+            _isPlayed = false;
+            yield return SceneLoader.FadeOut(FadeSeconds);
+        }
+        finally
+        {
+            _isPlayed = false;
+            SceneLoader.Remove(scene);
+        }
+        yield return Return(_ending!, standing);
+    }
+
+    /// <summary>False when there is nothing to end, or it ends already.</summary>
+    public bool Quit(Ending ending)
+    {
+        if (!_isPlayed || _ending is not null) return false;
+
+        _ending = ending;
+        return true;
+    }
+
+    private static IEnumerator Enter<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor
+    {
+        GLOBAL.App.Pause();
+        yield return SceneLoader.FadeOut(FadeSeconds);
+        SystemLocator.UISystem.CloseAllPanels();
+        GLOBAL.Player.Despawn();
+        yield return PlaceChange.PutAway();
+        SceneLoader.Place(scene, loaded => setUp(Find<T>(loaded)));
+        yield return SceneLoader.Settle();
+    }
+
+    private static IEnumerator Return(Ending ending, Vector2 standing)
+    {
+        PlaceChange.PutBack();
+        GLOBAL.Player.Position = standing;
+        if (ending.Clock is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
+        if (ending.Place is { } closed && PlaceChange.StreetBefore(closed) is { } street) yield return PlaceChange.GoTo(street);
+        else yield return StepBack(ending.OnlyUnload);
+        ending.OnComplete?.Invoke();
+    }
+
+    private static IEnumerator StepBack(bool onlyUnload)
+    {
+        GLOBAL.Player.Spawn();
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        SystemLocator.ActorSystem.RefreshSchedules();
+        if (!onlyUnload) SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+        SystemLocator.AudioSystem.PlaySceneMusic();
+        yield return SceneLoader.Settle();
+        yield return SceneLoader.FadeIn(FadeSeconds);
+    }
+
+    private static T Find<T>(Scene scene) where T : MiniGameExecutor =>
+        scene.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static game => game is not null)
+        ?? throw new InvalidOperationException($"Nobody plays {typeof(T).Name} in {scene.Name}.");
+
+    /// <summary>How a mini-game ends: see <see cref="IApp.QuitMiniGame"/>.</summary>
+    public sealed record Ending(TimeRunner? Clock, bool OnlyUnload, SceneData? Place, Action? OnComplete);
+}
