@@ -4,6 +4,7 @@ using System.Text.Json.Serialization;
 using core;
 using localization;
 using time;
+using userInterface;
 
 namespace cutscene;
 
@@ -16,12 +17,20 @@ public sealed class CutsceneSystem : IGameSystem
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private Dictionary<int, CutsceneGraph> _scenesById = [];
 
+    /// <summary>Who is on stage.</summary>
+    public CutscenePawnRegistry PawnRegistry { get; } = new();
+
+    /// <summary>What is seen in place of the village.</summary>
+    public CutsceneScreenImage ScreenImage { get; private set; } = null!;
+
     public string Alias => "CutsceneSystem";
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IEnumerator Initialize()
     {
         _scenesById = Stage.Current.Content.All<CutsceneGraph>().ToDictionary(static scene => scene.id);
+        ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit));
+        ScreenImage.Deactivate();
         yield break;
     }
 
