@@ -132,7 +132,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("boxless.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>")]
     [InlineData("empty.svg", "")]
     [InlineData("letter.svg", "<p>Dear Dinda</p>")]
-    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAIAQMAAAD+wSzIAAAABlBMVEXIQTs6RXTp/0VsAAAADElEQVQI12Pg")]
+    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAEAAAABACAMAAACdt4HsAAAAA1BMVEXIQTtgr21CAAAAG0lEQVRYw+3BgQAA")]
     [InlineData("letter.jpg", "RGVhciBEaW5kYQ==")]
     public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
     {

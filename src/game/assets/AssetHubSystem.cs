@@ -16,19 +16,21 @@ public sealed class AssetHubSystem : IGameSystem
 {
     private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
     private Dictionary<string, DownloadableAsset> _voices = [];
-    private Task _scan = Task.CompletedTask;
 
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
 
     public AssetReferenceCache SpriteCache { get; } = new(Draw);
 
+    /// <summary>Ends when it is known which downloads are kept from earlier runs.</summary>
+    public Task Scanned { get; private set; } = Task.CompletedTask;
+
     public bool Matches(string key) => false;
 
     /// <summary>Nobody needs a download before the first scene, so the start of the game does not wait for a slow server.</summary>
     public IEnumerator Initialize()
     {
-        _scan = ScanAll();
+        Scanned = ScanAll();
         yield break;
     }
 
@@ -43,19 +45,10 @@ public sealed class AssetHubSystem : IGameSystem
     /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
     public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id) as VoiceDialog;
 
-    /// <summary>Finds out which downloads are kept already, and deletes what is out of date.</summary>
-    public Task ScanAll()
-    {
-        _voices = ById<VoiceDialog>();
-        return Task.WhenAll(
-            Scan("Audio", BundleKind.AudioBundle, _voices),
-            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
-    }
-
     /// <inheritdoc cref="IDownloadableAsset.Download"/>
     public async Task<RequestResult> Download(DownloadableAsset asset)
     {
-        await _scan;
+        await Scanned;
         await asset.Turn.WaitAsync();
         try
         {
@@ -70,7 +63,7 @@ public sealed class AssetHubSystem : IGameSystem
     /// <inheritdoc cref="IDownloadableAsset.LoadAsset"/>
     public async Task<Result> Load(DownloadableAsset asset)
     {
-        await _scan;
+        await Scanned;
         await asset.Turn.WaitAsync();
         try
         {
@@ -84,9 +77,18 @@ public sealed class AssetHubSystem : IGameSystem
         }
     }
 
+    private Task ScanAll()
+    {
+        _voices = ById<VoiceDialog>();
+        return Task.WhenAll(
+            Scan("Audio", BundleKind.AudioBundle, _voices),
+            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
+    }
+
     private static Dictionary<string, DownloadableAsset> ById<T>() where T : DownloadableAsset =>
         Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID, DownloadableAsset (asset) => asset);
 
+    /// <summary>Finds what is kept of a kind, and deletes what nobody needs any more.</summary>
     private async Task Scan(string label, BundleKind kind, Dictionary<string, DownloadableAsset> assets)
     {
         Dictionary<string, int>? versions = await FindVersions(label);
@@ -98,8 +100,13 @@ public sealed class AssetHubSystem : IGameSystem
             if (meta.IsFail) GameLog.Log(meta.message);
             else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
             else if (!assets.TryGetValue(meta.value.fileID, out DownloadableAsset? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
-            else if (asset.Status == DownloadStatus.Ready || meta.value.version < asset.Version) old.Add(path);
-            else (asset.PathResources, asset.Status) = (path, DownloadStatus.Ready);
+            else if (asset.Status == DownloadStatus.Ready) old.Add(path);
+            else
+            {
+                if (asset.PathResources != "") old.Add(asset.PathResources);
+                bool isCurrent = meta.value.version >= asset.Version; // or it serves until a newer one has come
+                (asset.PathResources, asset.Status) = (path, isCurrent ? DownloadStatus.Ready : DownloadStatus.None);
+            }
         }
         if (old.Count > 0) await DownloadStore.Delete(old);
     }
