@@ -162,6 +162,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public async Task A_photo_from_elsewhere_is_never_larger_than_itself_and_goes_when_it_is_freed()
+    {
+        byte[] file = File.ReadAllBytes(Path.Combine(QuietStage.RealContent, "downloads", "spritebundle", "Pulang.jpg"));
+
+        Picture photo = (await Pictures.FromPhoto("Pulang", file))!;
+        Region region = Ready(photo, 3).Region;
+        Assert.Equal(new Vector2(2560, 1440), region.Pixels.Size);
+
+        PictureStore.Free(photo);
+        Assert.True(region.Page.IsFreed);
+        Assert.Null(await Pictures.FromPhoto("half of it", file[..(file.Length / 2)]));
+    }
+
+    [Fact]
     public void What_is_drawn_stays_and_the_rest_makes_room()
     {
         Picture clock = Plain("clock", new Rect(0, 0, 64, 64), Teal);
