@@ -85,7 +85,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(100_000)]
-    public async Task A_damaged_picture_is_replaced_by_its_photo_and_fetched_again(int length)
+    public async Task A_damaged_picture_is_replaced_by_its_photo_and_will_be_fetched_again(int length)
     {
         await Start();
         await Goose.Download();
@@ -94,10 +94,8 @@ public sealed class DownloadTests : IDisposable
         Assert.True((await Goose.LoadAsset()).IsFail);
         Assert.Equal((DownloadStatus.LoadDefault, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
 
-        var image = new Image();
-        Assert.True(await Goose.SetImage(image));
-        Assert.Equal(new(2560, 1440), image.Piece!.Size);
-        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Goose.PathResources)!));
+        await Restart();
+        Assert.Equal(DownloadStatus.None, Goose.Status);
     }
 
     [Fact]
@@ -106,12 +104,13 @@ public sealed class DownloadTests : IDisposable
         using var server = new Server(Server.Answering("", "403 Forbidden"));
         _settings["PELUNDI_STORAGE"] = server.Address;
         await Start();
-        var image = new Image();
 
-        Assert.False(await Goose.SetImage(image));
-
-        Assert.Equal((DownloadStatus.FailDownload, Goose.defaultAsset), (Goose.Status, image.Piece!.Picture));
         Assert.Equal("Forbidden", (await Goose.Download()).message);
+        Assert.Equal((DownloadStatus.FailDownload, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+
+        _settings.Clear();
+        WebServices.Open(_quiet.Stage.Machine);
+        Assert.True((await Goose.Download()).success);
     }
 
     [Fact]

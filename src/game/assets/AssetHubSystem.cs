@@ -147,6 +147,7 @@ public sealed class AssetHubSystem : IGameSystem
             return Result.Success();
         }
         asset.Status = DownloadStatus.LoadDefault;
+        await DownloadStore.Forget(asset); // or the next start would take it for a sound one
         await asset.LoadDefault();
         return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
     }

@@ -48,6 +48,13 @@ internal sealed class DownloadStore(string dataFolder)
         }
     }
 
+    /// <summary>Throws away what is kept of an asset.</summary>
+    public static async Task Forget(DownloadableAsset asset)
+    {
+        if (asset.PathResources != "") await Delete([asset.PathResources]);
+        asset.PathResources = "";
+    }
+
     /// <summary>All that is kept of a kind, and what it is.</summary>
     public Task<(string Path, ValueResult<DownloadedAsset> Meta)[]> ReadAll(BundleKind kind) => Background.Run(() =>
     {
