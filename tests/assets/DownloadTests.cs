@@ -1,6 +1,7 @@
 using System.Text.Json;
 using audio;
 using core;
+using dialog.tests;
 using engine.tests;
 using flows;
 using gameEvent;
@@ -85,17 +86,18 @@ public sealed class DownloadTests : IDisposable
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(100_000)]
-    public async Task A_damaged_picture_is_replaced_by_its_photo_and_will_be_fetched_again(int length)
+    public async Task A_damaged_picture_is_replaced_by_its_photo_until_it_has_been_fetched_again(int length)
     {
         await Start();
         await Goose.Download();
         File.WriteAllBytes(Goose.PathResources, File.ReadAllBytes(Goose.PathResources)[..length]);
 
         Assert.True((await Goose.LoadAsset()).IsFail);
-        Assert.Equal((DownloadStatus.LoadDefault, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+        Assert.Equal((DownloadStatus.None, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
 
-        await Restart();
-        Assert.Equal(DownloadStatus.None, Goose.Status);
+        await Goose.Download();
+        Assert.True((await Goose.LoadAsset()).success);
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Goose.PathResources)!));
     }
 
     [Fact]
@@ -148,6 +150,22 @@ public sealed class DownloadTests : IDisposable
         Assert.True(Surprise.IsPlaying);
         Surprise.Stop();
         Assert.DoesNotContain(_quiet.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+    }
+
+    [Fact]
+    public async Task Authors_are_told_of_a_missing_file_and_of_a_wrong_size()
+    {
+        using var content = new ContentCopy();
+        File.Delete(Path.Combine(content.Folder, "downloads", "spritebundle", "Pulang.jpg"));
+        content.Change("voices/voices.json", "\"Eni malu\", \"size\": 5854", "\"Eni malu\", \"size\": 1");
+        using var quiet = new QuietStage(content: content.Folder);
+
+        Assert.Equal(
+            [
+                """photos/photos.json, "Pulang", name: has no file in downloads/spritebundle""",
+                """voices/voices.json, "Eni malu", size: must be 5854""",
+            ],
+            await quiet.Stage.Content.AddKinds().Load());
     }
 
     private async Task Restart()

@@ -15,7 +15,7 @@ namespace asset;
 public sealed class AssetHubSystem : IGameSystem
 {
     private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
-    private Dictionary<string, DownloadableAsset> _voices = [];
+    private Dictionary<string, VoiceDialog> _voices = [];
 
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
@@ -43,7 +43,7 @@ public sealed class AssetHubSystem : IGameSystem
     public void Clear() => SpriteCache.Clear();
 
     /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
-    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id) as VoiceDialog;
+    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id);
 
     /// <inheritdoc cref="IDownloadableAsset.Download"/>
     public async Task<RequestResult> Download(DownloadableAsset asset)
@@ -85,11 +85,11 @@ public sealed class AssetHubSystem : IGameSystem
             Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
     }
 
-    private static Dictionary<string, DownloadableAsset> ById<T>() where T : DownloadableAsset =>
-        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID, DownloadableAsset (asset) => asset);
+    private static Dictionary<string, T> ById<T>() where T : DownloadableAsset =>
+        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID);
 
     /// <summary>Finds what is kept of a kind, and deletes what nobody needs any more.</summary>
-    private async Task Scan(string label, BundleKind kind, Dictionary<string, DownloadableAsset> assets)
+    private async Task Scan<T>(string label, BundleKind kind, Dictionary<string, T> assets) where T : DownloadableAsset
     {
         Dictionary<string, int>? versions = await FindVersions(label);
         foreach (DownloadableAsset asset in assets.Values) asset.Version = versions?.GetValueOrDefault(asset.ID) ?? 0;
@@ -99,7 +99,7 @@ public sealed class AssetHubSystem : IGameSystem
         {
             if (meta.IsFail) GameLog.Log(meta.message);
             else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
-            else if (!assets.TryGetValue(meta.value.fileID, out DownloadableAsset? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
+            else if (!assets.TryGetValue(meta.value.fileID, out T? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
             else if (asset.Status == DownloadStatus.Ready) old.Add(path);
             else
             {
@@ -146,8 +146,8 @@ public sealed class AssetHubSystem : IGameSystem
             asset.Status = DownloadStatus.Loaded;
             return Result.Success();
         }
-        asset.Status = DownloadStatus.LoadDefault;
-        await DownloadStore.Forget(asset); // or the next start would take it for a sound one
+        asset.Status = DownloadStatus.None; // so the next scene fetches it anew
+        await DownloadStore.Forget(asset);
         await asset.LoadDefault();
         return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
     }

@@ -35,10 +35,11 @@ internal sealed class DownloadStore(string dataFolder)
     /// <summary>The plain file.</summary>
     public static async Task<ValueResult<byte[]>> ReadFile(DownloadableAsset asset)
     {
-        if (!File.Exists(asset.PathResources)) return ValueResult.Fail<byte[]>("File not found.");
+        string path = asset.PathResources;
+        if (!File.Exists(path)) return ValueResult.Fail<byte[]>("File not found.");
         try
         {
-            return await Background.Run(() => AssetCipher.Decipher(File.ReadAllBytes(asset.PathResources))) is { } file
+            return await Background.Run(() => AssetCipher.Decipher(File.ReadAllBytes(path))) is { } file
                 ? ValueResult.Success(file)
                 : ValueResult.Fail<byte[]>($"Fail load {asset.ID}. It breaks off");
         }
