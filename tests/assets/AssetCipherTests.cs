@@ -10,8 +10,7 @@ public sealed class AssetCipherTests
     [InlineData(1000)]
     public void What_was_enciphered_comes_back_to_the_last_byte_whatever_the_seed(int length)
     {
-        byte[] plain = [.. Enumerable.Range(0, length).Select(static i => (byte)i)];
-        byte[] key = [.. Enumerable.Range(100, 32).Select(static i => (byte)i)], vector = [.. Enumerable.Range(1, 16).Select(static i => (byte)i)];
+        byte[] plain = Bytes(0, length), key = Bytes(100, 32), vector = Bytes(1, 16);
 
         for (int seed = 0; seed < 256; seed++)
         {
@@ -31,4 +30,6 @@ public sealed class AssetCipherTests
 
         Assert.Same(isLongEnough ? file : null, AssetCipher.Decipher(file));
     }
+
+    private static byte[] Bytes(int first, int count) => [.. Enumerable.Range(first, count).Select(static i => (byte)i)];
 }

@@ -88,6 +88,7 @@ public static class WebServices
             : ValueRequestResult.Fail<AssetVersion>(Unreadable, code: 0);
     }
 
+    /// <summary>For whoever looks after a server: says what can be downloaded from it.</summary>
     public static Task<RequestResult> SetAssetVersion(string label, AssetVersion version) =>
         UpdateOne("Metadata", "AssetVersion", [("entries", version.entries)], ("label", label));
 

@@ -25,8 +25,8 @@ internal sealed partial class DownloadShelf(string contentFolder)
     public byte[]? Read(string path)
     {
         if (Address.Match(path) is not { Success: true } asked) return null;
-
         if (Find(asked.Groups["kind"].Value, asked.Groups["id"].Value) is not { } file) return null;
+
         byte[] secrets = RandomNumberGenerator.GetBytes(1 + 32 + 16);
         return AssetCipher.Encipher(File.ReadAllBytes(file), secrets[0], secrets.AsSpan(1, 32), secrets.AsSpan(33));
     }

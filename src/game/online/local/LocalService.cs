@@ -69,7 +69,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
 
     private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
     {
-        "findOne" when asked is { Collection: "AssetVersion" } => Json($$"""{"document":{{_downloads.ListVersions($"{asked.Filter["label"]}")}}}"""),
+        "findOne" when asked.Collection == "AssetVersion" => Json(Offer($"{asked.Filter["label"]}")),
         "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
         "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
         "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
@@ -77,6 +77,8 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         "deleteOne" => Json($$"""{"deletedCount":{{(_documents.Delete(asked) ? 1 : 0)}}}"""),
         _ => new(HttpStatusCode.NotFound),
     };
+
+    private string Offer(string label) => $$"""{"document":{{_downloads.ListVersions(label)}}}""";
 
     private string Now()
     {
