@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace cutscene;
 
 /// <summary>A scene while it plays: what its steps find on the stage.</summary>
@@ -16,4 +18,10 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// as soon as this is set.
     /// </summary>
     public string? Next { get; set; }
+
+    /// <summary>Plays a step within the one that yields this.</summary>
+    public IEnumerator Play(CutsceneNode step) => step.Play(this);
+
+    /// <summary>Plays a step beside the one that calls this, which has to stop it.</summary>
+    public Routine Run(CutsceneNode step) => screen.Run(step.Play(this));
 }
