@@ -47,6 +47,9 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>Neither a picture nor words are shown. Whoever speaks over them has no face.</summary>
     public bool IsClearScreen { get; private set; } = true;
 
+    /// <summary>Nothing is seen of the village.</summary>
+    public bool IsCovered => _shown is { Children.Count: > 0, Opacity: 1 };
+
     /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
     public Gauge Bar { get; }
 
