@@ -2,15 +2,22 @@ using System.Collections;
 using core;
 using environment;
 using gameEvent;
+using online;
+using tovarine.util;
 
 namespace asset;
 
 /// <summary>
-/// Has pictures ready that were asked for before they are shown, and voices. All pictures are
-/// given back when she leaves a place or a game.
+/// Has pictures ready that were asked for before they are shown, and fetches what does not come with the game: voices and the
+/// full pictures of scenes. These are <see cref="DownloadableAsset"/>s, and the <see cref="DownloadStore"/> keeps their
+/// files. All other pictures are given back when she leaves a place or a game.
 /// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {
+    private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
+    private Dictionary<string, DownloadableAsset> _voices = [];
+    private Task _scan = Task.CompletedTask;
+
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
 
@@ -18,8 +25,10 @@ public sealed class AssetHubSystem : IGameSystem
 
     public bool Matches(string key) => false;
 
+    /// <summary>Nobody needs a download before the first scene, so the start of the game does not wait for a slow server.</summary>
     public IEnumerator Initialize()
     {
+        _scan = ScanAll();
         yield break;
     }
 
@@ -32,7 +41,108 @@ public sealed class AssetHubSystem : IGameSystem
     public void Clear() => SpriteCache.Clear();
 
     /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
-    public static Sound? GetVoiceDialog(string id) => Stage.Current.Sounds.Find($"voices/{id}");
+    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id) as VoiceDialog;
+
+    /// <summary>Finds out which downloads are kept already, and deletes what is out of date.</summary>
+    public Task ScanAll()
+    {
+        _voices = ById<VoiceDialog>();
+        return Task.WhenAll(
+            Scan("Audio", BundleKind.AudioBundle, _voices),
+            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
+    }
+
+    /// <inheritdoc cref="IDownloadableAsset.Download"/>
+    public async Task<RequestResult> Download(DownloadableAsset asset)
+    {
+        await _scan;
+        await asset.Turn.WaitAsync();
+        try
+        {
+            return asset.Status is DownloadStatus.Ready or DownloadStatus.Loaded ? RequestResult.Success(code: 0) : await Fetch(asset);
+        }
+        finally
+        {
+            asset.Turn.Release();
+        }
+    }
+
+    /// <inheritdoc cref="IDownloadableAsset.LoadAsset"/>
+    public async Task<Result> Load(DownloadableAsset asset)
+    {
+        await _scan;
+        await asset.Turn.WaitAsync();
+        try
+        {
+            Result result = asset.Status == DownloadStatus.Loaded ? Result.Success() : await Open(asset);
+            if (!result.IsFail) asset.ReferenceCount++;
+            return result;
+        }
+        finally
+        {
+            asset.Turn.Release();
+        }
+    }
+
+    private static Dictionary<string, DownloadableAsset> ById<T>() where T : DownloadableAsset =>
+        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID, DownloadableAsset (asset) => asset);
+
+    private async Task Scan(string label, BundleKind kind, Dictionary<string, DownloadableAsset> assets)
+    {
+        Dictionary<string, int>? versions = await FindVersions(label);
+        foreach (DownloadableAsset asset in assets.Values) asset.Version = versions?.GetValueOrDefault(asset.ID) ?? 0;
+
+        var old = new List<string>();
+        foreach ((string path, ValueResult<DownloadedAsset> meta) in await _store.ReadAll(kind))
+        {
+            if (meta.IsFail) GameLog.Log(meta.message);
+            else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
+            else if (!assets.TryGetValue(meta.value.fileID, out DownloadableAsset? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
+            else if (asset.Status == DownloadStatus.Ready || meta.value.version < asset.Version) old.Add(path);
+            else (asset.PathResources, asset.Status) = (path, DownloadStatus.Ready);
+        }
+        if (old.Count > 0) await DownloadStore.Delete(old);
+    }
+
+    /// <summary>What the server has to offer. Null when it cannot be asked: then whatever is kept is good enough.</summary>
+    private static async Task<Dictionary<string, int>?> FindVersions(string label)
+    {
+        if (!GLOBAL.IsOnline)
+        {
+            GameLog.Log("No internet connection");
+            return null;
+        }
+        ValueRequestResult<AssetVersion> list = await WebServices.GetAssetVersion(label);
+        return list.IsFail ? null : list.value.ToDictionary();
+    }
+
+    private async Task<RequestResult> Fetch(DownloadableAsset asset)
+    {
+        asset.Status = DownloadStatus.Downloading;
+        ValueRequestResult<byte[]> file = await WebServices.DownloadBundleFile(asset.ID, asset.Bundle);
+        if (file.IsFail)
+        {
+            asset.Status = DownloadStatus.FailDownload;
+            return file;
+        }
+        Result saved = await _store.Save(asset, file.value);
+        asset.Status = saved.IsFail ? DownloadStatus.FailLoad : DownloadStatus.Ready;
+        return saved.IsFail ? RequestResult.Fail(saved.message) : RequestResult.Success(code: 0);
+    }
+
+    private static async Task<Result> Open(DownloadableAsset asset)
+    {
+        asset.Status = DownloadStatus.Loading;
+        ValueResult<byte[]> file = await DownloadStore.ReadFile(asset);
+        if (!file.IsFail && await asset.Convert(file.value))
+        {
+            asset.Status = DownloadStatus.Loaded;
+            return Result.Success();
+        }
+        asset.Status = DownloadStatus.LoadDefault;
+        await asset.LoadDefault();
+        return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
+    }
 
     private static Task Draw(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);
 }

@@ -1,0 +1,55 @@
+using actor;
+using online;
+
+namespace asset;
+
+/// <summary>
+/// A full picture of a scene. Until it has come, and whenever it cannot, a small one is seen in its
+/// place, which is also its photo in the gallery.
+/// </summary>
+public sealed class CutsceneImageAsset : DownloadableAsset
+{
+    private Picture? _full;
+
+    /// <summary>Whose picture it is: it is found with his in the gallery.</summary>
+    public required ActorData owner { get; init; }
+
+    /// <summary>A small part of it, which comes with the game.</summary>
+    public required Picture defaultAsset { get; init; }
+
+    /// <summary>What can be shown of it now.</summary>
+    public Picture ResultAsset => _full ?? defaultAsset;
+
+    public override BundleKind Bundle => BundleKind.SpriteBundle;
+
+    /// <summary>
+    /// Shows it in an image: first the small one, and the full one as soon as it is there. When that is
+    /// so, it is one more use, which ends with <see cref="IDownloadableAsset.Release"/>.
+    /// </summary>
+    public async Task<bool> SetImage(Image image)
+    {
+        image.Piece = ResultAsset;
+        if ((await Download()).IsFail || (await LoadAsset()).IsFail) return false;
+        image.Piece = ResultAsset;
+        return true;
+    }
+
+    internal override async Task<bool> Convert(byte[] file)
+    {
+        Stage stage = Stage.Current;
+        if (await stage.Pictures.FromPhoto(name, file) is not { } full) return false;
+
+        var (window, size) = (stage.Frame.Size, full.Bounds.Size);
+        await stage.Pictures.Prepare([full], MathF.Min(window.X / size.X, window.Y / size.Y));
+        _full = full;
+        return true;
+    }
+
+    internal override Task LoadDefault() => defaultAsset.LoadSpriteAsync();
+
+    protected override void LetGo()
+    {
+        if (_full is not null) PictureStore.Free(_full);
+        _full = null;
+    }
+}
