@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace cutscene;
 
-/// <summary>A scene while it plays: what its steps find on the stage.</summary>
-public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen)
+/// <summary>A scene while it plays: what its steps find on the stage. With it ends all that goes on in it.</summary>
+public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     public CutsceneGraph Scene => scene;
 
@@ -19,9 +19,17 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// </summary>
     public string? Next { get; set; }
 
-    /// <summary>Plays a step within the one that yields this.</summary>
-    public IEnumerator Play(CutsceneNode step) => step.Play(this);
+    /// <summary>Plays all of it, from the first part on.</summary>
+    public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
+    {
+        Next = CutsceneScript.Beginning;
+        while (Next is { } part)
+        {
+            Next = null;
+            yield return parts[part].Play(this);
+        }
+    }
 
-    /// <summary>Plays a step beside the one that calls this, which has to stop it.</summary>
-    public Routine Run(CutsceneNode step) => screen.Run(step.Play(this));
+    /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
+    public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 }

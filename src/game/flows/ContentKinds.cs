@@ -86,5 +86,9 @@ public static class ContentKinds
         .Value(ScheduleEntry.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))
+        .Value(Role.Parse)
+        .Value(Spot.Parse)
+        .Value(Exit.Parse)
+        .Value(Prop.Parse)
         .Value(WorldText.Open);
 }

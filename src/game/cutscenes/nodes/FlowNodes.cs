@@ -10,7 +10,7 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 
     public override IEnumerator Play(Performance scene)
     {
-        for (int i = 0; i < Steps.Count && scene.Next is null; i++) yield return new Attempt(scene.Play(Steps[i]));
+        for (int i = 0; i < Steps.Count && scene.Next is null; i++) yield return new Attempt(Steps[i].Play(scene));
     }
 }
 
@@ -78,7 +78,7 @@ public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : Cut
 
     public override IEnumerator Play(Performance scene)
     {
-        yield return scene.Play(Step);
+        yield return Step.Play(scene);
     }
 }
 

@@ -11,8 +11,12 @@ internal static class StageDirections
     [
         .. Short(FlowWords.Sentences),
         .. Long(FlowWords.Blocks),
+        .. Short(SoundWords.Sentences),
+        .. Short(SceneWords.Sentences),
+        .. Long(SceneWords.Blocks),
         .. Short(ScreenWords.Sentences),
         .. Long(ScreenWords.Blocks),
+        .. Short(ActorWords.Sentences), // last: they begin with any name
     ]);
 
     /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>

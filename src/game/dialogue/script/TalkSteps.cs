@@ -29,10 +29,10 @@ internal static class TalkSteps
 
     private static readonly Sentences<DialogNode> s_sentences = new("step",
     [
-        .. Effects,
         ("fact FACT = 1", static said => Write(said, IntOperation.Set)),
         ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
         ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
+        .. Effects,
         ("quietly", static _ => new MuteOnTalk()),
         ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
     ]);
