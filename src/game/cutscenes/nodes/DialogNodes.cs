@@ -1,5 +1,6 @@
 using System.Collections;
 using actor;
+using asset;
 using core;
 using dialog;
 using localization;
@@ -13,6 +14,10 @@ public abstract record DialogText : CutsceneNode
     /// <summary>An empty line begins a new page.</summary>
     public required Wording Texts { get; init; }
     public Expression Expression { get; init; }
+
+    /// <summary>The voices that speak in it.</summary>
+    public override IEnumerable<IDownloadableAsset> Assets =>
+        DialogTextSubstitution.VoiceMarker.Matches(Texts).Select(static mark => VoiceDialog.Find(mark.Value.Trim('#'))).OfType<VoiceDialog>();
 
     private protected static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 

@@ -1,10 +1,11 @@
 using System.Collections;
+using asset;
 using localization;
 
 namespace cutscene;
 
-/// <summary>A full picture.</summary>
-public sealed record ImageScreen(Piece Picture) : CutsceneNode
+/// <summary>A full picture. If it could not be fetched, the small one that came with the game takes its place.</summary>
+public sealed record ImageScreen(CutsceneImageAsset SpriteAsset) : CutsceneNode
 {
     /// <summary>How many seconds it takes to appear.</summary>
     public float Time { get; init; } = 1;
@@ -16,10 +17,10 @@ public sealed record ImageScreen(Piece Picture) : CutsceneNode
     public bool Skip { get; init; }
     public Func<float, float>? Curve { get; init; }
 
-    /// <summary>What is seen of it first.</summary>
-    public Rect? FirstView { get; init; }
+    public override IEnumerable<IDownloadableAsset> Assets => [SpriteAsset];
 
-    public override IEnumerator Play(Performance scene) => scene.Screen.SetImage(Picture, Time, Click, Skip, Curve, FirstView);
+    public override IEnumerator Play(Performance scene) => scene.Screen.SetImage(
+        SpriteAsset.ResultAsset, Time, Click, Skip, Curve, firstView: SpriteAsset.IsFull ? SpriteAsset.firstView : null);
 }
 
 public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNode

@@ -1,3 +1,4 @@
+using asset;
 using rules;
 
 namespace cutscene;
@@ -5,6 +6,9 @@ namespace cutscene;
 /// <summary>How authors write what is seen in place of the village.</summary>
 internal static class ScreenWords
 {
+    // As long as the pictures are made for: softly, but nobody waits for it.
+    private const float PictureSeconds = 0.4f;
+
     // As much as she can read in one go.
     private const int LongestNarration = 90, LongestBanner = 64;
 
@@ -13,6 +17,8 @@ internal static class ScreenWords
         ("black", static _ => new BlackScreen(Click: false)),
         ("black for 1.5", static said => new Sequence([new BlackScreen(Click: false), new WaitNode(said.Get<float>(0))])),
         ("clear", static _ => new ClearScreen()),
+        ("picture PICTURE while they talk", static said => Show(said) with { Click = false }),
+        ("picture PICTURE", Show),
         ("no banner", static _ => new SetBannerText()),
     ];
 
@@ -22,4 +28,6 @@ internal static class ScreenWords
         ("told", static (_, line) => new Narration(line.ReadWords(LongestNarration))),
         ("banner", static (_, line) => new SetBannerText(line.ReadWords(LongestBanner))),
     ];
+
+    private static ImageScreen Show(Said said) => new(said.Get<CutsceneImageAsset>(0)) { Time = PictureSeconds };
 }
