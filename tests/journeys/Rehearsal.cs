@@ -19,7 +19,8 @@ public sealed class Rehearsal : IDisposable
     {
         Scenes = scenes;
         string parts = string.Join('\n', scenes.Select(static (scene, i) => $"== {i}\n{scene}"));
-        File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", "Pulang.scene"), $"~ wait 0\n{parts}\n");
+        string ways = string.Join('\n', scenes.Select(static (_, i) => $"-> {i}\n  when fact Eni = {i}")); // or they could never be played
+        File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", "Pulang.scene"), $"{ways}\n{parts}\n");
         Play = new Play(seed: 4, _content.Folder).BeginGame().RideTo("Warteg").At("12:00").Wait(seconds: 1);
     }
 

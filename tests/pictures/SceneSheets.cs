@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using cutscene;
+using dialog;
 using userInterface;
 
 namespace pictures;
@@ -14,9 +15,11 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const float Frame = 1 / 60f;
     private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
 
-    // By then everything is written and stands still; but for a lesson, in which she would have to play herself.
-    private const float Rest = 3;
-    private const int LongestRests = 8;
+    // By then she sees what a step does, and by then a page is written. What lasts longer waits for her.
+    private const float Glance = 0.75f, Rest = 6;
+
+    // A line has fewer pages, so this is a lesson, in which she would have to play herself.
+    private const int MostPages = 5;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -51,20 +54,24 @@ internal sealed class SceneSheets(Stage stage, string folder)
             int line = Scenes.Performance?.Line ?? 0;
             rests = line == lastLine ? rests + 1 : 0;
             lastLine = line;
-            float played = 0;
-            for (; played < Rest && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame) stage.Step(Frame);
-            if (line > 0 && played > Rest / 6) Take(window, $"{line:000}{new string('+', rests)}");
-            if (played < Rest) continue;
-            if (rests > LongestRests) scene.Stop();
+            for (float played = 0; played < Rest && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame)
+            {
+                if (MathF.Abs(played - Glance) < Frame / 2 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Take(window, line, rests);
+                stage.Step(Frame);
+            }
+            if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
+
+            Take(window, line, rests);
+            if (rests > MostPages) scene.Stop();
             Strike(answer);
             Strike(Key.Enter);
         }
     }
 
-    private void Take(GameWindow window, string line)
+    private void Take(GameWindow window, int line, int page)
     {
-        string file = Path.Combine(folder, "lines", line + ".png");
-        if (_pictures.TryAdd(line, file)) window.Capture(file, s_small);
+        string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
+        if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
     }
 
     private void Strike(Key key)

@@ -66,8 +66,8 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     }
 
     private bool CanEnd(string part, HashSet<string> asked) =>
-        scene.Parts.TryGetValue(part, out Sequence? steps) && asked.Add(part)
-        && (!LeadsAway(steps) || WaysFrom(steps).Any(way => CanEnd(way, asked)));
+        !scene.Parts.TryGetValue(part, out Sequence? steps)
+        || asked.Add(part) && (!LeadsAway(steps) || WaysFrom(steps).Any(way => CanEnd(way, asked)));
 
     private static IEnumerable<string> WaysFrom(CutsceneNode step) =>
         step is GoOnWith way ? [way.Part] : step.Inner.SelectMany(WaysFrom);

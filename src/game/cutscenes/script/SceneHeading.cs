@@ -39,6 +39,7 @@ internal static class SceneHeading
     private static void Unlock(string name, CutsceneScript scene, ContentNames names)
     {
         if (names.Find<ActorData>(name) is { } person) scene.UnlockedActors.Add(person);
-        else scene.UnlockedPlaces.Add(SceneData.Named(name, names));
+        else if (names.Find<SceneData>($"so_Scene - {name}") is { } place) scene.UnlockedPlaces.Add(place);
+        else throw new FormatException($"\"{name}\" is neither a person nor a place");
     }
 }
