@@ -79,7 +79,7 @@ public sealed class PlayerSystemTests : IDisposable
     [InlineData("\"lastScene\": \"so_Scene - Rumah Player\"", true)] // nothing stands there yet
     [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
     [InlineData("\"husbandId\": 21", true)] // Dinda is not to be had
-    [InlineData("\"weddingCutsceneID\": 5", true)]
+    [InlineData("\"weddingCutsceneID\": 5000", true)]
     [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
     public void What_cannot_be_is_as_in_a_new_game_and_she_hears_of_it(string members, bool isTold)
     {

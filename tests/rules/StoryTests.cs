@@ -44,7 +44,7 @@ public sealed class StoryTests : IDisposable
         await _quiet.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
         CutsceneGraph scene = _quiet.Stage.Content.Get<CutsceneGraph>("Pulang");
         var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, scene);
-        Start(new CutsceneSystem(), _storyteller);
+        Start(_storyteller, new CutsceneSystem());
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
         Assert.False(rule.Evaluate());
 

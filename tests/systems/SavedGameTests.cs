@@ -148,6 +148,7 @@ public sealed class SavedGameTests : IDisposable
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
+        SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
         SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 

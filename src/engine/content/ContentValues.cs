@@ -21,6 +21,7 @@ internal sealed class ContentValues
         [typeof(float)] = json => json.Number(),
         [typeof(double)] = json => json.Number<double>("a number"),
         [typeof(Vector2)] = json => json.Point(),
+        [typeof(Rect)] = json => json.Area(),
     };
 
     public ContentValues() => Names = new ContentNames(this);
@@ -35,11 +36,12 @@ internal sealed class ContentValues
     /// <summary>What else must be right about a whole asset.</summary>
     public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
 
-    /// <summary>What is written as a text. Whole numbers are so only as keys.</summary>
+    /// <summary>What is written as a text. Numbers are so only as keys and in sentences.</summary>
     public Dictionary<Type, Func<string, object>> Parsers { get; } = new()
     {
         [typeof(string)] = text => text,
         [typeof(int)] = text => int.Parse(text, CultureInfo.InvariantCulture),
+        [typeof(float)] = text => float.Parse(text, CultureInfo.InvariantCulture),
         [typeof(Color)] = text => Color.Hex(text),
     };
 

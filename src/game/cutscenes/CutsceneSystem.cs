@@ -1,21 +1,35 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using actor;
 using core;
+using environment;
 using localization;
+using relation;
 using time;
 using userInterface;
 
 namespace cutscene;
 
 /// <summary>
-/// Remembers which scenes of her story she has seen, and when. The front door of this folder. What the game asks of
-/// whoever plays them stands in <see cref="ICutsceneSystem"/>.
+/// Plays the scenes of her story, and remembers which she has seen. The front door of this folder. When one comes is for the
+/// <see cref="SceneQueue"/> to say, how it goes on for its <see cref="Performance"/>. What authors can write stands in
+/// <c>script/</c>, what each step does in <c>nodes/</c>.
 /// </summary>
-public sealed class CutsceneSystem : IGameSystem
+public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 {
+    private const string StorySetting = "PELUNDI_STORY";
+
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
+    private readonly List<CutsceneGraph> _playedThisRun = [];
     private Dictionary<int, CutsceneGraph> _scenesById = [];
+    private SceneQueue _queue = null!;
+    private CutsceneGraph? _next;
+
+    /// <summary>A scene begins, and whoever only belongs to everyday life goes out of sight.</summary>
+    public event Action? CutsceneStarted;
+    public event Action? CutsceneEnded;
 
     /// <summary>Who is on stage.</summary>
     public CutscenePawnRegistry PawnRegistry { get; } = new();
@@ -23,12 +37,24 @@ public sealed class CutsceneSystem : IGameSystem
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage ScreenImage { get; private set; } = null!;
 
+    /// <summary>The scene that plays now, if one does.</summary>
+    public Performance? Performance { get; private set; }
+
+    /// <summary>Without it she lives in the village as if nothing ever happened there: for developers and their tests.</summary>
+    public bool TellsStory { get; set; }
+
+    public bool IsPlaying { get; private set; }
+    public IReadOnlyList<CutsceneGraph> PlayedThisRun => _playedThisRun;
+
     public string Alias => "CutsceneSystem";
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IEnumerator Initialize()
     {
-        _scenesById = Stage.Current.Content.All<CutsceneGraph>().ToDictionary(static scene => scene.id);
+        IReadOnlyList<CutsceneGraph> scenes = Stage.Current.Content.All<CutsceneGraph>();
+        _scenesById = scenes.ToDictionary(static scene => scene.id);
+        _queue = new SceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
+        TellsStory = Stage.Current.Machine.Setting(StorySetting) != "off";
         ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit));
         ScreenImage.Deactivate();
         yield break;
@@ -42,10 +68,72 @@ public sealed class CutsceneSystem : IGameSystem
 
     public void SetComplete(CutsceneGraph scene, Date date) => _completed[scene] = date;
 
-    public void NewGame() => Clear();
-    public void Clear() => _completed.Clear();
+    public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);
 
-    public object Save() => new SerializeData([.. _scenesById.Values.Select(Write)]);
+    /// <summary>It waits for the next time that she arrives somewhere and all its conditions hold.</summary>
+    public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
+    public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
+
+    /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
+    public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
+
+    public bool PrepareNext()
+    {
+        _playedThisRun.Clear();
+        _next = TellsStory ? _queue.Take() : null;
+        if (_next is null) return false;
+
+        ScreenImage.Activate(1);
+        return true;
+    }
+
+    public IEnumerator PlayQueued()
+    {
+        CutsceneGraph scene = _next ?? throw new InvalidOperationException("No scene was chosen.");
+        try
+        {
+            Begin();
+            yield return Perform(scene);
+            _playedThisRun.Add(scene);
+            yield return ScreenImage.SetBlack(1);
+        }
+        finally
+        {
+            End();
+            ScreenImage.Deactivate();
+        }
+    }
+
+    /// <summary>Plays it where she stands, as soon as nothing else is under way. Whoever yields this waits for its end.</summary>
+    public Routine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
+
+    /// <summary>A step of another scene: this one plays within it, in its own place.</summary>
+    public IEnumerator ChainPlay(CutsceneGraph scene)
+    {
+        if (IsComplete(scene)) yield break;
+
+        yield return ScreenImage.SetBlack(1);
+        PawnRegistry.Empty();
+        if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene)) yield return GLOBAL.App.PutUp(place);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        yield return Perform(scene);
+        yield return ScreenImage.SetBlack(1);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        PawnRegistry.Empty();
+    }
+
+    public void NewGame() => Clear();
+
+    public void Clear()
+    {
+        PawnRegistry.Clear();
+        _completed.Clear();
+        _queue.Clear();
+        _playedThisRun.Clear();
+        _next = null;
+    }
+
+    public object Save() => new SerializeData([.. _scenesById.Values.Select(Write)], [.. _queue.Registered.Select(static scene => scene.id)]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -53,15 +141,97 @@ public sealed class CutsceneSystem : IGameSystem
         foreach ((int id, _, Date date) in saved.ReadList<CutsceneSerialize>("cutscenes").Where(static scene => scene.isComplete))
         {
             // Whatever has become of the day, she has seen it.
-            if (_scenesById.TryGetValue(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
+            if (TryGetById(id, out CutsceneGraph? scene)) SetComplete(scene, date.Exists() ? date : Date.DayOne);
             else saved.LeaveOut($"there is no scene {id}");
         }
-        if (saved.ReadList<int>("registerPlayCutscene").Count > 0) saved.LeaveOut("nobody can play the scenes that wait in it");
+        foreach (int id in saved.ReadList<int>("registerPlayCutscene"))
+        {
+            if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
+            else saved.LeaveOut($"there is no scene {id} to come");
+        }
+    }
+
+    private IEnumerator PlayAtOnce(CutsceneGraph scene)
+    {
+        GLOBAL.App.Pause();
+        ScreenImage.Activate(0);
+        try
+        {
+            using (new Interlude())
+            {
+                yield return ScreenImage.SetBlack(0.5f);
+                Begin();
+                yield return new Attempt(ChainPlay(scene)); // whatever is wrong with it, her life goes on
+                End();
+            }
+            GLOBAL.Player.Spawn();
+            SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+            yield return ScreenImage.ClearScreen(0.5f);
+        }
+        finally
+        {
+            End();
+            ScreenImage.Deactivate();
+        }
+    }
+
+    private IEnumerator Perform(CutsceneGraph scene)
+    {
+        if (scene.Script is not { } script)
+        {
+            GameLog.Log($"Nobody has staged {scene} yet");
+            yield break;
+        }
+
+        CutscenePlayEvent.Raise(scene);
+        using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
+        yield return assets.Load();
+        SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
+        try
+        {
+            Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
+            yield return Performance.Play(script.Parts);
+        }
+        finally
+        {
+            Performance = null;
+            stage.DestroyNow(); // and with it all that still goes on beside it
+        }
+        SetComplete(scene, Date.Now);
+        CutsceneCompleteEvent.Raise(scene);
+        Unlock(script);
+    }
+
+    private static void Unlock(CutsceneScript script)
+    {
+        foreach (ActorData person in script.UnlockedActors)
+        {
+            SystemLocator.ActorSystem.UnlockActor(person);
+            if (SystemLocator.ActorSystem.FindActor(person) is { } actor) SystemLocator.RelationSystem.Records[actor].HasMet = true;
+        }
+        script.UnlockedPlaces.ForEach(SystemLocator.EnvironmentSystem.Unlock);
+    }
+
+    private void Begin()
+    {
+        IsPlaying = true;
+        SystemLocator.UISystem.CloseAllPanels();
+        CutsceneStarted.Tell(Stage.Current.Log);
+    }
+
+    private void End()
+    {
+        PawnRegistry.Clear();
+        if (!IsPlaying) return;
+
+        IsPlaying = false;
+        CutsceneEnded.Tell(Stage.Current.Log);
     }
 
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
 
-    private sealed record SerializeData(CutsceneSerialize[] cutscenes);
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene);
 
     /// <summary>The day only means something when she has seen the scene.</summary>
     private sealed record CutsceneSerialize([property: JsonRequired] int id, bool isComplete, Date dateComplete);

@@ -1,7 +1,9 @@
+using System.Collections;
+
 namespace cutscene;
 
-/// <summary>A scene while it plays: what its steps find on the stage.</summary>
-public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen)
+/// <summary>A scene while it plays: what its steps find on the stage. With it ends all that goes on in it.</summary>
+public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     public CutsceneGraph Scene => scene;
 
@@ -11,9 +13,26 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage Screen => screen;
 
+    /// <summary>The line of the script that is played now.</summary>
+    public int Line { get; internal set; }
+
     /// <summary>
     /// The part that a step has led to, with "-> part". What would follow that step is not played: a <see cref="Sequence"/> ends
     /// as soon as this is set.
     /// </summary>
     public string? Next { get; set; }
+
+    /// <summary>Plays all of it, from the first part on.</summary>
+    public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
+    {
+        Next = CutsceneScript.Beginning;
+        while (Next is { } part)
+        {
+            Next = null;
+            yield return parts[part].Play(this);
+        }
+    }
+
+    /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
+    public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 }

@@ -37,7 +37,10 @@ public class DialogNode
     }
 
     /// <summary>Does what it is there for, and then goes on with <see cref="Next"/>: at once, or when she has read it.</summary>
-    protected virtual void Execute() => Next();
+    protected virtual void Execute() => Do(Next);
+
+    /// <summary>The same for what makes sense outside of a talk, too.</summary>
+    internal virtual void Do(Action next) => next();
 
     protected void Next() => Graph.GoOn(Outputs);
 }

@@ -66,6 +66,7 @@ public static class ContentKinds
         .Kind<WorkShopData>("jobs")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
+        .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)
         .Kind<ItemDataCollection>("lists")
@@ -85,5 +86,9 @@ public static class ContentKinds
         .Value(ScheduleEntry.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))
+        .Value(Role.Parse)
+        .Value(Spot.Parse)
+        .Value(Exit.Parse)
+        .Value(Prop.Parse)
         .Value(WorldText.Open);
 }

@@ -1,4 +1,5 @@
 using core;
+using cutscene;
 using environment;
 using gameEvent;
 using item;
@@ -22,6 +23,8 @@ public static class EventTypes
         typeof(SceneEnteredEvent),
         typeof(AreaShownEvent),
         typeof(PlayerCellChangedEvent),
+        typeof(CutscenePlayEvent),
+        typeof(CutsceneCompleteEvent),
 
         typeof(ItemsObtainedEvent),
         typeof(RewardedAdRequestEvent),

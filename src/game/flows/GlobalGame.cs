@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using environment;
 using player;
 using rules;
@@ -30,6 +31,7 @@ public static class GlobalGame
             SystemLocator.RainState = new RainState();
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;
+            GLOBAL.WeddingCutscene = null;
         }
     }
 

@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Numerics;
 using actor;
 using audio;
 using core;
+using cutscene;
 using dialog;
 using environment;
 using gameEvent;
@@ -37,6 +39,7 @@ internal static class Night
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        yield return PlayWedding();
         yield return WaitingScenes.Play();
         yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
 
@@ -60,6 +63,20 @@ internal static class Night
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
         yield return Sleep();
+    }
+
+    /// <summary>
+    /// Everybody marries on a Sunday morning. Until she has seen it to its end it waits for the next one.
+    /// </summary>
+    private static IEnumerator PlayWedding()
+    {
+        if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
+
+        Vector2 bed = GLOBAL.Player.Position;
+        SystemLocator.CutsceneSystem.RegisterForceNext(wedding);
+        yield return WaitingScenes.Play();
+        GLOBAL.Player.Position = bed;
+        if (SystemLocator.CutsceneSystem.IsComplete(wedding)) GLOBAL.WeddingCutscene = null;
     }
 
     /// <summary>After midnight the calendar has turned already.</summary>

@@ -6,6 +6,7 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
+using cutscene;
 using environment;
 using gameEvent;
 using item;
@@ -59,6 +60,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             lastScene = GLOBAL.CurrentScene.name,
             facts = GLOBAL.SaveFacts(),
             haveHouse = GLOBAL.HaveHouse,
+            weddingCutsceneID = GLOBAL.WeddingCutscene?.id ?? NoWedding,
             husbandId = GLOBAL.Husband?.id ?? Nobody,
             playerPosX = position.X,
             playerPosy = position.Y,
@@ -81,7 +83,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
-        if (Record.weddingCutsceneID > 0) saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
+        GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
     }
 
@@ -146,6 +148,15 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         return null;
     }
 
+    private CutsceneGraph? FindWedding(SavedPart saved)
+    {
+        if (Record.weddingCutsceneID <= 0) return null;
+        if (SystemLocator.CutsceneSystem.TryGetById(Record.weddingCutsceneID, out CutsceneGraph? wedding)) return wedding;
+
+        saved.LeaveOut($"there is no wedding {Record.weddingCutsceneID}");
+        return null;
+    }
+
     private void LoadFacts(SavedPart saved)
     {
         try
@@ -182,7 +193,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         public string facts { get; init; } = "";
         public bool haveHouse { get; init; }
 
-        /// <summary>The wedding that waits for its Sunday. There are none yet.</summary>
+        /// <summary>The wedding that waits for its Sunday.</summary>
         public int weddingCutsceneID { get; init; } = NoWedding;
         public int husbandId { get; init; } = Nobody;
         public float playerPosX { get; init; }

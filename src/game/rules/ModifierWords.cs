@@ -8,7 +8,8 @@ namespace rules;
 /// <summary>Every effect that authors can write. A new one is added here.</summary>
 public static class ModifierWords
 {
-    private static readonly Sentences<Modifier> s_sentences = new("effect",
+    public static (string Example, Func<Said, Modifier> Read)[] Sentences { get; } =
+    [
         ("fact FACT = 1", static said => Change(said, IntOperation.Set)),
         ("fact FACT + 1", static said => Change(said, IntOperation.Add)),
         ("fact FACT - 1", static said => Change(said, IntOperation.Sub)),
@@ -33,7 +34,10 @@ public static class ModifierWords
         ("+20 crafting", static said => new SkillModifier(SkillType.Crafting, said.Get<MinMaxInt>(0))),
         ("3 of LIST", static said =>
             new ItemModifier(new ItemSearcher(collection: said.Get<ItemDataCollection>(1)), said.Get<MinMaxInt>(0))),
-        ("3 ITEM", static said => new ItemModifier(new ItemSearcher(said.Get<ItemData>(1)), said.Get<MinMaxInt>(0))));
+        ("3 ITEM", static said => new ItemModifier(new ItemSearcher(said.Get<ItemData>(1)), said.Get<MinMaxInt>(0))),
+    ];
+
+    private static readonly Sentences<Modifier> s_sentences = new("effect", Sentences);
 
     public static Modifier Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 

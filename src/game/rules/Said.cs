@@ -12,6 +12,9 @@ public readonly struct Said(GroupCollection parts, ContentNames names)
     /// <summary>The asset of this name, or any other value that authors write as a text.</summary>
     public T Get<T>(int part) => names.Get<T>(this[part]);
 
+    /// <summary>The same for a name that authors write in short.</summary>
+    public T Get<T>(string name) => names.Get<T>(name);
+
     public SceneData Place(int part) => SceneData.Named(this[part], names);
 
     /// <summary>Anybody but the player: nobody asks how fond she is of herself.</summary>

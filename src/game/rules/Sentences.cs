@@ -8,7 +8,7 @@ namespace rules;
 /// </summary>
 public sealed class Sentences<T>(string what, params (string Example, Func<Said, T> Read)[] sentences)
 {
-    private const string Number = @"([+-]?\d{1,9}(?:-\d{1,9})?)";
+    private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
     private const string Name = "(.+)";
 
     private readonly Regex[] _patterns = [.. sentences.Select(static sentence => PatternOf(sentence.Example))];
@@ -33,7 +33,7 @@ public sealed class Sentences<T>(string what, params (string Example, Func<Said,
 
     private static Regex PatternOf(string example)
     {
-        string pattern = Regex.Replace(example, @"(?<number>[+-]?\d+)|(?<name>[A-Z]{2,})|.", static part =>
+        string pattern = Regex.Replace(example, @"(?<number>[+-]?\d+(\.\d+)?)|(?<name>[A-Z]{2,})|.", static part =>
             part.Groups["number"].Success ? Number : part.Groups["name"].Success ? Name : Regex.Escape(part.Value));
         return new Regex($"^{pattern}$");
     }

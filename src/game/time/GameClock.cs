@@ -1,4 +1,5 @@
 using core;
+using cutscene;
 using gameEvent;
 using tovarine.util;
 
@@ -62,7 +63,9 @@ public sealed class GameClock
     // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
     private void Tick()
     {
-        if (!Stage.Current.Canvases.TakeFocus) Advance(Stage.Current.DeltaSeconds);
+        if (Stage.Current.Canvases.TakeFocus || SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true }) return;
+
+        Advance(Stage.Current.DeltaSeconds);
     }
 
     // A long frame still brings a single minute, and what is left of it is dropped: a hitch must not cost her the evening.

@@ -12,6 +12,9 @@ public static class CanvasOrders
     /// <summary>What shows her the way, also to a door that her things at hand lie over. While a panel is open it is not there.</summary>
     public const int Guide = 10;
 
+    /// <summary>A thing that a scene shows large, over the village.</summary>
+    public const int Thing = 30;
+
     /// <summary>What a scene of her story shows in place of the village: a picture, a black screen, words on it.</summary>
     public const int Story = 40;
 

@@ -72,7 +72,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
 
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
 
-    private void OnSceneLoaded()
+    /// <summary>She is in another place: leads her on from there. Only a change within a scene has to be told.</summary>
+    internal void OnSceneLoaded()
     {
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
         else if (_destinationPoint is not null) AimAt(_destinationPoint);

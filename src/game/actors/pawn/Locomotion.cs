@@ -15,6 +15,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
 
     private const float StopDistance = 0.1f;
     private const float SlowestTurn = 0.1f;
+    private const float OneCell = 0.65f;
 
     private readonly List<Vector2> _path = [];
     private int _next;
@@ -68,6 +69,19 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         bool isThere = Vector2.Distance(Position, target) < StopDistance;
         if (isThere || (IsWalkingPath && !canInterrupted)) onReachDestination?.Invoke();
         else findPath(Position, target, points => Take(points, canInterrupted, onReachDestination, onInterrupted));
+    }
+
+    /// <summary>
+    /// Goes straight on to this point from where its way ends, whatever lies there. A found way ends in the middle of a cell,
+    /// or where no way leads further.
+    /// </summary>
+    public void WalkOnTo(Vector2 point)
+    {
+        if (_isFrozen || !IsRunning) return;
+
+        if (!IsWalkingPath) Take([point], canInterrupted: false, onReachDestination: null, onInterrupted: null);
+        else if (Vector2.Distance(_path[^1], point) < OneCell) _path[^1] = point;
+        else _path.Add(point);
     }
 
     public void Move(Vector2 direction)

@@ -17,6 +17,12 @@ public sealed class CutsceneImageAsset : DownloadableAsset
     /// <summary>A small part of it, which comes with the game.</summary>
     public required Picture defaultAsset { get; init; }
 
+    /// <summary>Where that lies in the full one, in pixels. A scene shows it first, and then all.</summary>
+    public required Rect firstView { get; init; }
+
+    /// <summary>It is in memory.</summary>
+    public bool IsFull => _full is not null;
+
     /// <summary>What can be shown of it now.</summary>
     public Picture ResultAsset => _full ?? defaultAsset;
 
@@ -24,11 +30,10 @@ public sealed class CutsceneImageAsset : DownloadableAsset
 
     internal override async Task<bool> Convert(byte[] file)
     {
-        Stage stage = Stage.Current;
-        if (await stage.Pictures.FromPhoto(name, file) is not { } full) return false;
+        PictureStore pictures = Stage.Current.Pictures;
+        if (await pictures.FromPhoto(name, file) is not { } full) return false;
 
-        var (window, size) = (stage.Frame.Size, full.Bounds.Size);
-        await stage.Pictures.Prepare([full], MathF.Min(window.X / size.X, window.Y / size.Y));
+        await pictures.Prepare([full], pixelsPerUnit: 1); // as sharp as it is: a scene shows parts of it large
         _full = full;
         return true;
     }

@@ -4,38 +4,72 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// What a scene shows in place of the village: a black screen, a full picture, or words on black. A banner may lie over
-/// any of them. One thing at a time: whoever shows something waits until it is done.
+/// What a scene shows in place of the village: a black screen, a full picture, or words on black. A banner may lie over any of
+/// them. There is one thing at a time: whoever still waits for the last one goes on as soon as something else is shown.
 /// </summary>
 public sealed class CutsceneScreenImage : Canvas
 {
-    private readonly Image _image = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Label _narration;
-    private readonly Label _banner;
+    private const float WidestNarration = 1300;
+    private const float BannerY = 132; // below what stands around the village while she plays
+
+    private readonly Kit _kit;
+
+    /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
+    private readonly Button _listener;
+
+    /// <summary>What is seen, the latest on top. Where it is empty, the village is.</summary>
+    private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly TapSign _pointer;
+    private readonly Element _banner = new() { Anchor = Anchor.Top, Y = BannerY, IsTouchable = false };
+    private bool _isTapped;
+    private int _turn;
 
     public CutsceneScreenImage(Kit kit)
     {
-        _narration = new Label("", kit.Text("greeting")) { Anchor = Anchor.Middle, TextAlign = TextAlign.Middle };
-        _banner = new Label("", kit.Text("greeting")) { Anchor = Anchor.Top, TextAlign = TextAlign.Middle };
+        _kit = kit;
+        _listener = new Button
+        {
+            Name = "story",
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Clicked = Tap,
+            Shortcut = Key.Space,
+            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = Key.Enter }],
+        };
+        _pointer = new TapSign(kit) { Anchor = Anchor.BottomRight, X = -72, Y = -56, IsVisible = false };
+        Bar = new Gauge(kit, "experience") { Name = "storyProgress", Anchor = Anchor.Middle, Width = 720, RunSeconds = 0, IsVisible = false };
+        var seen = new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_shown, _pointer, Bar] };
         Order = CanvasOrders.Story;
         TakesFocus = false;
-        Children = [new Fill(new Color(0, 0, 0)), _image, _narration, _banner];
+        Children = [_listener, seen, _banner];
     }
 
     /// <summary>Neither a picture nor words are shown. Whoever speaks over them has no face.</summary>
     public bool IsClearScreen { get; private set; } = true;
 
-    /// <summary>The scene begins: the screen is black, as far as this says.</summary>
+    /// <summary>Nothing is seen of the village.</summary>
+    public bool IsCovered => _shown is { Children.Count: > 0, Opacity: 1 };
+
+    /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
+    public Gauge Bar { get; }
+
+    /// <summary>She has her hands free in the middle of a scene: of all this only the banner is seen, and her taps are for the village.</summary>
+    public bool LetsHerPlay { set => _listener.IsVisible = !value; }
+
+    /// <summary>The scene begins, on a black screen or, with 0, in the village.</summary>
     public void Activate(float alpha)
     {
-        (Root.Opacity, _image.Piece, IsClearScreen) = (alpha, null, true);
+        Empty();
+        SetBannerText("");
+        if (alpha > 0) _shown.Add(Black()).Opacity = alpha;
+        LetsHerPlay = false;
         Object.IsActive = true;
     }
 
     /// <summary>The scene is over.</summary>
     public void Deactivate()
     {
-        (_image.Piece, IsClearScreen) = (null, true);
+        Empty();
         Object.IsActive = false;
     }
 
@@ -44,43 +78,126 @@ public sealed class CutsceneScreenImage : Canvas
     /// <param name="time">How long it takes to appear.</param>
     /// <param name="waitClick">Whether it goes on only when she taps.</param>
     /// <param name="skippable">Whether a tap lets it appear at once.</param>
-    public IEnumerator SetImage(Piece? sprite, float time, bool waitClick = true, bool skippable = false)
+    /// <param name="curve">How it appears; in the usual way if not said.</param>
+    /// <param name="firstView">What is seen of it first. Then it draws back.</param>
+    public IEnumerator SetImage(
+        Piece? sprite, float time, bool waitClick = true, bool skippable = false, Func<float, float>? curve = null, Rect? firstView = null)
     {
-        (_image.Piece, IsClearScreen) = (sprite, false);
-        yield return Fade(1, time);
+        if (sprite is not null) yield return Stage.Pictures.Prepare([sprite.Picture], pixelsPerUnit: 1);
+
+        int turn = Begin();
+        IsClearScreen = false;
+        Element picture = sprite is null ? Black() : new FullPicture(sprite, firstView);
+        yield return Appear(picture, time, skippable, curve ?? Ease.InOut, turn);
+        if (waitClick) yield return AwaitTap(turn);
     }
 
     public IEnumerator SetBlack(float time, bool waitClick = false)
     {
-        (_image.Piece, IsClearScreen) = (null, true);
-        yield return Fade(1, time);
+        int turn = Begin();
+        IsClearScreen = true;
+        yield return Appear(Black(), time, skippable: false, Ease.InOut, turn);
+        if (waitClick) yield return AwaitTap(turn);
     }
 
     /// <summary>The village is seen again.</summary>
     public IEnumerator ClearScreen(float time)
     {
+        int turn = Begin();
         IsClearScreen = true;
-        yield return Fade(0, time);
+        float from = _shown.Opacity;
+        for (float passed = 0; passed < time; passed += Stage.DeltaSeconds)
+        {
+            _shown.Opacity = from * (1 - passed / time);
+            yield return null;
+            if (turn != _turn) yield break;
+        }
+        Empty();
     }
 
-    /// <summary>Words on black, until she has read them.</summary>
+    /// <summary>Words on black, until she has read them. The first tap shows all of them, the next one goes on.</summary>
     public IEnumerator SetNarration(string text, float secondsPerLetter)
     {
-        (_narration.Text, IsClearScreen) = (text, false);
-        yield return Wait.Seconds(text.Length * secondsPerLetter);
-        _narration.Text = "";
+        int turn = Begin();
+        IsClearScreen = false;
+        var words = new Label(text, _kit.Text("greeting"))
+        {
+            Name = "told",
+            Anchor = Anchor.Middle,
+            TextAlign = TextAlign.Middle,
+            MaxWidth = WidestNarration,
+            ShownLetters = 0,
+        };
+        Show(Black()).Add(words);
+        for (float passed = 0; words.ShownLetters < words.LetterCount && !TakeTap(); passed += Stage.DeltaSeconds)
+        {
+            words.ShownLetters = secondsPerLetter > 0 ? (int)(passed / secondsPerLetter) : words.LetterCount;
+            yield return null;
+            if (turn != _turn) yield break;
+        }
+        words.ShownLetters = int.MaxValue;
+        yield return AwaitTap(turn);
+        if (turn == _turn) words.Text = "";
     }
 
     /// <summary>What she is to do. No text hides it.</summary>
-    public void SetBannerText(string text) => _banner.Text = text;
+    public void SetBannerText(string text) =>
+        _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
 
-    private IEnumerator Fade(float opacity, float time)
+    private static Fill Black() => new(Color.Black);
+
+    private void Tap() => _isTapped = true;
+
+    private bool TakeTap()
     {
-        for (float from = Root.Opacity, t = 0; t < time; t += Stage.DeltaSeconds)
+        (bool isTapped, _isTapped) = (_isTapped, false);
+        return isTapped;
+    }
+
+    /// <summary>Ends what was going on. Its number tells whoever shows something whether it is still his turn.</summary>
+    private int Begin()
+    {
+        _pointer.IsVisible = _isTapped = false;
+        return ++_turn;
+    }
+
+    private void Empty()
+    {
+        Begin();
+        IsClearScreen = true;
+        _shown.Clear();
+        _shown.Opacity = 1;
+    }
+
+    /// <summary>It covers all that was shown before.</summary>
+    private Element Show(Element next)
+    {
+        _shown.Children = [next];
+        _shown.Opacity = next.Opacity = 1;
+        return next;
+    }
+
+    private IEnumerator Appear(Element next, float time, bool skippable, Func<float, float> curve, int turn)
+    {
+        _shown.Add(next);
+        for (float passed = 0; passed < time && !(TakeTap() && skippable); passed += Stage.DeltaSeconds)
         {
-            Root.Opacity = float.Lerp(from, opacity, t / time);
+            next.Opacity = curve(passed / time);
+            _shown.Opacity = MathF.Max(_shown.Opacity, next.Opacity); // the village may just have been coming back
             yield return null;
+            if (turn != _turn) yield break;
         }
-        Root.Opacity = opacity;
+        _shown.Remove(next);
+        Show(next);
+    }
+
+    private IEnumerator AwaitTap(int turn)
+    {
+        if (turn != _turn) yield break;
+
+        _isTapped = false; // while it appeared she was not asked
+        _pointer.IsVisible = true;
+        while (turn == _turn && !_isTapped) yield return null;
+        if (turn == _turn) _pointer.IsVisible = false;
     }
 }

@@ -1,16 +1,61 @@
+using System.Collections;
+using System.Numerics;
 using actor;
+using core;
 using dialog;
 using pawn;
 using tovarine.util;
+using userInterface;
 
 namespace cutscene;
 
-/// <summary>Somebody who plays in a scene, in a body that is borrowed for it.</summary>
-public sealed class CutscenePawn(IActor? actor, Loan<ActorObject> body) : IDisposable
+/// <summary>
+/// Somebody who plays in a scene. A villager or a passer-by does so in a body that is borrowed for it, the player in her own.
+/// </summary>
+public sealed class CutscenePawn : IDisposable
 {
+    // So far he has always arrived, however often he has to go round.
+    private const float PatienceSeconds = 3, Detour = 3;
+
+    private const float WordsHeight = 4.4f;
+
+    private readonly Loan<ActorObject>? _loan;
+    private readonly bool _wasSeen;
+    private string _look;
+    private FloatingSpawner? _words;
+
+    /// <summary>A villager.</summary>
+    internal CutscenePawn(IActor actor, Loan<ActorObject> body)
+        : this(actor.Data.RenderData.Look, body) => (Actor, Name) = (actor, actor.Name);
+
+    /// <summary>Somebody who is only a look.</summary>
+    internal CutscenePawn(string look, Loan<ActorObject> body)
+    {
+        (_look, _loan) = (look, body);
+        Name = GLOBAL.People.Find(look) is { } person ? person.ShownName ?? person.Name : look;
+    }
+
+    /// <summary>The player.</summary>
+    internal CutscenePawn(IPlayerActor her)
+    {
+        (Actor, Name, _look) = (her, her.Name, People.Player);
+        _wasSeen = Transform.IsActive;
+    }
+
     /// <summary>Whom he plays; null for a passer-by or a goose.</summary>
-    public IActor? Actor => actor;
-    public ActorObject Body => body.Item ?? throw new InvalidOperationException($"{actor?.Name} has left the stage.");
+    public IActor? Actor { get; }
+
+    /// <summary>What the player reads.</summary>
+    public string Name { get; }
+    public bool IsPlayer => _loan is null;
+
+    /// <summary>He can be seen, if the camera looks his way.</summary>
+    public bool IsOnStage => FindBody() is { Object.IsActive: true };
+
+    /// <summary>What becomes of him when the scene is over.</summary>
+    public AfterFinishMode AfterFinish { get; set; }
+
+    public ActorObject Body => FindBody() ?? throw new InvalidOperationException($"{Name} has left the stage.");
     public ILocomotion Locomotion => Body.Locomotion;
 
     /// <summary>What the camera can follow.</summary>
@@ -19,8 +64,88 @@ public sealed class CutscenePawn(IActor? actor, Loan<ActorObject> body) : IDispo
     public void Show() => Transform.IsActive = true;
     public void Hide() => Transform.IsActive = false;
 
-    public SpeakerInfo GetSpeakerInfo(Expression expression) => actor?.GetSpeakerInfo(expression) ?? SpeakerInfo.Empty;
+    /// <summary>How he looks beside what he says. He has no hearts there: they would be in the way.</summary>
+    public SpeakerInfo GetSpeakerInfo(Expression expression) => IsPlayer
+        ? SpeakerInfo.OfPlayer(expression)
+        : SpeakerInfo.Of(new ActorRenderData(GLOBAL.People, _look), Name, isPlayer: false, expression, actor: null) with { Body = Transform };
 
-    /// <summary>Gives the body back.</summary>
-    public void Dispose() => body.Release();
+    /// <summary>He is seen in another of his looks from now on, also beside what he says.</summary>
+    public void Wear(string look)
+    {
+        _look = LookTable.Call(_look.Split(':')[0], look);
+        Transform.Get<PersonFigure>()?.Show(_look);
+    }
+
+    /// <summary>He is there at once.</summary>
+    public void Place(StagePlace place)
+    {
+        Show();
+        Locomotion.Stop();
+        Locomotion.Position = place.At;
+        if (place.Looks is { } way) Locomotion.FaceDirection = way;
+        Body.Animation.Posture = place.Posture;
+    }
+
+    /// <summary>
+    /// Walks there, round whatever stands in the way; and where no way leads, straight on. If something holds him he is
+    /// there all the same after a while: the scene has to go on.
+    /// </summary>
+    /// <param name="place">Where to.</param>
+    /// <param name="haste">How much faster than he usually walks.</param>
+    /// <param name="beyond">From there he goes straight on to this point: through a door, or off the edge of the screen.</param>
+    public IEnumerator Walk(StagePlace place, float haste = 1, Vector2? beyond = null)
+    {
+        Show();
+        Locomotion legs = Body.Locomotion;
+        float usual = legs.Speed;
+        Body.Animation.Posture = Posture.Stand;
+        legs.Speed = usual * haste;
+        float seconds = Vector2.Distance(legs.Position, place.At) / (legs.Speed * Stage.FixedSeconds);
+        double latest = Stage.Current.Now + PatienceSeconds + Detour * seconds;
+        try
+        {
+            legs.MoveTo(place.At, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+            legs.WalkOnTo(place.At);
+            if (beyond is { } end) legs.WalkOnTo(end);
+            while (legs.IsWalkingPath && Stage.Current.Now < latest) yield return null;
+        }
+        finally
+        {
+            FindBody()?.Locomotion.Stop();
+            FindBody()?.Locomotion.Speed = usual;
+        }
+        if (IsOnStage) Place(place with { At = beyond ?? place.At }); // or he has been sent away meanwhile
+    }
+
+    /// <summary>Calls something that is read over his head while she plays.</summary>
+    public void Call(string words)
+    {
+        if (_words is null)
+        {
+            SceneObject overHead = Transform.AddChild("Words");
+            overHead.LocalPosition = new Vector3(0, WordsHeight, 0);
+            _words = overHead.Add(new FloatingSpawner(Stage.Current.Kit));
+        }
+        _words.Emit(words, sound: null);
+    }
+
+    /// <summary>He goes home, or stays where he is if the scene wants that. The player has never been away.</summary>
+    public void Dispose()
+    {
+        _words?.Object.Destroy();
+        if (IsPlayer) Rest();
+        else _loan?.Release();
+    }
+
+    private ActorObject? FindBody() => _loan is { } loan ? loan.Item : Actor?.SceneObject?.Get<ActorObject>();
+
+    private void Rest()
+    {
+        Locomotion.Stop();
+        Locomotion.Unfreeze();
+        Body.Animation.Posture = Posture.Stand;
+        Transform.Get<PersonFigure>()?.Face = Face.Normal;
+        Transform.Get<PersonFigure>()?.Clip = null;
+        Transform.IsActive = _wasSeen;
+    }
 }

@@ -10,9 +10,9 @@ public sealed class GiftCostume : DialogNode
 {
     public required CostumeData Target { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
-        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: Next);
+        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: next);
     }
 }

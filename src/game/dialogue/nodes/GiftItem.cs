@@ -10,7 +10,7 @@ public sealed class GiftItem : DialogNode
     public required ItemData Target { get; init; }
     public int Count { get; init; } = 1;
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
         IItem? last = null;
         for (int given = 0; given < Count; given++)
@@ -18,7 +18,7 @@ public sealed class GiftItem : DialogNode
             last = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
             if (last is not null) SystemLocator.InventorySystem.AddItem(last);
         }
-        if (last is null) Next();
-        else UISystem.GetPopUp<PopUpGetItem>().Set(last, Count, close: Next);
+        if (last is null) next();
+        else UISystem.GetPopUp<PopUpGetItem>().Set(last, Count, close: next);
     }
 }

@@ -16,9 +16,9 @@ public sealed class OpenShop : DialogNode
     /// <summary>Who sells, or buys what she has.</summary>
     public required ActorData Person { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
-        Next();
+        next();
         if (SystemLocator.Get<IShopPanels>() is not { } panels) GameLog.Log($"Nobody shows shops yet: that of {Person} stays closed");
         else if (Target is null) panels.OpenSellPanel(Person);
         else panels.OpenShop(Target, Person);
@@ -30,9 +30,9 @@ public sealed class OpenWork : DialogNode
 {
     public required WorkShopData Target { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
-        Next();
+        next();
         if (SystemLocator.Get<IWorkPanels>() is { } panels) panels.OpenWorkShop(Target);
         else GameLog.Log($"Nobody shows work yet: there is none at {Target}");
     }
@@ -43,9 +43,9 @@ public sealed class OpenActivityPanel : DialogNode
 {
     public required ActivityType ActivityType { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
-        Next();
+        next();
         if (SystemLocator.Get<IActivityPanels>() is { } panels) panels.OpenActivity(ActivityType);
         else GameLog.Log($"Nobody shows trainings yet: {ActivityType} stays closed");
     }
@@ -56,9 +56,9 @@ public sealed class OpenPanelNode : DialogNode
 {
     public required Type Panel { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
-        Next();
+        next();
         UISystem.Panels.Push(Panel);
     }
 }

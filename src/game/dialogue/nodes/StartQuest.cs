@@ -7,9 +7,9 @@ public sealed class StartQuest : DialogNode
 {
     public required QuestData Target { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
         Target.Start();
-        Next();
+        next();
     }
 }

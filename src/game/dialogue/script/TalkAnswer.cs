@@ -6,6 +6,8 @@ namespace dialog;
 /// <summary>Reads one of the answers that she can give, and what it asks of her.</summary>
 internal static partial class TalkAnswer
 {
+    private const int MostAnswers = 6; // as many as she sees at once
+
     /// <summary>The answer, and the lines that follow it.</summary>
     public static (ChoiceEntry Answer, TalkLine[] Reply) Read(TalkLine line, ContentScript script)
     {
@@ -31,6 +33,18 @@ internal static partial class TalkAnswer
         Silence.Match(line.Text) is { Success: true } silence
             ? float.Parse(silence.Groups["seconds"].Value, CultureInfo.InvariantCulture)
             : 0;
+
+    /// <summary>Tells the author of a question where she could not answer it.</summary>
+    public static void Check(int question, IReadOnlyList<ChoiceEntry> answers, ContentScript script)
+    {
+        if (answers.Count == 1)
+        {
+            script.AddFault(question, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
+        }
+        else if (!answers.Any(static answer => answer.Rules.Count == 0 && answer.Price == default))
+            script.AddFault(question, "has no answer that she can always give. One must have no price and no \"when\"");
+        if (answers.Count > MostAnswers) script.AddFault(question, $"has {answers.Count} answers. There is room for {MostAnswers}");
+    }
 
     private static ChoicePrice Add(Match part, ChoicePrice price)
     {

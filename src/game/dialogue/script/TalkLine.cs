@@ -12,6 +12,14 @@ internal sealed record TalkLine(int Number, int Indent, string Text)
     /// <summary>All that stands under it, however deep, from top to bottom.</summary>
     public IEnumerable<TalkLine> All => Lines.SelectMany(static line => line.All.Prepend(line));
 
+    /// <summary>The same line with only these under it.</summary>
+    public TalkLine With(IEnumerable<TalkLine> lines)
+    {
+        var line = new TalkLine(Number, Indent, Text);
+        line.Lines.AddRange(lines);
+        return line;
+    }
+
     /// <summary>The lines that stand at the very left.</summary>
     public static List<TalkLine> ReadAll(ContentScript script)
     {

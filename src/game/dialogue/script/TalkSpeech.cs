@@ -37,12 +37,14 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>
     public TextNode ToNode(string talker, IEnumerable<Wording> pages)
     {
-        Wording words = pages.Aggregate(static (all, page) =>
-            new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+        Wording words = Join(pages);
         if (IsPlayer) return new Response { Texts = words, Expression = Face };
         if (IsBy(talker)) return new Entry { Texts = words, Expression = Face };
         return new AnonymousEntryNode { Texts = words, Expression = Face, Person = Person, SpeakerName = Voice ?? default };
     }
+
+    public static Wording Join(IEnumerable<Wording> pages) => pages.Aggregate(static (all, page) =>
+        new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
 
     /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>
     private static Wording ReadVoice(string name) => name.Contains('|') ? Wording.Parse(name) : new Wording(name, name);

@@ -13,10 +13,9 @@ namespace dialog;
 /// <summary>What can happen between the lines of a talk, as authors write it. A new step is added here.</summary>
 internal static class TalkSteps
 {
-    private static readonly Sentences<DialogNode> s_sentences = new("step",
-        ("fact FACT = 1", static said => Write(said, IntOperation.Set)),
-        ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
-        ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
+    /// <summary>What can happen in a scene as well.</summary>
+    public static (string Example, Func<Said, DialogNode> Read)[] Effects { get; } =
+    [
         ("give 2 ITEM", static said => new GiftItem { Count = said.Get<int>(0), Target = said.Get<ItemData>(1) }),
         ("give ITEM", static said => new GiftItem { Target = said.Get<ItemData>(0) }),
         ("costume COSTUME", static said => new GiftCostume { Target = said.Get<CostumeData>(0) }),
@@ -26,8 +25,17 @@ internal static class TalkSteps
         ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShopData>(0) }),
         ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
+    ];
+
+    private static readonly Sentences<DialogNode> s_sentences = new("step",
+    [
+        ("fact FACT = 1", static said => Write(said, IntOperation.Set)),
+        ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
+        ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
+        .. Effects,
         ("quietly", static _ => new MuteOnTalk()),
-        ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }));
+        ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
+    ]);
 
     /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
     public static DialogNode Read(string words, ContentNames names) => s_sentences.Read(words, names);

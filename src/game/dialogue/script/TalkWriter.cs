@@ -11,8 +11,6 @@ namespace dialog;
 /// <param name="script">The file.</param>
 internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDictionary<string, DialogNode> parts, ContentScript script)
 {
-    private const int MostAnswers = 6; // as many as she sees at once
-
     private readonly HashSet<int> _ids = [0]; // 0 would be no step at all
 
     /// <summary>Adds a step. Its id comes from its words and from where they are said.</summary>
@@ -100,22 +98,8 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
             question.Choices.Add(answer);
             if (Write(reply, next, $"{place}/{answer.Texts.Indonesia}") is { } first) answer.Outputs.Add(first);
         }
-        Check(question);
+        TalkAnswer.Check(question.Line, question.Choices, script);
         return speech.Pages.Count == 1 ? question : Say(speech, speech.Pages.SkipLast(1), question, place);
-    }
-
-    private void Check(ChoiceNode question)
-    {
-        if (question.Choices.Count == 1)
-        {
-            script.AddFault(question.Line, "has a single answer, and she is not asked then. Let Player say it in a line of her own");
-        }
-        else if (!question.Choices.Exists(static answer => answer.Rules.Count == 0 && answer.Price == default))
-            script.AddFault(question.Line, "has no answer that she can always give. One must have no price and no \"when\"");
-        if (question.Choices.Count > MostAnswers)
-        {
-            script.AddFault(question.Line, $"has {question.Choices.Count} answers. There is room for {MostAnswers}");
-        }
     }
 
     private static T Join<T>(T node, DialogNode? next) where T : DialogNode

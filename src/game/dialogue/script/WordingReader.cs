@@ -15,7 +15,10 @@ internal sealed class WordingReader(ContentScript script)
     /// <summary>Whether it is the English of the line above it.</summary>
     public static bool IsEnglish(TalkLine line) => line.Text.StartsWith('|');
 
-    private Wording Read(TalkLine line, TalkLine? english, int longest)
+    /// <param name="line">What is said.</param>
+    /// <param name="english">The line under it, if it has English.</param>
+    /// <param name="longest">How many letters there is room for.</param>
+    public Wording Read(TalkLine line, TalkLine? english, int longest)
     {
         string words = Check(line, line.Text, longest);
         if (english is not null) return new Wording(words, Check(english, english.Text[1..].Trim(), longest));

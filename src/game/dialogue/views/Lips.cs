@@ -25,7 +25,7 @@ internal sealed class Lips
     {
         Rest();
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
-        _speaker = actor?.SceneObject?.Get<PersonFigure>();
+        _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
         _speaker?.Face = (Face)speaker.Expression; // both begin with the same feelings
     }
 

@@ -1,19 +1,13 @@
-using System.Numerics;
-
 namespace userInterface;
 
 /// <summary>What somebody says. The whole page is laid out at once, so that no word jumps to the next line while it is written.</summary>
 public class SpeechBox : Image
 {
-    private const float SignSize = 48;
-    private const float BobSeconds = 1.2f;
-    private const float BobHeight = 5;
-
     private readonly Label _text;
     private readonly TextBlock _written;
 
     // Beside the words, never on them.
-    private readonly Image _more;
+    private readonly TapSign _more;
 
     public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
     {
@@ -21,15 +15,7 @@ public class SpeechBox : Image
         _text = new Label("", style) { LongStyle = kit.Text("longSpeech"), UsualLines = 2 };
         _written = new TextBlock(kit.Stage.Texts, style);
         Padding = kit.Inside("speech-box");
-        _more = new Image(kit.Icon("back"))
-        {
-            Anchor = Anchor.BottomRight,
-            X = 62,
-            Y = 12,
-            Width = SignSize,
-            Height = SignSize,
-            Angle = 270,
-        };
+        _more = new TapSign(kit) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
         Children = [_text, _more];
     }
 
@@ -53,9 +39,5 @@ public class SpeechBox : Image
     }
 
     /// <summary>Comes every frame. An arrow bobs beside a page that is written to its end, when a tap leads on from there.</summary>
-    public void Invite(bool leadsOn)
-    {
-        _more.IsVisible = leadsOn && _text.ShownLetters >= _text.LetterCount;
-        _more.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Canvas!.Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
-    }
+    public void Invite(bool leadsOn) => _more.IsVisible = leadsOn && _text.ShownLetters >= _text.LetterCount;
 }

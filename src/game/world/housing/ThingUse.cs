@@ -13,5 +13,5 @@ namespace environment;
 internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
 {
     public WorldButton SignOver(Picture picture, Kit kit) =>
-        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits };
+        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits, HideWhenCutscenePlay = true };
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using actor;
+using core;
+using cutscene;
 using userInterface;
 
 namespace environment;
@@ -49,7 +51,16 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
-    bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus;
+    /// <summary>
+    /// Whether it sleeps while a scene of her story plays, also when she has her hands free in it: a bed does. A door may
+    /// be her way on.
+    /// </summary>
+    public bool HideWhenCutscenePlay { get; init; }
+
+    // Nothing is under way in a picture of a single place.
+    private bool IsAsleep => HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
+
+    bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
@@ -59,8 +70,10 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
-        if (touch.Kind == TouchKind.Click) Click();
-        return touch.Kind == TouchKind.Click;
+        if (touch.Kind != TouchKind.Click || IsAsleep) return false;
+
+        Click();
+        return true;
     }
 
     void IInvitation.Accept() => Click();
@@ -79,7 +92,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     protected override void OnUpdate()
     {
-        bool isWanted = (_isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus;
+        bool isWanted = (_isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus && !IsAsleep;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);

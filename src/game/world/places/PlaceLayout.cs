@@ -26,6 +26,9 @@ public sealed class PlaceLayout
     /// <summary>Where villagers stand who have something to do here, by their names.</summary>
     public Dictionary<string, PlaceSpot> spots { get; init; } = [];
 
+    /// <summary>Where scenes of her story put people: "her bed", "the counter". Those above are known to them, too.</summary>
+    public Dictionary<string, PlaceSpot> marks { get; init; } = [];
+
     /// <summary>Who is always here.</summary>
     public PlaceMob[] mobs { get; init; } = [];
 
@@ -38,6 +41,9 @@ public sealed class PlaceLayout
     public bool manualPath { get; init; } = true;
 
     public bool IsUnderOpenSky => ground is not null;
+
+    /// <summary>The spot that a scene calls by this name, or null.</summary>
+    public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
 
     internal WalkMap Map => field ??= new WalkMap(walk);
 

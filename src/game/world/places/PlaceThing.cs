@@ -1,5 +1,7 @@
 using System.Numerics;
+using core;
 using localization;
+using rules;
 using time;
 
 namespace environment;
@@ -21,6 +23,9 @@ public sealed class PlaceThing
     public Time? from { get; init; }
     public Time? until { get; init; }
 
+    /// <summary>It is only there while all of this holds. That is looked up when she comes, and after each scene of her story.</summary>
+    public Rule[] when { get; init; } = [];
+
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
@@ -39,7 +44,10 @@ public sealed class PlaceThing
     public int tier { get; init; } = 1;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
-    internal bool IsVisitor => from is not null || until is not null;
+    internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
+
+    /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
+    internal bool IsWelcome => !SystemLocator.IsReady || when.All(static rule => rule.Evaluate());
 
     internal bool IsThereAt(Time now) =>
         from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first);

@@ -63,6 +63,9 @@ public sealed class SceneGate(SceneData target) : Component
         _cutsceneLock = (text, asPlayer);
     }
 
+    /// <summary>No scene wants anything of it any more.</summary>
+    public void FreeFromCutscene() => (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
+
     protected override void OnCreate()
     {
         _threshold = Object.Get<Trigger>();

@@ -1,0 +1,48 @@
+namespace cutscene;
+
+/// <summary>
+/// Knows which scene comes next when she arrives somewhere. First those that must come now, then those that come by
+/// themselves, in the order of their file, then the last of those that a story has asked for.
+/// </summary>
+/// <param name="automatic">Those that come by themselves.</param>
+/// <param name="isComplete">Whether she has seen one.</param>
+internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predicate<CutsceneGraph> isComplete)
+{
+    private readonly List<CutsceneGraph> _forced = [];
+    private readonly List<CutsceneGraph> _registered = [];
+
+    /// <summary>What a story has asked for, in that order.</summary>
+    public IReadOnlyList<CutsceneGraph> Registered => _registered;
+
+    public void Register(CutsceneGraph scene)
+    {
+        if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
+    }
+
+    /// <summary>It comes next, whatever its conditions are. Of several, the others wait for the times after that.</summary>
+    public void Force(CutsceneGraph scene)
+    {
+        if (!_registered.Contains(scene) && !_forced.Contains(scene)) _forced.Add(scene);
+    }
+
+    /// <summary>The scene that plays now, or null. It waits no longer.</summary>
+    public CutsceneGraph? Take()
+    {
+        if (_forced is [var next, ..])
+        {
+            _forced.RemoveAt(0);
+            return next;
+        }
+        next = automatic.FirstOrDefault(CanPlay) ?? _registered.FindLast(CanPlay);
+        if (next is not null) _registered.Remove(next);
+        return next;
+    }
+
+    public void Clear()
+    {
+        _forced.Clear();
+        _registered.Clear();
+    }
+
+    private bool CanPlay(CutsceneGraph scene) => !isComplete(scene) && scene.CanPlay;
+}

@@ -1,0 +1,26 @@
+using localization;
+
+namespace cutscene;
+
+/// <summary>What she reads while she has her hands free in the middle of a scene.</summary>
+public sealed record LessonWords
+{
+    /// <summary>What she is to do.</summary>
+    public Wording? Banner { get; init; }
+
+    /// <summary>What she thinks at a door that stays shut. Without it, doors repeat the banner.</summary>
+    public Wording? Doors { get; init; }
+
+    /// <summary>What is called over somebody's head, and when: "far off", say. The lesson knows these moments.</summary>
+    public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
+
+    /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
+    public void Call(Performance scene, string moment)
+    {
+        foreach ((string when, Role speaker, Wording words) in Calls)
+        {
+            if (when != moment) continue;
+            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words);
+        }
+    }
+}

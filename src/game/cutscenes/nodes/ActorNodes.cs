@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using pawn;
+
+namespace cutscene;
+
+/// <summary>
+/// What somebody does on stage. Whoever is not there has nothing to do; if it is everybody, all do it side by side. So each
+/// of them may only wait for the next frame.
+/// </summary>
+public abstract record ActorNode(Role Who) : CutsceneNode
+{
+    public sealed override IEnumerator Play(Performance scene)
+    {
+        List<IEnumerator> acts = [.. Who.OnStage(scene).Select(pawn => Act(scene, pawn))];
+        try
+        {
+            while (acts.RemoveAll(static act => !act.MoveNext()) >= 0 && acts.Count > 0) yield return null;
+        }
+        finally
+        {
+            foreach (IEnumerator act in acts) (act as IDisposable)?.Dispose();
+        }
+    }
+
+    protected abstract IEnumerator Act(Performance scene, CutscenePawn pawn);
+}
+
+/// <summary>What is done as soon as it is said.</summary>
+public abstract record PromptNode(Role Who) : ActorNode(Who)
+{
+    protected sealed override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        Do(scene, pawn);
+        yield break;
+    }
+
+    protected abstract void Do(Performance scene, CutscenePawn pawn);
+}
+
+/// <summary>He is there.</summary>
+public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : CutsceneNode, IStaged
+{
+    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        if (Who.Enter(scene) is not { } pawn) yield break;
+
+        StagePlace place = Where.Find(scene, pawn);
+        pawn.Place(place with { Looks = Looks ?? place.Looks });
+    }
+}
+
+/// <summary>He comes on stage, and perhaps on to somewhere else.</summary>
+public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null) : CutsceneNode, IStaged
+{
+    public string? FaultIn(environment.SceneData place) => From.FaultIn(place) ?? To?.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        if (Who.Enter(scene) is not { } pawn) yield break;
+
+        Vector2 goal = To?.Find(scene, pawn).At ?? GLOBAL.Player.Position;
+        (Vector2 inside, Vector2 outside) = From.Find(goal);
+        pawn.Place(new StagePlace(outside));
+        yield return pawn.Walk(To?.Find(scene, pawn) ?? new StagePlace(inside));
+    }
+}
+
+/// <summary>He walks or runs somewhere.</summary>
+public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
+{
+    /// <summary>How much faster it is to run.</summary>
+    public const float Run = 1.8f;
+
+    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
+}
+
+/// <summary>He walks off. He can come again.</summary>
+public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
+{
+    public string? FaultIn(environment.SceneData place) => To.FaultIn(place);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        (Vector2 inside, Vector2 outside) = To.Find(pawn.Locomotion.Position);
+        IEnumerator walk = pawn.Walk(new StagePlace(inside), Haste, outside);
+        using (walk as IDisposable)
+        {
+            while (walk.MoveNext()) yield return null;
+        }
+        if (pawn.IsOnStage) pawn.Hide();
+    }
+}
+
+/// <summary>He is gone at once. He can come again, and is the same then.</summary>
+public sealed record DestroyActor(Role Who) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Hide();
+}
+
+/// <summary>He looks to one side, or else turns round.</summary>
+public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) =>
+        pawn.Locomotion.FaceDirection = Looks ?? pawn.Locomotion.FaceDirection.Opposite();
+}
+
+/// <summary>He turns to somebody.</summary>
+public sealed record TurnToActor(Role Who, Role Other) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn)
+    {
+        if (Other.OnStage(scene) is [{ } other, ..]) pawn.Locomotion.FaceToward(other.Locomotion.Position);
+    }
+}
+
+/// <summary>He sits down, sleeps, or gets up again.</summary>
+public sealed record SetPosture(Role Who, Posture Posture) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
+}
+
+/// <summary>His face shows it until he speaks the next time.</summary>
+public sealed record SetExpression(Role Who, Expression Expression) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = (Face)Expression;
+}
+
+/// <summary>He has changed: this is one of his looks.</summary>
+public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
+}
+
+/// <summary>He does not go home when the scene is over.</summary>
+public sealed record StayAfterwards(Role Who) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KepUntilRefreshScene;
+}
+
+/// <summary>He waves, yawns or does something else of <c>moves.json</c>, to its end.</summary>
+public sealed record PlayClip(Role Who, string Clip) : ActorNode(Who)
+{
+    // It may still have to be drawn.
+    private const float LongestSeconds = 8;
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        if (pawn.Transform.Get<PersonFigure>() is not { } figure) yield break; // a goose has no arms
+
+        if (GLOBAL.People.RepertoireOf(figure.Person).Clips.ContainsKey(Clip)) figure.Clip = Clip;
+        else Stage.Current.Log.Error($"{pawn.Name} cannot do \"{Clip}\".");
+        double latest = Stage.Current.Now + LongestSeconds;
+        while (figure.Clip == Clip && Stage.Current.Now < latest) yield return null;
+    }
+}
+
+/// <summary>His hands are busy for a while. A goose honks.</summary>
+public sealed record BeBusy(Role Who, float Seconds) : ActorNode(Who)
+{
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        IFigure? figure = pawn.Transform.Get<PersonFigure>() ?? (IFigure?)pawn.Transform.Get<GooseFigure>();
+        try
+        {
+            figure?.IsActing = true;
+            for (float passed = 0; passed < Seconds; passed += Stage.Current.DeltaSeconds) yield return null;
+        }
+        finally
+        {
+            figure?.IsActing = false;
+        }
+    }
+}
+
+/// <summary>A bubble over his head shows that he has something to say.</summary>
+public sealed record ShowEmoticon(Role Who) : ActorNode(Who)
+{
+    private const float ShownSeconds = 1.2f;
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        EmoticonHandler emoticon = pawn.Body.Emoticon;
+        try
+        {
+            emoticon.Show();
+            for (float passed = 0; passed < ShownSeconds; passed += Stage.Current.DeltaSeconds) yield return null;
+        }
+        finally
+        {
+            emoticon.Clear();
+        }
+    }
+}

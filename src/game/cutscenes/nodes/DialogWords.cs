@@ -1,0 +1,24 @@
+using dialog;
+
+namespace cutscene;
+
+/// <summary>Makes steps of what is said in a scene, and of what she answers.</summary>
+internal static class DialogWords
+{
+    public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
+        ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }
+        : new DialogEntry
+        {
+            Texts = TalkSpeech.Join(speech.Pages),
+            Expression = speech.Face,
+            Person = speech.Person,
+            SpeakerName = speech.Voice ?? default,
+        };
+
+    /// <param name="speech">What she is asked.</param>
+    /// <param name="answers">What she can say to that.</param>
+    /// <param name="seconds">How long she may think; 0 for as long as she likes.</param>
+    /// <param name="silence">What follows when she has said nothing.</param>
+    public static CutsceneNode Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
+        new DialogChoice(Say(speech), answers) { Seconds = seconds, Silence = silence };
+}

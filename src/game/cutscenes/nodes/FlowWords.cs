@@ -1,0 +1,19 @@
+using rules;
+
+namespace cutscene;
+
+/// <summary>How authors write the steps that decide what happens when.</summary>
+internal static class FlowWords
+{
+    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    [
+        ("wait 1.5", static said => new WaitNode(said.Get<float>(0))),
+    ];
+
+    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    [
+        ("together", static (_, line) => new AsyncNode(line.ReadSteps().Steps)),
+        ("in order", static (_, line) => line.ReadSteps()),
+        ("again and again", static (_, line) => new LoopNode(line.ReadSteps())),
+    ];
+}

@@ -1,0 +1,10 @@
+using environment;
+
+namespace cutscene;
+
+/// <summary>A step that names a spot of the place where it is played.</summary>
+public interface IStaged
+{
+    /// <summary>Why it cannot be played there, in words for its author, or null.</summary>
+    string? FaultIn(SceneData place);
+}

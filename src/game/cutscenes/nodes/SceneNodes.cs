@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using environment;
+using tovarine.util;
+
+namespace cutscene;
+
+/// <summary>
+/// The scene goes on in another place. It is black from here until the screen is cleared, so that people can come on stage
+/// unseen.
+/// </summary>
+public sealed record MoveScene(SceneData Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        if (!scene.Screen.IsCovered) yield return scene.Screen.SetBlack(time: 1);
+        scene.Pawns.Empty();
+        yield return GLOBAL.App.PutUp(Target);
+        yield return SceneLoader.Settle();
+    }
+}
+
+/// <summary>She goes to another place herself, from door to door. A guide leads her, and all other doors stay shut.</summary>
+/// <param name="Target">Where to.</param>
+/// <param name="Words">What she is told meanwhile.</param>
+/// <param name="ExitGameplay">Whether it is black when she has arrived.</param>
+internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool ExitGameplay = false) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Target, releaseOnArrival: true);
+        guide.Item?.ShowOnCutscene = true;
+        using var hands = new GamePlayMode(scene, Words);
+        while (GLOBAL.CurrentScene != Target && guide.Item?.NextScene is { } next)
+        {
+            bool hasEntered = false;
+            hands.OpenDoor(next, () => hasEntered = true);
+            yield return hands.Play(until: () => hasEntered);
+            yield return hands.Change(next, isBlack: ExitGameplay && next == Target);
+            guide.Item?.OnSceneLoaded();
+        }
+    }
+}
+
+/// <summary>She walks to a spot of the place where she is. A guide shows it to her.</summary>
+internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : CutsceneNode, IStaged
+{
+    private const float ArrivalDistance = 1;
+
+    public string? FaultIn(SceneData place) => Destination.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        bool isThere = false;
+        Vector2 point = Destination.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At;
+        using var hands = new GamePlayMode(scene, Words);
+        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
+            GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
+        guide.Item?.ShowOnCutscene = true;
+        yield return hands.Play(until: () => isThere);
+    }
+}

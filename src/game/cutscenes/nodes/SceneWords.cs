@@ -1,0 +1,51 @@
+using localization;
+using rules;
+
+namespace cutscene;
+
+/// <summary>How authors write where the scene goes on, and what she does there herself.</summary>
+internal static class SceneWords
+{
+    // Of a banner and of words over a head: what she reads while she does something else.
+    private const int Room = 90;
+
+    private const string Banner = "banner", Doors = "doors";
+
+    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    [
+        ("now in PLACE", static said => new MoveScene(said.Place(0))),
+    ];
+
+    /// <summary>What she reads meanwhile stands below.</summary>
+    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    [
+        ("she goes to PLACE, then black", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
+        ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line))),
+        ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
+        ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
+    ];
+
+    private static string FindLesson(string name) =>
+        Lessons.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
+
+    /// <summary>The banner, what she thinks at other doors, and who calls what at which moment: "far off, Mama".</summary>
+    private static LessonWords ReadWords(Said said, SceneLine line)
+    {
+        IReadOnlyList<(string Label, Wording Words)> texts = line.ReadTexts(Room);
+        return new LessonWords
+        {
+            Banner = Find(Banner),
+            Doors = Find(Doors),
+            Calls = [.. texts.Where(static text => text.Label is not (Banner or Doors)).Select(ReadCall)],
+        };
+
+        Wording? Find(string label) => texts.Where(text => text.Label == label).Select(static text => (Wording?)text.Words).FirstOrDefault();
+
+        (string, Role, Wording) ReadCall((string Label, Wording Words) text)
+        {
+            int comma = text.Label.LastIndexOf(", ", StringComparison.Ordinal);
+            string moment = comma < 0 ? "" : text.Label[..comma];
+            return (moment, said.Get<Role>(comma < 0 ? text.Label : text.Label[(comma + 2)..]), text.Words);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using rules;
+
+namespace cutscene;
+
+/// <summary>How authors write what is heard. The clips lie in <c>content/sound</c>.</summary>
+internal static class SoundWords
+{
+    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    [
+        ("sound CLIP", static said => new PlaySFX(said.Get<Sound>($"sfx/{said[0]}"))),
+        ("music stops", static _ => new StopMusic()),
+        ("music of the place", static _ => new PlaySceneMusic()),
+        ("music CLIP from the start", static said => new PlaySound(said.Get<Sound>($"music/{said[0]}"), ResetAudioTime: true)),
+        ("music CLIP", static said => new PlaySound(said.Get<Sound>($"music/{said[0]}"))),
+    ];
+}

@@ -1,0 +1,55 @@
+using System.Collections;
+using actor;
+using environment;
+
+namespace cutscene;
+
+/// <summary>A thing stands somewhere.</summary>
+public sealed record SpawnObject(Prop What, Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.Put(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        yield break;
+    }
+}
+
+/// <summary>Somebody has a thing: it appears beside him.</summary>
+public sealed record HoldObject(Role Who, Prop What) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn);
+}
+
+/// <summary>It goes from one to the other, and vanishes.</summary>
+public sealed record GiveObject(Role Who, Prop What, Role Receiver) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        if (Who.OnStage(scene) is [{ } giver, ..] && Receiver.OnStage(scene) is [{ } receiver, ..])
+        {
+            yield return scene.Pawns.Things.Give(What, giver, receiver);
+        }
+    }
+}
+
+/// <summary>It is seen in the middle of the screen, over the room.</summary>
+public sealed record ShowObjectLarge(Prop What) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.ShowLarge(What);
+        yield break;
+    }
+}
+
+/// <summary>It is gone, wherever it was.</summary>
+public sealed record RemoveObject(Prop What) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.Remove(What);
+        yield break;
+    }
+}

@@ -1,0 +1,32 @@
+using actor;
+using environment;
+using rules;
+
+namespace cutscene;
+
+/// <summary>How a scene is played: what its author wrote into the file that is called like it.</summary>
+public sealed class CutsceneScript(string name)
+{
+    /// <summary>How the first part is called, which has no heading.</summary>
+    public const string Beginning = "";
+
+    public string Name => name;
+
+    /// <summary>All must hold, or it does not begin when she arrives somewhere.</summary>
+    public List<Rule> Rules { get; } = [];
+
+    /// <summary>Where it can play. Without any it does not matter.</summary>
+    public List<SceneData> Places { get; } = [];
+
+    /// <summary>It does not come by itself: a quest, a romance or another scene has to ask for it.</summary>
+    public bool WaitsForCall { get; set; }
+
+    /// <summary>Who is in the village from then on.</summary>
+    public List<ActorData> UnlockedActors { get; } = [];
+
+    /// <summary>Where she can go from then on.</summary>
+    public List<SceneData> UnlockedPlaces { get; } = [];
+
+    /// <summary>What happens, by the headings. A step can lead from one part to another.</summary>
+    public Dictionary<string, Sequence> Parts { get; } = [];
+}

@@ -1,0 +1,36 @@
+using dialog;
+using rules;
+
+namespace cutscene;
+
+/// <summary>When a step is played: <c>when</c> this holds, or <c>else</c>, if what stands above it was not.</summary>
+internal sealed class SceneCondition
+{
+    private const string Otherwise = "else";
+
+    private readonly List<Rule> _rules = [];
+    private readonly ContentScript _script;
+    private readonly bool _isOtherwise;
+
+    public SceneCondition(IReadOnlyList<TalkLine> lines, ContentScript script)
+    {
+        _script = script;
+        foreach (TalkLine line in lines)
+        {
+            bool isOtherwise = line.Text.StartsWith(Otherwise, StringComparison.Ordinal);
+            _isOtherwise |= isOtherwise;
+            if (line.Text != Otherwise) TalkPart.ReadRules(isOtherwise ? line with { Text = line.Text[5..] } : line, _rules, script);
+        }
+    }
+
+    public static bool IsIn(TalkLine line) => line.Text == Otherwise || line.Text.StartsWith("when ", StringComparison.Ordinal)
+        || line.Text.StartsWith("else when ", StringComparison.Ordinal);
+
+    public void AddTo(List<CutsceneNode> steps, CutsceneNode step, int line)
+    {
+        var way = new AllRule(_rules, step) { Line = line };
+        if (!_isOtherwise) steps.Add(_rules.Count == 0 ? step : new BranchNode([way]) { Line = line });
+        else if (steps is [.., BranchNode branch]) steps[^1] = branch with { Outputs = [.. branch.Outputs, way] };
+        else _script.AddFault(line, "comes instead of nothing: right above it must be something with a \"when\"");
+    }
+}

@@ -1,0 +1,45 @@
+using actor;
+using dialog;
+using environment;
+using rules;
+
+namespace cutscene;
+
+/// <summary>Reads what stands above a scene: when it plays, and what it changes in the village.</summary>
+internal static class SceneHeading
+{
+    private const string WaitsForCall = "when called", In = "in ", After = "after ", Unlocks = "unlocks ";
+
+    /// <summary>False when the line is the first one of the scene itself.</summary>
+    public static bool Read(TalkLine line, CutsceneScript scene, ContentScript script)
+    {
+        if (line.Text == WaitsForCall) scene.WaitsForCall = true;
+        else if (Behind(line, In) is { } places)
+        {
+            foreach (string place in places.Split(" or "))
+            {
+                script.Attempt(line.Number, () => scene.Places.Add(SceneData.Named(place, script.Names)));
+            }
+        }
+        else if (Behind(line, After) is { } day) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>($"from {day}")));
+        else if (Behind(line, Unlocks) is { } names)
+        {
+            foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
+            {
+                script.Attempt(line.Number, () => Unlock(name, scene, script.Names));
+            }
+        }
+        else return TalkPart.ReadRules(line, scene.Rules, script);
+        return true;
+    }
+
+    private static string? Behind(TalkLine line, string word) =>
+        line.Text.StartsWith(word, StringComparison.Ordinal) ? line.Text[word.Length..] : null;
+
+    private static void Unlock(string name, CutsceneScript scene, ContentNames names)
+    {
+        if (names.Find<ActorData>(name) is { } person) scene.UnlockedActors.Add(person);
+        else if (names.Find<SceneData>($"so_Scene - {name}") is { } place) scene.UnlockedPlaces.Add(place);
+        else throw new FormatException($"\"{name}\" is neither a person nor a place");
+    }
+}

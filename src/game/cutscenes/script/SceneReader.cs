@@ -1,0 +1,31 @@
+using dialog;
+
+namespace cutscene;
+
+/// <summary>
+/// Reads a scene, as authors write it in <c>content/cutscenes</c>; the README there tells how. The front door of this
+/// folder: <see cref="SceneHeading"/> reads when it plays, <see cref="SceneWriter"/> what happens,
+/// <see cref="StageDirections"/> joins all that can stand behind a ~, and <see cref="SceneCheck"/> follows the whole.
+/// </summary>
+public static class SceneReader
+{
+    public static void Read(CutsceneScript scene, ContentScript script)
+    {
+        script.Attempt(1, () => script.Names.Get<CutsceneGraph>(scene.Name).Script = scene);
+        List<TalkLine> lines = TalkLine.ReadAll(script);
+        int next = lines.TakeWhile(line => SceneHeading.Read(line, scene, script)).Count();
+        var writer = new SceneWriter(script);
+        TalkLine? heading = null;
+        do
+        {
+            TalkLine[] steps = [.. lines.Skip(next).TakeWhile(static line => !TalkPart.IsHeading(line))];
+            string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.Beginning;
+            bool isNew = scene.Parts.TryAdd(part, writer.Write(steps) with { Line = heading?.Number ?? 1 });
+            if (!isNew) script.AddFault(heading!.Number, "stands there twice");
+            next += steps.Length;
+            heading = next < lines.Count ? lines[next++] : null;
+        }
+        while (heading is not null);
+        new SceneCheck(scene, script).Ways();
+    }
+}

@@ -1,0 +1,37 @@
+using rules;
+
+namespace cutscene;
+
+/// <summary>
+/// All that can stand behind a ~. Each folder of steps has a table of its own beside them; a new one is added here.
+/// </summary>
+internal static class StageDirections
+{
+    private static readonly Sentences<Func<SceneLine, CutsceneNode>> s_sentences = new("stage direction",
+    [
+        .. Short(FlowWords.Sentences),
+        .. Long(FlowWords.Blocks),
+        .. Short(SoundWords.Sentences),
+        .. Short(SceneWords.Sentences),
+        .. Long(SceneWords.Blocks),
+        .. Short(ScreenWords.Sentences),
+        .. Long(ScreenWords.Blocks),
+        .. Short(ActorWords.Sentences), // last: they begin with any name
+    ]);
+
+    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    public static CutsceneNode Read(string sentence, SceneLine line, ContentNames names) => s_sentences.Read(sentence, names)(line);
+
+    /// <summary>Steps of which the sentence says all.</summary>
+    private static IEnumerable<(string, Func<Said, Func<SceneLine, CutsceneNode>>)> Short(
+        (string Example, Func<Said, CutsceneNode> Read)[] table) =>
+        Long([.. table.Select(static entry => (entry.Example, Ignoring(entry.Read)))]);
+
+    /// <summary>Steps that also take words from behind a colon, or lines from below.</summary>
+    private static IEnumerable<(string, Func<Said, Func<SceneLine, CutsceneNode>>)> Long(
+        (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] table) =>
+        table.Select(static entry =>
+            (entry.Example, (Func<Said, Func<SceneLine, CutsceneNode>>)(said => line => entry.Read(said, line))));
+
+    private static Func<Said, SceneLine, CutsceneNode> Ignoring(Func<Said, CutsceneNode> read) => (said, _) => read(said);
+}

@@ -1,0 +1,21 @@
+using item;
+
+namespace cutscene;
+
+/// <summary>A thing that a scene shows: an item of the game by its name, or any other picture by its file.</summary>
+public readonly record struct Prop(ItemData? Item, Picture? Drawing)
+{
+    // Items are drawn for a slot of the bag, and are this much of it in the village.
+    private const float ItemScale = 0.36f;
+
+    // Nobody holds more than that, in drawing units.
+    private const float LargestInHand = 40;
+
+    public static Prop Parse(string text, ContentNames names) =>
+        names.Find<ItemData>(text) is { } item ? new Prop(item, null) : new Prop(null, names.Get<Picture>(text));
+
+    public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("There is nothing to show.");
+
+    internal float Scale => Item is null ? 1 : ItemScale;
+    internal float ScaleInHand => MathF.Min(Scale, LargestInHand / MathF.Max(Picture.Bounds.Width, Picture.Bounds.Height));
+}

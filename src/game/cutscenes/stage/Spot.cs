@@ -1,0 +1,93 @@
+using System.Numerics;
+using actor;
+using core;
+using environment;
+using rules;
+
+namespace cutscene;
+
+/// <summary>
+/// Where somebody is to be in a scene, as its author says it: at a mark of the place, where a villager usually stands there,
+/// beside somebody, or before a door. A new way to say it is added to the table below.
+/// </summary>
+public abstract record Spot
+{
+    private static readonly Sentences<Spot> s_sentences = new("spot",
+        ("beside PERSON", static said => new SpotBeside(said.Get<Role>(0))),
+        ("the door to PLACE", static said => new SpotAtDoor(said.Place(0))),
+        ("MARK", static said => SpotAtMark.Read(said)));
+
+    public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
+
+    /// <summary>Why nobody can be there in this place, or null.</summary>
+    public virtual string? FaultIn(SceneData place) => null;
+
+    /// <summary>Where it is for him now.</summary>
+    internal abstract StagePlace Find(Performance scene, CutscenePawn who);
+
+    /// <summary>Something is wrong with the script, but the scene goes on.</summary>
+    protected static StagePlace Stay(CutscenePawn who, string fault)
+    {
+        Stage.Current.Log.Error(fault);
+        return new StagePlace(who.Locomotion.Position);
+    }
+}
+
+/// <summary>A spot that the place knows by its name: see <see cref="PlaceLayout.marks"/>.</summary>
+public sealed record SpotAtMark(string Name) : Spot
+{
+    public override string? FaultIn(SceneData place) => place.layout?.FindMark(Name) is null ? $"{place} has no spot \"{Name}\"" : null;
+
+    internal static SpotAtMark Read(Said said)
+    {
+        string name = said[0];
+        bool isKnown = said.GetEvery<SceneData>().Any(place => place.layout?.FindMark(name) is not null);
+        return isKnown ? new SpotAtMark(name) : throw new FormatException($"no place has a spot \"{name}\"");
+    }
+
+    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+        GLOBAL.CurrentScene.layout?.FindMark(Name) is { } mark
+            ? new StagePlace(mark.at / Thing.DrawingUnits, mark.looks, mark.posture)
+            : Stay(who, FaultIn(GLOBAL.CurrentScene)!);
+}
+
+/// <summary>On the nearer side of somebody, and turned to him.</summary>
+public sealed record SpotBeside(Role Other) : Spot
+{
+    // Then two heads don't touch.
+    private const float Distance = 1.9f, Room = 1.2f;
+
+    internal override StagePlace Find(Performance scene, CutscenePawn who)
+    {
+        if (Other.OnStage(scene) is not [{ } other, ..]) return Stay(who, $"{Other} is not there to stand beside.");
+
+        Vector2 his = other.Locomotion.Position;
+        Vector2 side = new(who.Locomotion.Position.X <= his.X ? -Distance : Distance, 0);
+        PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
+        Vector2 at = ((Vector2[])[his + side, his - side]).Where(IsFree).FirstOrDefault(his + side);
+        return new StagePlace(at, Facings.IsRightward(at, his));
+
+        bool IsFree(Vector2 point) =>
+            paths?.IsWalkable(point) != false
+            && !scene.Pawns.All.Any(one => one != who && one.IsOnStage && Vector2.Distance(one.Locomotion.Position, point) < Room);
+    }
+}
+
+/// <summary>So many steps from where he is.</summary>
+public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
+{
+    private const float StepLength = 0.9f;
+
+    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+        new(who.Locomotion.Position + Way.ToVector() * Steps * StepLength);
+}
+
+public sealed record SpotAtDoor(SceneData To) : Spot
+{
+    public override string? FaultIn(SceneData place) => place.DoorTo(To) is null ? $"{place} has no door to {To}" : null;
+
+    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+        GLOBAL.CurrentScene.DoorTo(To) is { } door
+            ? new StagePlace(door.Front / Thing.DrawingUnits)
+            : Stay(who, FaultIn(GLOBAL.CurrentScene)!);
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Numerics;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>The things of a scene. What somebody holds or gives appears beside him, goes over to the other, and vanishes.</summary>
+public sealed class StageThings
+{
+    // In the middle of the room that words leave.
+    private const float LargeSize = 420, LargeY = -140;
+
+    private readonly List<StageThing> _things = [];
+    private Canvas? _large;
+    private Prop _largeProp;
+
+    /// <summary>It stands there. Asked for twice at one point, it is still one.</summary>
+    public void Put(Prop prop, Vector2 at)
+    {
+        if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
+
+        Add(prop).Stand(at);
+    }
+
+    /// <summary>It appears beside him and goes where he goes.</summary>
+    public void Hold(Prop prop, CutscenePawn holder) => Find(prop, holder).GoTo(holder);
+
+    /// <summary>It goes from one to the other, who puts it away.</summary>
+    public IEnumerator Give(Prop prop, CutscenePawn giver, CutscenePawn receiver)
+    {
+        StageThing thing = Find(prop, giver);
+        if (thing.Holder is null)
+        {
+            thing.GoTo(giver);
+            yield return Wait.Seconds(0.4f);
+        }
+        yield return thing.PassTo(receiver);
+        yield return Wait.Seconds(0.4f);
+        Remove(thing);
+    }
+
+    /// <summary>It is seen in the middle of the screen, over the room.</summary>
+    public void ShowLarge(Prop prop)
+    {
+        HideLarge();
+        Vector2 size = prop.Picture.Bounds.Size;
+        size *= LargeSize / MathF.Max(size.X, size.Y);
+        var picture = new Image(prop.Picture) { Name = "large", Width = size.X, Height = size.Y, Anchor = Anchor.Middle, Y = LargeY };
+        _largeProp = prop;
+        _large = new Canvas { Order = CanvasOrders.Thing, TakesFocus = false, Children = [picture] };
+        Stage.Current.Persistent.Add("Large thing").Add(_large);
+    }
+
+    /// <summary>It is gone, wherever it was.</summary>
+    public void Remove(Prop prop)
+    {
+        if (_largeProp == prop) HideLarge();
+        foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
+    }
+
+    internal void Clear()
+    {
+        HideLarge();
+        foreach (StageThing thing in _things) thing.Object.Destroy();
+        _things.Clear();
+    }
+
+    /// <summary>The one that he holds, or a new one.</summary>
+    private StageThing Find(Prop prop, CutscenePawn holder) =>
+        _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
+
+    private StageThing Add(Prop prop)
+    {
+        StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
+        _things.Add(thing);
+        return thing;
+    }
+
+    private void Remove(StageThing thing)
+    {
+        _things.Remove(thing);
+        thing.Object.Destroy();
+    }
+
+    private void HideLarge()
+    {
+        _large?.Object.Destroy();
+        (_large, _largeProp) = (null, default);
+    }
+}

@@ -1,0 +1,170 @@
+using System.Collections;
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using dialog.tests;
+using engine.tests;
+using environment;
+using flows;
+using gameEvent;
+using player;
+using relation;
+using time;
+using tovarine.util;
+
+namespace cutscene.tests;
+
+/// <summary>She is at home on her first morning, and some short scenes wait for her.</summary>
+public sealed class CutsceneSystemTests : IDisposable
+{
+    private const string Said = "~ wait 0.1\n> fact Eni + 1\n";
+
+    /// <summary>Each in the language of its authors.</summary>
+    private static readonly Dictionary<string, string> s_scripts = new()
+    {
+        ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Said}",
+        ["Cermin"] = $"in Area 1\nwhen seen Pulang\nunlocks Indra, Area 4\n{Said}",
+        ["Indra Hangout1"] = $"when called\n{Said}",
+        ["Angga Hangout1"] = $"when called\n{Said}",
+        ["Azril Hangout1"] = $"when called\nwhen seen Enam Koper\n{Said}",
+        ["Reza Wedding"] = $"when called\nin Area 2\n{Said}",
+    };
+
+    private readonly ContentCopy _content = new();
+    private readonly QuietStage _quiet;
+
+    public CutsceneSystemTests()
+    {
+        foreach ((string name, string script) in s_scripts) File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", name + ".scene"), script);
+        _quiet = new QuietStage(content: _content.Folder);
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+        Scenes.TellsStory = true;
+    }
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    public void Dispose()
+    {
+        _quiet.EndWell();
+        _content.Dispose();
+    }
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("see Pulang", "")] // she is not where they play
+    [InlineData("see Pulang, go", "Utang, Cermin")]
+    [InlineData("see Pulang, see Utang, go", "Cermin")]
+    [InlineData("ask Indra Hangout1, ask Angga Hangout1, ask Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
+    [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
+    [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]
+    [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Reza Wedding, Utang, Cermin")]
+    [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]
+    [InlineData("ask Azril Hangout1, force Azril Hangout1", "")]
+    [InlineData("force Indra Hangout1, live without", "")]
+    public void One_scene_comes_after_the_other(string before, string expected)
+    {
+        foreach (string step in before.Split(", "))
+        {
+            CutsceneGraph? scene = _quiet.Stage.Content.Find<CutsceneGraph>(step[(step.IndexOf(' ') + 1)..]);
+            switch (step.Split(' ')[0])
+            {
+                case "see": Scenes.SetComplete(scene!, Date.Now); break;
+                case "ask": Scenes.RegisterToPlay(scene!); break;
+                case "force": Scenes.RegisterForceNext(scene!); break;
+                case "go": GoToLane(); break;
+                case "live": Scenes.TellsStory = false; break;
+            }
+        }
+
+        List<string> played = [];
+        while (Scenes.PrepareNext())
+        {
+            Run(Scenes.PlayQueued());
+            played.Add($"{Assert.Single(Scenes.PlayedThisRun)}");
+        }
+
+        Assert.Equal(expected, string.Join(", ", played));
+        Assert.Equal((false, false), (Scenes.IsPlaying, Scenes.ScreenImage.Object.IsActive));
+    }
+
+    [Fact]
+    public void A_scene_tells_who_begins_and_ends_it_and_whom_she_knows_from_then_on()
+    {
+        List<string> told = [];
+        Scenes.CutsceneStarted += () => told.Add($"curtain {Scenes.IsPlaying}");
+        Scenes.CutsceneEnded += () => told.Add($"end {Scenes.IsPlaying}");
+        EVENT.Register<CutscenePlayEvent>(play => told.Add($"{play.graph} begins"));
+        EVENT.Register<CutsceneCompleteEvent>(play => told.Add($"{play.graph} seen {Scenes.IsComplete(play.graph)}"));
+        IActor indra = SystemLocator.ActorSystem.FindActor(_quiet.Stage.Content.Get<ActorData>("Indra"))!;
+        Assert.True(SystemLocator.ActorSystem.IsLocked(indra));
+
+        Routine play = Scenes.DirectPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Cermin"));
+        _quiet.StepUntil(() => play.IsDone);
+
+        Assert.Equal(["curtain True", "Cermin begins", "Cermin seen True", "end False"], told);
+        Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // it has its own place
+        Assert.False(SystemLocator.ActorSystem.IsLocked(indra) || SystemLocator.EnvironmentSystem.IsLocked(Place("Area 4")));
+        Assert.True(SystemLocator.RelationSystem.Records[indra].HasMet);
+        Assert.True(_quiet.Has("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+    }
+
+    [Fact]
+    public void A_save_knows_what_she_has_seen_and_what_is_to_come()
+    {
+        Scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
+        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1"));
+        JsonNode saved = JsonSerializer.SerializeToNode(Scenes.Save())!;
+        Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
+        Assert.Equal("[101]", saved["registerPlayCutscene"]!.ToJsonString());
+        saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
+
+        Scenes.NewGame();
+        var leftOut = new LeftOut();
+        Scenes.Load(saved, leftOut);
+
+        Assert.Equal(new Date(3, Month.Feb, 1), Scenes.DateCompleted(_quiet.Stage.Content.Get<CutsceneGraph>("Utang")));
+        Assert.Equal("[101]", JsonSerializer.SerializeToNode(Scenes.Save())!["registerPlayCutscene"]!.ToJsonString());
+        Assert.NotEmpty(leftOut.Parts);
+    }
+
+    [Fact]
+    public void She_marries_on_a_Sunday_and_wakes_in_her_bed()
+    {
+        CutsceneGraph wedding = _quiet.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
+        JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+        saved["weddingCutsceneID"] = wedding.id;
+        SystemLocator.PlayerSystem.Load(saved, new LeftOut());
+        Vector2 bed = GLOBAL.Player.Position;
+
+        for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < 8; nights++)
+        {
+            Assert.False(Scenes.IsComplete(wedding));
+            _quiet.StepUntil(GLOBAL.App.ToNextDay);
+            _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        }
+
+        Assert.Equal((Weekday.Sun, true), (Date.Now.GetWeekday(), Scenes.IsComplete(wedding)));
+        Assert.Equal(bed, GLOBAL.Player.Position);
+    }
+
+    private SceneData Place(string name) => _quiet.Stage.Content.Get<SceneData>("so_Scene - " + name);
+
+    private void GoToLane()
+    {
+        Scenes.TellsStory = false;
+        GLOBAL.App.LoadArea(Place("Area 1"));
+        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+        Scenes.TellsStory = true;
+    }
+
+    private void Run(IEnumerator steps)
+    {
+        RoutineInstance routine = RoutineRunner.Run(steps, "test");
+        _quiet.StepUntil(() => routine.IsComplete);
+    }
+}

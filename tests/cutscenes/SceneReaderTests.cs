@@ -1,0 +1,39 @@
+using System.Text.RegularExpressions;
+using dialog.tests;
+using engine.tests;
+using flows;
+
+namespace cutscene.tests;
+
+public sealed partial class SceneReaderTests
+{
+    [Fact]
+    public async Task An_author_reads_at_once_all_that_is_wrong()
+    {
+        string broken = Path.Combine(AppContext.BaseDirectory, "cutscenes", "scenes", "Broken");
+
+        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(broken + ".scene"));
+
+        Assert.Equal(File.ReadAllLines(broken + ".faults"), faults.Select(static fault => fault.Replace("cutscenes/Utang.scene, ", "")));
+    }
+
+    [Fact]
+    public async Task What_authors_are_told_is_true()
+    {
+        string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "cutscenes", "README.md"));
+
+        Assert.Equal([], await FaultsIn([.. Example.Matches(told).Select(static example => example.Groups[1].Value)]));
+    }
+
+    private static async Task<IReadOnlyList<string>> FaultsIn(params string[] scenes)
+    {
+        string[] names = ["Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Bapak Menelepon"];
+        using var content = new ContentCopy();
+        using var quiet = new QuietStage(content: content.Folder);
+        foreach ((string name, string scene) in names.Zip(scenes)) File.WriteAllText(Path.Combine(content.Folder, "cutscenes", name + ".scene"), scene);
+        return await quiet.Stage.Content.AddKinds().Load();
+    }
+
+    [GeneratedRegex("```scene\n(.*?)```", RegexOptions.Singleline)]
+    private static partial Regex Example { get; }
+}
