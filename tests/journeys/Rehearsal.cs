@@ -1,77 +1,61 @@
-using System.Collections;
 using System.Numerics;
-using actor;
 using core;
 using cutscene;
 using dialog.tests;
+using gameEvent;
 using pawn;
-using tovarine.util;
 
 namespace journeys;
 
-/// <summary>The Warteg at noon, where short scenes are played of which the game's own stories know nothing.</summary>
+/// <summary>The Warteg at noon, where short scenes are played of which the game's own story knows nothing.</summary>
 public sealed class Rehearsal : IDisposable
 {
+    private const int FirstId = 9000;
+
     private readonly ContentCopy _content = new();
+    private readonly string[] _scenes;
 
     /// <param name="scenes">Each in the language of the authors.</param>
-    public Rehearsal(IReadOnlyList<string> scenes)
+    public Rehearsal(params string[] scenes)
     {
-        Scenes = scenes;
-        string parts = string.Join('\n', scenes.Select(static (scene, i) => $"== {i}\n{scene}"));
-        File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", "Pulang.scene"), $"~ wait 0\n{parts}\n");
+        _scenes = scenes;
+        for (int i = 0; i < scenes.Length; i++)
+        {
+            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{i}.scene"), $"in Warteg\nwhen called\n\n{scenes[i]}\n");
+        }
+        string names = string.Concat(scenes.Select(static (_, i) => $$"""{ "name": "{{i}}", "id": {{FirstId + i}} },"""));
+        _content.Change("cutscenes/cutscenes.json", "\n[\n", $"\n[\n{names}\n");
         Play = new Play(seed: 4, _content.Folder).BeginGame().RideTo("Warteg").At("12:00").Wait(seconds: 1);
+        EVENT.Register<CutsceneCompleteEvent>(_ => SeenAtEnd = [.. Seen]);
     }
 
-    public IReadOnlyList<string> Scenes { get; }
     public Play Play { get; }
 
     /// <summary>Everybody who is to be seen, and where: in drawing units, as places are written down.</summary>
     public IEnumerable<string> Seen =>
-        from body in Play.Stage.Persistent.Roots
-        where body.IsActive && body.Get<ActorObject>() is not null
-        orderby body.Name
-        select Tell(body.Name, body.Get<ActorObject>()!);
+        from thing in Play.Stage.Persistent.Roots
+        let body = thing.Get<ActorObject>()
+        where thing.IsActive && body is not null
+        orderby thing.Name
+        select Tell(thing.Name, body);
 
-    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
+    /// <summary>The same when the last scene ended, before all went home.</summary>
+    public IReadOnlyList<string> SeenAtEnd { get; private set; } = [];
 
-    /// <summary>Plays one of them, within a flow like every scene.</summary>
-    public RoutineInstance Begin(string scene, Action? atEnd = null)
+    public Routine Begin(string scene) =>
+        SystemLocator.CutsceneSystem.DirectPlay(Play.Stage.Content.Get<CutsceneGraph>($"{Array.IndexOf(_scenes, scene)}"));
+
+    /// <summary>Plays it to its end, and until she can go on.</summary>
+    public void Perform(string scene)
     {
-        CutsceneGraph graph = Play.Stage.Content.Get<CutsceneGraph>("Pulang");
-        IEnumerator steps = Perform(graph, graph.Script!.Parts[$"{Scenes.ToList().IndexOf(scene)}"], atEnd);
-        RoutineInstance? played = null;
-        Assert.True(GLOBAL.App.Play(Wrap()));
-        Play.WaitUntil(() => played is not null);
-        return played!;
-
-        IEnumerator Wrap()
-        {
-            played = RoutineRunner.Run(steps, "Rehearsal");
-            yield return Wait.Until(() => played.IsComplete);
-        }
+        Routine played = Begin(scene);
+        Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
     }
 
     public void Dispose()
     {
         Play.Dispose();
         _content.Dispose();
-    }
-
-    private static IEnumerator Perform(CutsceneGraph graph, Sequence steps, Action? atEnd)
-    {
-        using IDisposable stage = SystemLocator.ActorSystem.KeepVillagersAway();
-        Cutscenes.ScreenImage.Activate(0);
-        try
-        {
-            yield return steps.Play(new Performance(graph, Cutscenes.PawnRegistry, Cutscenes.ScreenImage));
-            atEnd?.Invoke();
-        }
-        finally
-        {
-            Cutscenes.PawnRegistry.Clear();
-            Cutscenes.ScreenImage.Deactivate();
-        }
     }
 
     private static string Tell(string name, ActorObject body)

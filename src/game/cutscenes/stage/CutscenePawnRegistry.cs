@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using actor;
 using core;
 using environment;
-using gameEvent;
 
 namespace cutscene;
 
@@ -13,7 +12,6 @@ namespace cutscene;
 public sealed class CutscenePawnRegistry
 {
     private readonly OrderedDictionary<string, CutscenePawn> _pawns = [];
-    private readonly List<IActor> _leftStanding = [];
 
     /// <summary>What somebody holds, gives or leaves somewhere.</summary>
     public StageThings Things { get; } = new();
@@ -58,7 +56,7 @@ public sealed class CutscenePawnRegistry
         Things.Clear();
         foreach (CutscenePawn pawn in _pawns.Values)
         {
-            bool stays = pawn is { AfterFinish: AfterFinishMode.KepUntilRefreshScene, IsOnStage: true };
+            bool stays = pawn is { AfterFinish: AfterFinishMode.KepUntilRefreshScene, HasBody: true };
             if (stays && pawn.Actor is { } actor) LeaveStanding(pawn, actor);
             pawn.Dispose();
         }
@@ -72,20 +70,11 @@ public sealed class CutscenePawnRegistry
     }
 
     /// <summary>His own body comes as soon as villagers are seen again.</summary>
-    private void LeaveStanding(CutscenePawn pawn, IActor actor)
+    private static void LeaveStanding(CutscenePawn pawn, IActor actor)
     {
         actor.SetLocation(pawn.Locomotion.Position, pawn.Locomotion.FaceDirection, GLOBAL.CurrentScene);
         SystemLocator.ActorSystem.PauseSchedule(actor);
-        _leftStanding.Add(actor);
-        GameEvents.SceneChanged -= LetThemGo; // one of them may stand there already
-        GameEvents.SceneChanged += LetThemGo;
-    }
-
-    private void LetThemGo()
-    {
-        GameEvents.SceneChanged -= LetThemGo;
-        foreach (IActor actor in _leftStanding) SystemLocator.ActorSystem.ReleaseFromCutscene(actor);
-        _leftStanding.Clear();
+        SystemLocator.CutsceneSystem.KeepUntilSheLeaves(actor);
     }
 
     private static string KeyOf(IActor actor) => $"{actor.Data.id}";
