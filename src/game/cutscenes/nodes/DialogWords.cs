@@ -19,6 +19,6 @@ internal static class DialogWords
     /// <param name="answers">What she can say to that.</param>
     /// <param name="seconds">How long she may think; 0 for as long as she likes.</param>
     /// <param name="silence">What follows when she has said nothing.</param>
-    public static CutsceneNode Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
-        new DialogChoice(Say(speech), answers) { Seconds = seconds, Silence = silence };
+    public static DialogChoice Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
+        new(Say(speech), answers) { Seconds = seconds, Silence = silence };
 }
