@@ -181,6 +181,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
 
         CutscenePlayEvent.Raise(scene);
+        using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
+        yield return assets.Load();
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
         try
         {

@@ -24,6 +24,8 @@ internal static class ActorWords
         ("PERSON comes from EXIT", static said => new ComeOnStage(One(said), said.Get<Exit>(1))),
         ("PERSON walks 3 steps SIDE", static said => new MoveActor(said.Get<Role>(0), Aside(said))),
         ("PERSON runs 3 steps SIDE", static said => new MoveActor(said.Get<Role>(0), Aside(said), MoveActor.Run)),
+        ("PERSON walks up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)))),
+        ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
         ("PERSON leaves to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1))),
