@@ -25,13 +25,18 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
         }, seconds: 7),
         Page("story-line", () =>
         {
-            Show("Pulang");
+            Show("Pulang", waitClick: false);
             Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
             Presenter.Next();
         }, seconds: 7),
+        Page("story-whisper", () =>
+        {
+            Presenter.ShowText(SpeechBox.Whispered("Jangan keras-keras. Kursinya dengar."), Mama with { IsUnseen = false });
+            Presenter.Next();
+        }, seconds: 1, alpha: 0),
         Page("story-choice", () =>
         {
-            Show("Pulang");
+            Show("Pulang", waitClick: false);
             Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
             Presenter.Next();
             var answers = new DialogChoiceSet();
@@ -72,12 +77,12 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
 
     private static void Run(IEnumerator step) => Screen.Run(step);
 
-    private void Show(string picture)
+    private void Show(string picture, bool waitClick = true)
     {
         var asset = stage.Content.Get<CutsceneImageAsset>(picture);
         Task<bool> loading = Load(asset);
         while (!loading.IsCompleted) stage.Step(0);
-        Run(Screen.SetImage(asset.ResultAsset, time: 0, firstView: asset.firstView));
+        Run(Screen.SetImage(asset.ResultAsset, time: 0, waitClick, firstView: asset.firstView));
     }
 
     private static async Task<bool> Load(CutsceneImageAsset asset) => !(await asset.Download()).IsFail && !(await asset.LoadAsset()).IsFail;

@@ -1,10 +1,19 @@
 using dialog;
+using rules;
 
 namespace cutscene;
 
 /// <summary>Makes steps of what is said in a scene, and of what she answers.</summary>
 internal static class DialogWords
 {
+    private const int LongestCall = 60;
+
+    /// <summary>What can stand behind a ~. All else that is said begins with who says it.</summary>
+    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    [
+        ("PERSON calls", static (said, line) => new CallOut(said.Get<Role>(0), line.ReadWords(LongestCall))),
+    ];
+
     public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
         ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }
         : new DialogEntry
