@@ -37,6 +37,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage ScreenImage { get; private set; } = null!;
 
+    /// <summary>The scene that plays now, if one does.</summary>
+    public Performance? Performance { get; private set; }
+
     /// <summary>Without it she lives in the village as if nothing ever happened there: for developers and their tests.</summary>
     public bool TellsStory { get; set; }
 
@@ -186,10 +189,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
         try
         {
-            yield return stage.Add(new Performance(scene, PawnRegistry, ScreenImage)).Play(script.Parts);
+            Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
+            yield return Performance.Play(script.Parts);
         }
         finally
         {
+            Performance = null;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }
         SetComplete(scene, Date.Now);
