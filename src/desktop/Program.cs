@@ -11,9 +11,9 @@ using var stage = new Stage(Machine.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
 Booting.Start(stage, options.Language);
 if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Kit));
-if (options.Place is not null || options.Time is not null)
+if (options.Place is not null || options.Time is not null || options.Scene is not null)
 {
-    stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time));
+    stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time, options.Scene));
 }
 try
 {

@@ -8,7 +8,8 @@ internal sealed record StartOptions
 {
     public const string Usage = """
         pelundi [--language LANGUAGE] [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER]
-                [--capture FILE] [--place NAME] [--time HH:MM] [--console]
+                [--capture FILE] [--place NAME] [--time HH:MM]
+                [--scene NAME] [--console]
           --language     indonesian, or english
           --size         how large the window opens, in pixels
           --full-screen  fills the whole screen
@@ -16,6 +17,7 @@ internal sealed record StartOptions
           --capture      plays for a moment, writes what is seen as a PNG file, and ends
           --place        begins a new game there at once: Warteg
           --time         begins a new game at this hour at once: 18:00
+          --scene        begins a new game with this scene of her story at once: Pulang
           --console      shows a line for developers' commands
         """;
 
@@ -26,6 +28,7 @@ internal sealed record StartOptions
     public string? Capture { get; private init; }
     public string? Place { get; private init; }
     public Time? Time { get; private init; }
+    public string? Scene { get; private init; }
     public bool HasConsole { get; private init; }
 
     /// <summary>Null when they make no sense.</summary>
@@ -40,6 +43,7 @@ internal sealed record StartOptions
         ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest) is { } more ? more with { Size = pixels } : null,
         ["--place", { Length: > 0 } place, .. var rest] => Read(rest) is { } more ? more with { Place = place } : null,
         ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest) is { } more ? more with { Time = hour } : null,
+        ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest) is { } more ? more with { Scene = scene } : null,
         ["--console", .. var rest] => Read(rest) is { } more ? more with { HasConsole = true } : null,
         _ => null,
     };

@@ -4,7 +4,8 @@ using item;
 using localization;
 using pictures;
 
-// Draws all pages, or those that are named, as they look in a small window and in a large one.
+// Draws all pages, or those that are named, as they look in a small window and in a large one. After the word "scene" comes the
+// name of a scene of her story: of that it draws sheets with each of its lines.
 string folder = Path.Combine("artifacts", "pictures");
 string data = Path.Combine(folder, "data");
 bool isFine = true;
@@ -15,7 +16,7 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
     {
         DataFolder = data,
         Seed = 7,
-        Setting = static name => name.EndsWith("_PAGE") ? "https://pelundi.example" : null,
+        Setting = static name => name.EndsWith("_PAGE") ? "https://pelundi.example" : name == "PELUNDI_STORY" ? "off" : null,
     });
     stage.Log.Written += line =>
     {
@@ -26,6 +27,11 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
     while (!reading.IsCompleted) stage.Step(0);
     Localization.Init();
     ItemDatabase.Initialize(ItemClasses.CreateFactories());
+    if (args is ["scene", var name])
+    {
+        new SceneSheets(stage, Path.Combine(folder, "scenes")).Draw(name);
+        break;
+    }
     IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));
     isFine &= new Gallery(stage, Path.Combine(folder, $"{size.Y}"), size).Draw(pages) == 0;
 }

@@ -15,7 +15,8 @@ public sealed class QuietStage : IDisposable
         _seed = seed;
         _content = content ?? RealContent;
         _clock = clock ?? TimeProvider.System;
-        _setting = setting ?? (static _ => null); // whoever runs the tests may play on a real server
+        // Whoever runs the tests may play on a real server, and a story would keep her from what they are about.
+        _setting = setting ?? (static name => name == "PELUNDI_STORY" ? "off" : null);
         Stage = Open();
     }
 

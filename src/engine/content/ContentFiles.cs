@@ -21,8 +21,8 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     {
         foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
+        values.Finish(); // so that scripts find whatever stands in JSON files
         foreach ((ContentEntry entry, string text, ContentLanguage language) in _scripts) Fill(entry, text, language);
-        values.Finish();
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
         foreach (ContentShelf shelf in values.Shelves.Values) NameGaps(shelf);
         foreach ((ContentEntry entry, _) in _named) CheckRules(entry);

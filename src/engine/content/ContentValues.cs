@@ -21,6 +21,7 @@ internal sealed class ContentValues
         [typeof(float)] = json => json.Number(),
         [typeof(double)] = json => json.Number<double>("a number"),
         [typeof(Vector2)] = json => json.Point(),
+        [typeof(Rect)] = json => json.Area(),
     };
 
     public ContentValues() => Names = new ContentNames(this);

@@ -30,6 +30,12 @@ internal static class JsonWords
                 ? new Vector2(json[0].Number(), json[1].Number())
                 : throw json.IsNot("two numbers in [ ]");
 
+        /// <summary>Its corner, then its size.</summary>
+        public Rect Area() =>
+            json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == 4
+                ? new Rect(json[0].Number(), json[1].Number(), json[2].Number(), json[3].Number())
+                : throw json.IsNot("four numbers in [ ]");
+
         public JsonElement.ArrayEnumerator Items() =>
             json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : throw json.IsNot("a list in [ ]");
 

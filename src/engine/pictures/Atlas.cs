@@ -25,6 +25,14 @@ internal sealed class Atlas
         page.TryPlace(print, pixels, frame);
     }
 
+    /// <summary>Lets go of a print that has a page of its own. Others go with those beside them.</summary>
+    public void Free(Print print)
+    {
+        if (_pages.Find(page => page.IsOnlyFor(print)) is not { } page) return;
+        _pages.Remove(page);
+        page.Close();
+    }
+
     /// <summary>Lets go of what the last frame did not draw, until the rest fits into so many bytes.</summary>
     public void Shrink(long mostBytes, long frame)
     {

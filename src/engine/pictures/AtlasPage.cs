@@ -22,6 +22,8 @@ internal sealed class AtlasPage(Page page)
     public float ShareDrawn(long frame) =>
         _prints.Where(print => print.LastFrame >= frame - 1).Sum(print => (float)print.Width * print.Height) / Width / Height;
 
+    public bool IsOnlyFor(Print print) => _prints is [var only] && only == print;
+
     public void Close()
     {
         IsGone = true;

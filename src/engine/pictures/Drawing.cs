@@ -24,11 +24,14 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isStandIn
     public Rect Whole { get; private init; } = bounds;
     public bool IsStandIn => isStandIn;
 
-    public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds };
+    /// <summary>It is made of pixels. They are read anew for each size: a full one would take 15 MB as long as it is known.</summary>
+    public bool IsPhoto { get; init; }
+
+    public Drawing Section(Rect part) => new(part, DrawOn, isStandIn, fitsPixels: true) { Whole = Bounds, IsPhoto = IsPhoto };
 
     public void DrawOn(SKCanvas canvas)
     {
-        if (fitsPixels) draw(canvas);
+        if (fitsPixels || IsPhoto) draw(canvas);
         else canvas.DrawPicture(_lines.Value);
     }
 }

@@ -2,19 +2,35 @@ using SkiaSharp;
 
 namespace engine;
 
-/// <summary>Reads PNG and JPEG files. One pixel of theirs is one drawing unit.</summary>
-internal static class Photo
+/// <summary>A PNG or JPEG file. One pixel of it is one drawing unit.</summary>
+internal sealed class Photo(Func<SKCodec?> open)
 {
-    public static Rect ReadBounds(string file)
+    // All of the file is read, but few pixels are made.
+    private const float Glance = 1 / 8f;
+
+    public Photo(string file) : this(() => SKCodec.Create(file)) { }
+    public Photo(byte[] file) : this(() => SKCodec.Create(new MemoryStream(file))) { }
+
+    /// <summary>Whether it is a picture, and nothing of it is missing.</summary>
+    public bool IsWhole()
     {
-        using SKCodec codec = Open(file);
+        using SKCodec? codec = open();
+        if (codec is null) return false;
+
+        using SKBitmap bitmap = Empty(codec.GetScaledDimensions(Glance));
+        return codec.GetPixels(bitmap.Info, bitmap.GetPixels()) == SKCodecResult.Success;
+    }
+
+    public Rect ReadBounds()
+    {
+        using SKCodec codec = Open();
         return new Rect(0, 0, codec.Info.Width, codec.Info.Height);
     }
 
-    public static void Draw(string file, SKCanvas canvas)
+    public void Draw(SKCanvas canvas)
     {
-        using SKCodec codec = Open(file);
-        using var bitmap = new SKBitmap(codec.Info.WithColorType(SKColorType.Rgba8888).WithAlphaType(SKAlphaType.Premul));
+        using SKCodec codec = Open();
+        using SKBitmap bitmap = Empty(codec.Info.Size);
         SKCodecResult result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"its pixels cannot be read ({result}).");
 
@@ -23,6 +39,7 @@ internal static class Photo
         canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    private static SKCodec Open(string file) =>
-        SKCodec.Create(file, out SKCodecResult result) ?? throw new InvalidDataException($"it is no picture ({result}).");
+    private SKCodec Open() => open() ?? throw new InvalidDataException("it is neither a PNG nor a JPEG.");
+
+    private static SKBitmap Empty(SKSizeI size) => new(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
 }

@@ -49,6 +49,7 @@ public sealed class Picture
     internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
+    internal void Free() => _prints.Free();
 
     private bool IsWide => Bounds.Width > LongestSection || Bounds.Height > LongestSection;
 

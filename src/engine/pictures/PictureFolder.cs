@@ -15,7 +15,7 @@ internal sealed class PictureFolder(Machine machine)
             string file = Find(name);
             return file.EndsWith(".svg", StringComparison.Ordinal)
                 ? Compose(name, SvgText.ReadBounds(file), () => File.ReadAllText(file))
-                : Guarded(name, Photo.ReadBounds(file), canvas => Photo.Draw(file, canvas));
+                : Show(name, new Photo(file));
         }
         catch (Exception error)
         {
@@ -27,6 +27,8 @@ internal sealed class PictureFolder(Machine machine)
     public Drawing Compose(string name, Rect bounds, Func<string> svg) =>
         Guarded(name, bounds, canvas => SvgText.Draw(svg(), bounds, canvas));
 
+    public Drawing Show(string name, Photo photo) => Guarded(name, photo.ReadBounds(), photo.Draw, isPhoto: true);
+
     private string Find(string name)
     {
         string path = Path.Combine(machine.ContentFolder, name);
@@ -35,7 +37,7 @@ internal sealed class PictureFolder(Machine machine)
     }
 
     // A file may look sound until all of it is read.
-    private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw) => new(bounds, canvas =>
+    private Drawing Guarded(string name, Rect bounds, Action<SKCanvas> draw, bool isPhoto = false) => new(bounds, canvas =>
     {
         try
         {
@@ -46,7 +48,8 @@ internal sealed class PictureFolder(Machine machine)
             Report(name, error);
             DrawFlower(bounds, canvas);
         }
-    });
+    })
+    { IsPhoto = isPhoto };
 
     private void Report(string name, Exception error) => machine.Log.Error($"The picture '{name}' cannot be shown: {error.Message}");
 

@@ -55,6 +55,22 @@ public sealed class PictureStore
             ? picture
             : Add(name, new Drawing(bounds, canvas => Mosaic.Draw(tiles, bounds, canvas), fitsPixels: true));
 
+    /// <summary>
+    /// A whole PNG or JPEG file that came from elsewhere, or null when it is none. Whoever has
+    /// asked for it frees it when it is no longer shown.
+    /// </summary>
+    public async Task<Picture?> FromPhoto(string name, byte[] file)
+    {
+        var photo = new Photo(file);
+        if (!await Background.Run(photo.IsWhole)) return null;
+
+        Drawing drawing = _folder.Show(name, photo);
+        return new Picture(name, drawing.Bounds, new Prints(this, drawing));
+    }
+
+    /// <summary>Lets go of its pixels at once, and not only when others need their room.</summary>
+    public static void Free(Picture picture) => picture.Free();
+
     /// <summary>Ends when all of them can be drawn in this size: a place loads behind a fade.</summary>
     public Task Prepare(IEnumerable<Picture> pictures, float pixelsPerUnit)
     {
@@ -72,6 +88,8 @@ public sealed class PictureStore
             _underWay--;
         }
     }
+
+    internal void Free(Print print) => _atlas.Free(print);
 
     internal void Order(Print print)
     {

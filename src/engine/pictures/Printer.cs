@@ -35,7 +35,8 @@ internal static class Printer
     public static Pixels Print(Drawing drawing, float scale)
     {
         Rect place = PixelsOf(drawing, scale);
-        int width = (int)place.Width + 2, height = (int)place.Height + 2, bands = 1 + width * height / PixelsOfABand;
+        int width = (int)place.Width + 2, height = (int)place.Height + 2;
+        int bands = drawing.IsPhoto ? 1 : 1 + width * height / PixelsOfABand; // each would read the whole photo
         var pixels = new Pixels(width, height);
         using SKBitmap bitmap = pixels.Open();
         Parallel.For(0, bands, band =>

@@ -43,7 +43,19 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         return print.Placed;
     }
 
-    private float Limit(float scale) => MathF.Min(scale, LongestSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height));
+    /// <summary>Lets go of all pixels.</summary>
+    public void Free()
+    {
+        foreach (Print print in _prints) store.Free(print);
+        _prints.Clear();
+    }
+
+    private float Limit(float scale)
+    {
+        float most = LongestSide / MathF.Max(drawing.Bounds.Width, drawing.Bounds.Height);
+        if (drawing.IsPhoto) most = MathF.Min(most, 1); // it gets no sharper than it is
+        return MathF.Min(scale, most);
+    }
 
     private Print? Nearest(float scale)
     {

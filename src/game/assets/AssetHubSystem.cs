@@ -2,24 +2,35 @@ using System.Collections;
 using core;
 using environment;
 using gameEvent;
+using online;
+using tovarine.util;
 
 namespace asset;
 
 /// <summary>
-/// Has pictures ready that were asked for before they are shown, and voices. All pictures are
-/// given back when she leaves a place or a game.
+/// Has pictures ready that were asked for before they are shown, and fetches what does not come with the game: voices and the
+/// full pictures of scenes. These are <see cref="DownloadableAsset"/>s, and the <see cref="DownloadStore"/> keeps their
+/// files. All other pictures are given back when she leaves a place or a game.
 /// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {
+    private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
+    private Dictionary<string, VoiceDialog> _voices = [];
+
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
 
     public AssetReferenceCache SpriteCache { get; } = new(Draw);
 
+    /// <summary>Ends when it is known which downloads are kept from earlier runs.</summary>
+    public Task Scanned { get; private set; } = Task.CompletedTask;
+
     public bool Matches(string key) => false;
 
+    /// <summary>Nobody needs a download before the first scene, so the start of the game does not wait for a slow server.</summary>
     public IEnumerator Initialize()
     {
+        Scanned = ScanAll();
         yield break;
     }
 
@@ -32,7 +43,114 @@ public sealed class AssetHubSystem : IGameSystem
     public void Clear() => SpriteCache.Clear();
 
     /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
-    public static Sound? GetVoiceDialog(string id) => Stage.Current.Sounds.Find($"voices/{id}");
+    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id);
+
+    /// <inheritdoc cref="IDownloadableAsset.Download"/>
+    public async Task<RequestResult> Download(DownloadableAsset asset)
+    {
+        await Scanned;
+        await asset.Turn.WaitAsync();
+        try
+        {
+            return asset.Status is DownloadStatus.Ready or DownloadStatus.Loaded ? RequestResult.Success(code: 0) : await Fetch(asset);
+        }
+        finally
+        {
+            asset.Turn.Release();
+        }
+    }
+
+    /// <inheritdoc cref="IDownloadableAsset.LoadAsset"/>
+    public async Task<Result> Load(DownloadableAsset asset)
+    {
+        await Scanned;
+        await asset.Turn.WaitAsync();
+        try
+        {
+            Result result = asset.Status == DownloadStatus.Loaded ? Result.Success() : await Open(asset);
+            if (!result.IsFail) asset.ReferenceCount++;
+            return result;
+        }
+        finally
+        {
+            asset.Turn.Release();
+        }
+    }
+
+    private Task ScanAll()
+    {
+        _voices = ById<VoiceDialog>();
+        return Task.WhenAll(
+            Scan("Audio", BundleKind.AudioBundle, _voices),
+            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
+    }
+
+    private static Dictionary<string, T> ById<T>() where T : DownloadableAsset =>
+        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID);
+
+    /// <summary>Finds what is kept of a kind, and deletes what nobody needs any more.</summary>
+    private async Task Scan<T>(string label, BundleKind kind, Dictionary<string, T> assets) where T : DownloadableAsset
+    {
+        Dictionary<string, int>? versions = await FindVersions(label);
+        foreach (DownloadableAsset asset in assets.Values) asset.Version = versions?.GetValueOrDefault(asset.ID) ?? 0;
+
+        var old = new List<string>();
+        foreach ((string path, ValueResult<DownloadedAsset> meta) in await _store.ReadAll(kind))
+        {
+            if (meta.IsFail) GameLog.Log(meta.message);
+            else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
+            else if (!assets.TryGetValue(meta.value.fileID, out T? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
+            else if (asset.Status == DownloadStatus.Ready) old.Add(path);
+            else
+            {
+                if (asset.PathResources != "") old.Add(asset.PathResources);
+                bool isCurrent = meta.value.version >= asset.Version; // or it serves until a newer one has come
+                (asset.PathResources, asset.Status) = (path, isCurrent ? DownloadStatus.Ready : DownloadStatus.None);
+            }
+        }
+        if (old.Count > 0) await DownloadStore.Delete(old);
+    }
+
+    /// <summary>What the server has to offer. Null when it cannot be asked: then whatever is kept is good enough.</summary>
+    private static async Task<Dictionary<string, int>?> FindVersions(string label)
+    {
+        if (!GLOBAL.IsOnline)
+        {
+            GameLog.Log("No internet connection");
+            return null;
+        }
+        ValueRequestResult<AssetVersion> list = await WebServices.GetAssetVersion(label);
+        return list.IsFail ? null : list.value.ToDictionary();
+    }
+
+    private async Task<RequestResult> Fetch(DownloadableAsset asset)
+    {
+        asset.Status = DownloadStatus.Downloading;
+        ValueRequestResult<byte[]> file = await WebServices.DownloadBundleFile(asset.ID, asset.Bundle);
+        if (file.IsFail)
+        {
+            asset.Status = DownloadStatus.FailDownload;
+            return file;
+        }
+        Result saved = await _store.Save(asset, file.value);
+        asset.Status = saved.IsFail ? DownloadStatus.FailLoad : DownloadStatus.Ready;
+        return saved.IsFail ? RequestResult.Fail(saved.message) : RequestResult.Success(code: 0);
+    }
+
+    private static async Task<Result> Open(DownloadableAsset asset)
+    {
+        asset.Status = DownloadStatus.Loading;
+        ValueResult<byte[]> file = await DownloadStore.ReadFile(asset);
+        if (!file.IsFail && await asset.Convert(file.value))
+        {
+            asset.Status = DownloadStatus.Loaded;
+            return Result.Success();
+        }
+        asset.Status = DownloadStatus.None; // so the next scene fetches it anew
+        await DownloadStore.Forget(asset);
+        await asset.LoadDefault();
+        return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
+    }
 
     private static Task Draw(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);
 }

@@ -5,11 +5,9 @@ using System.Text.Json.Serialization;
 using actor;
 using core;
 using environment;
-using gameEvent;
 using localization;
 using relation;
 using time;
-using tovarine.util;
 using userInterface;
 
 namespace cutscene;
@@ -25,7 +23,6 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private readonly List<CutsceneGraph> _playedThisRun = [];
-    private readonly List<IActor> _borrowedActors = [];
     private Dictionary<int, CutsceneGraph> _scenesById = [];
     private SceneQueue _queue = null!;
     private CutsceneGraph? _next;
@@ -39,6 +36,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage ScreenImage { get; private set; } = null!;
+
+    /// <summary>The scene that plays now, if one does.</summary>
+    public Performance? Performance { get; private set; }
 
     /// <summary>Without it she lives in the village as if nothing ever happened there: for developers and their tests.</summary>
     public bool TellsStory { get; set; }
@@ -113,32 +113,23 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         if (IsComplete(scene)) yield break;
 
         yield return ScreenImage.SetBlack(1);
-        PawnRegistry.HideAll();
+        PawnRegistry.Empty();
         if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene)) yield return GLOBAL.App.PutUp(place);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         yield return Perform(scene);
         yield return ScreenImage.SetBlack(1);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        PawnRegistry.HideAll();
+        PawnRegistry.Empty();
     }
 
-    /// <summary>A scene has left a villager where he stood in it. He goes on with his day when she leaves the place.</summary>
-    public void KeepUntilSheLeaves(IActor villager) => _borrowedActors.AddUnique(villager);
-
-    public void NewGame()
-    {
-        Clear();
-        GameEvents.SceneChanged += ReturnBorrowedActors;
-    }
+    public void NewGame() => Clear();
 
     public void Clear()
     {
-        GameEvents.SceneChanged -= ReturnBorrowedActors;
         PawnRegistry.Clear();
         _completed.Clear();
         _queue.Clear();
         _playedThisRun.Clear();
-        _borrowedActors.Clear();
         _next = null;
     }
 
@@ -193,13 +184,17 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
 
         CutscenePlayEvent.Raise(scene);
+        using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
+        yield return assets.Load();
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
         try
         {
-            yield return stage.Add(new Performance(scene, PawnRegistry, ScreenImage)).Play(script.Parts);
+            Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
+            yield return Performance.Play(script.Parts);
         }
         finally
         {
+            Performance = null;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }
         SetComplete(scene, Date.Now);
@@ -215,12 +210,6 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             if (SystemLocator.ActorSystem.FindActor(person) is { } actor) SystemLocator.RelationSystem.Records[actor].HasMet = true;
         }
         script.UnlockedPlaces.ForEach(SystemLocator.EnvironmentSystem.Unlock);
-    }
-
-    private void ReturnBorrowedActors()
-    {
-        _borrowedActors.ForEach(SystemLocator.ActorSystem.ReleaseFromCutscene);
-        _borrowedActors.Clear();
     }
 
     private void Begin()

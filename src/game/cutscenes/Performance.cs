@@ -13,6 +13,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage Screen => screen;
 
+    /// <summary>The line of the script that is played now.</summary>
+    public int Line { get; internal set; }
+
     /// <summary>
     /// The part that a step has led to, with "-> part". What would follow that step is not played: a <see cref="Sequence"/> ends
     /// as soon as this is set.

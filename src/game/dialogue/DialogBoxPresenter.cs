@@ -27,7 +27,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private DialogChoiceSet? _asked;
     private RoutineInstance? _running;
     private readonly HashSet<string> _spoken = [];
-    private SoundSource? _voice;
+    private VoiceDialog? _voice;
 
     // When she has read it all, or has let the time for an answer pass.
     private Action? _onDone;
@@ -130,14 +130,15 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private void Speak(string id)
     {
         if (!_spoken.Add(id)) return;
-        if (AssetHubSystem.GetVoiceDialog(id) is not { } voice)
+        if (VoiceDialog.Find(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");
             return;
         }
 
         _voice?.Stop();
-        _voice = voice.PlaySound();
+        _voice = voice;
+        voice.Play();
     }
 
     private DialogChoiceSet FillIn(DialogChoiceSet choices)

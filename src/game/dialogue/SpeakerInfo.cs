@@ -10,6 +10,9 @@ public readonly record struct SpeakerInfo(
     /// <summary>Who is seen to say it, where that is not the actor himself: in a scene he has another body.</summary>
     public SceneObject? Body { get; init; }
 
+    /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
+    public bool IsUnseen { get; init; }
+
     public static SpeakerInfo Empty => default;
 
     /// <summary>The player, where she speaks for herself: nobody looks for her actor then.</summary>

@@ -83,6 +83,18 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Takes it out of the bag: it stands in a room now, say.</summary>
     public void RemoveItem(IItem item) => Bag.Remove(item);
 
+    /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside.</summary>
+    public void RemoveItem(ItemData data, int count)
+    {
+        List<IItem> pieces = [];
+        Bag.CollectItems(pieces, data);
+        pieces.AddRange(_heldItems.Where(piece => piece.Data == data));
+        foreach (IItem piece in pieces.Take(count))
+        {
+            if (!Bag.Remove(piece)) _heldItems.Remove(piece);
+        }
+    }
+
     public void AddRecipe(Recipe recipe) => _knownRecipes.AddUnique(recipe);
 
     /// <summary>For each way to make it: the pieces that the bag has for it, and whether they are all it takes.</summary>

@@ -78,6 +78,19 @@ public static class WebServices
             update = [new Dictionary<string, object?> { ["$set"] = update.ToDictionary() }],
         }));
 
+    /// <summary>Which downloads there are of a kind: "Audio" or "Image".</summary>
+    public static async Task<ValueRequestResult<AssetVersion>> GetAssetVersion(string label)
+    {
+        var found = await FindOne("Metadata", "AssetVersion", ("label", label)).ConfigureAwait(false);
+        if (found.IsFail) return ValueRequestResult.Fail<AssetVersion>(found.message, code: 0);
+        return ReadVersions(found.value) is { } versions
+            ? ValueRequestResult.Success(versions, code: 0)
+            : ValueRequestResult.Fail<AssetVersion>(Unreadable, code: 0);
+    }
+
+    public static Task<RequestResult> SetAssetVersion(string label, AssetVersion version) =>
+        UpdateOne("Metadata", "AssetVersion", [("entries", version.entries)], ("label", label));
+
     /// <summary>What older versions of the game have saved for this player.</summary>
     public static async Task<ValueRequestResult<SaveFileRecord[]>> GetOldSaves(string userId)
     {
@@ -135,6 +148,18 @@ public static class WebServices
             ValueRequestResult.Fail<byte[]>("404 not found!", code: 0),
         _ => ValueRequestResult.Success(answer.Body, code: 0),
     };
+
+    private static AssetVersion? ReadVersions(JsonNode? document)
+    {
+        try
+        {
+            return document.Deserialize<AssetVersion>() is { entries: not null } versions ? versions : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     private static JsonObject? Read(string answer)
     {

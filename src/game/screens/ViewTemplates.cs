@@ -1,3 +1,4 @@
+using cutscene;
 using item;
 using save;
 using tovarine.util;
@@ -14,6 +15,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(HUD)] = static kit => new HUD(kit),
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
 
     /// <summary>Content knows a panel by the name of its class.</summary>

@@ -1,40 +1,119 @@
 using System.Collections;
+using actor;
+using asset;
 using core;
 using dialog;
+using localization;
 using tovarine.util;
 
 namespace cutscene;
 
-/// <summary>Somebody says something.</summary>
-internal sealed record DialogEntry(TalkSpeech Speech) : CutsceneNode
+/// <summary>Somebody says something, and the scene waits until she has read it.</summary>
+public abstract record DialogText : CutsceneNode
 {
+    /// <summary>An empty line begins a new page.</summary>
+    public required Wording Texts { get; init; }
+    public Expression Expression { get; init; }
+
+    /// <summary>The voices that speak in it.</summary>
+    public override IEnumerable<IDownloadableAsset> Assets =>
+        DialogTextSubstitution.VoiceMarker.Matches(Texts).Select(static mark => VoiceDialog.Find(mark.Value.Trim('#'))).OfType<VoiceDialog>();
+
+    private protected static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+
     public override IEnumerator Play(Performance scene)
     {
-        foreach (string page in Speech.Pages.Select(static page => page.ToString()))
+        WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene));
+        try
         {
-            yield return SystemLocator.DialogSystem.Presenter.Say(page, SpeakerOf(Speech));
+            yield return line;
+        }
+        finally
+        {
+            if (line.KeepWaiting(frameSeconds: 0)) Presenter.Hide();
         }
     }
 
-    public static SpeakerInfo SpeakerOf(TalkSpeech speech) =>
-        speech.IsPlayer ? SpeakerInfo.OfPlayer(speech.Face)
-        : speech.Person?.GetDataSpeakerInfo(speech.Face) ?? SpeakerInfo.Empty with { Name = speech.Voice ?? default };
+    /// <summary>Over a full picture, and over words, nobody has a face.</summary>
+    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen };
+
+    protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }
 
-/// <summary>Somebody asks, and she answers.</summary>
-internal sealed record DialogChoice(TalkSpeech Speech, IReadOnlyList<SceneAnswer> Answers, float Seconds, Sequence? Silence) : CutsceneNode
+/// <summary>
+/// A villager speaks, or a mere voice. If he is on stage he looks as he does there, and is seen to speak.
+/// </summary>
+public sealed record DialogEntry : DialogText
 {
+    /// <summary>The villager, if it is one.</summary>
+    public ActorData? Person { get; init; }
+
+    /// <summary>How anybody else is called.</summary>
+    public Wording SpeakerName { get; init; }
+
+    protected override SpeakerInfo GetSpeaker(Performance scene)
+    {
+        if (Person is null) return SpeakerInfo.Empty with { Name = SpeakerName };
+
+        IActor? actor = SystemLocator.ActorSystem.FindActor(Person);
+        return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn)
+            ? pawn.GetSpeakerInfo(Expression)
+            : actor.GetSpeakerInfo(Expression);
+    }
+}
+
+/// <summary>The player speaks.</summary>
+public sealed record DialogResponse : DialogText
+{
+    protected override SpeakerInfo GetSpeaker(Performance scene) => SpeakerInfo.OfPlayer(Expression);
+}
+
+/// <summary>Somebody asks, and she answers. Each answer leads on in its own way, and so does her silence.</summary>
+public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer> Answers) : CutsceneNode
+{
+    /// <summary>How long she may think; 0 for as long as she likes.</summary>
+    public float Seconds { get; init; }
+
+    /// <summary>What follows when she has said nothing in time.</summary>
+    public Sequence? Silence { get; init; }
+
     public override IEnumerable<CutsceneNode> Inner =>
-        [.. Answers.Select(static answer => answer.Reply), .. Silence is null ? Array.Empty<Sequence>() : [Silence]];
+        Answers.Select(static answer => answer.Reply).Append(Silence).OfType<Sequence>().Prepend<CutsceneNode>(Question);
 
     public override IEnumerator Play(Performance scene)
     {
-        yield return new DialogEntry(Speech).Play(scene);
-        SceneAnswer[] given = [.. Answers.Where(static answer => answer.Entry.CanBeGiven())];
-        var choices = new DialogChoiceSet { TimeLimit = Seconds };
-        foreach (SceneAnswer answer in given) choices.AddChoice(answer.Entry.Texts, price: answer.Entry.Price);
-        WaitTask<int?> answered = SystemLocator.DialogSystem.Presenter.Ask(DialogEntry.SpeakerOf(Speech), choices);
-        yield return answered;
-        if ((answered.Result is { } place ? given[place].Reply : Silence) is { } reply) yield return reply.Play(scene);
+        yield return Question.Play(scene);
+
+        Sequence? reply = null;
+        var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = Silence };
+        foreach (SceneAnswer answer in Answers) answer.Entry.OfferIn(choices, () => reply = answer.Reply);
+        if (choices.Choices is [var only]) only.OnPick?.Invoke(); // whoever has no choice is not asked
+        else if (choices.Choices.Count > 1) yield return Ask(choices, Question.SpeakerIn(scene));
+
+        if (reply is not null) yield return reply.Play(scene);
+    }
+
+    private static IEnumerator Ask(DialogChoiceSet choices, SpeakerInfo speaker)
+    {
+        IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
+        WaitTask<int?> answer = presenter.Ask(speaker, choices);
+        try
+        {
+            yield return answer;
+        }
+        finally
+        {
+            if (answer.KeepWaiting(frameSeconds: 0)) presenter.Hide();
+        }
+    }
+}
+
+/// <summary>Somebody calls something that is read over his head, while all else goes on.</summary>
+public sealed record CallOut(Role Speaker, Wording Texts) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(Texts);
+        yield break;
     }
 }

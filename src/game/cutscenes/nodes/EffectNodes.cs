@@ -1,6 +1,14 @@
 using System.Collections;
+using actor;
+using audio;
+using core;
 using dialog;
+using environment;
+using item;
+using outfit;
+using player;
 using rules;
+using userInterface;
 
 namespace cutscene;
 
@@ -14,13 +22,84 @@ public sealed record ModifierNode(Modifier Modifier) : CutsceneNode
     }
 }
 
-/// <summary>What can also happen in a talk: she gets something and looks at it, a quest begins, a shop opens.</summary>
+/// <summary>What can also happen in a talk: a quest begins, she gets clothes and looks at them, a shop opens.</summary>
 public sealed record TalkStep(DialogNode Step) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
         bool isDone = false;
         Step.Do(() => isDone = true);
-        if (!isDone) yield return Wait.Until(() => isDone);
+        yield return Wait.Until(() => isDone);
     }
+}
+
+/// <summary>She gets something, and the scene waits until she has looked at it.</summary>
+public sealed record AddPlayerItem(GiftItem Gift) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        yield return new TalkStep(Gift).Play(scene);
+    }
+}
+
+/// <summary>It is gone from her bag.</summary>
+public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.InventorySystem.RemoveItem(Item, Count);
+        yield break;
+    }
+}
+
+/// <summary>She knows how to make something from now on, and the scene waits until she has looked at it.</summary>
+public sealed record AddPlayerRecipe(Recipe Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.InventorySystem.AddRecipe(Target);
+        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        bool isClosed = false;
+        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: () => isClosed = true);
+        yield return Wait.Until(() => isClosed);
+    }
+}
+
+/// <summary>She puts it on, whether it is hers or not.</summary>
+public sealed record EquipOutfit(Outfit Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        foreach (CostumeData costume in Target.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
+        yield break;
+    }
+}
+
+/// <summary>He is her husband from now on.</summary>
+public sealed record GetHusband(BachelorData TargetData) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        GLOBAL.Husband = TargetData;
+        yield break;
+    }
+}
+
+/// <summary>She has a house of her own, and wakes there from now on.</summary>
+public sealed record GetHouse : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        GLOBAL.HaveHouse = true;
+        // Nobody can wake up in a house that is not built yet.
+        if (GLOBAL.PlayerHouseScene.layout is not null) GLOBAL.HomeScene = GLOBAL.PlayerHouseScene;
+        yield break;
+    }
+}
+
+/// <summary>Another scene plays within this one, unless she has seen it.</summary>
+public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
 }

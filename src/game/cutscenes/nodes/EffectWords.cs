@@ -1,4 +1,7 @@
+using actor;
 using dialog;
+using item;
+using outfit;
 using rules;
 
 namespace cutscene;
@@ -8,12 +11,22 @@ internal static class EffectWords
 {
     private static readonly Sentences<CutsceneNode> s_sentences = new("effect",
     [
+        ("take 2 ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(1), said.Get<int>(0))),
+        ("take ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(0))),
+        ("recipe RECIPE", static said => new AddPlayerRecipe(said.Get<Recipe>(0))),
+        ("wear OUTFIT", static said => new EquipOutfit(said.Get<Outfit>(0))),
+        ("marry BACHELOR", static said => new GetHusband(said.Get<BachelorData>(0))),
+        ("home Rumah Player", static _ => new GetHouse()),
+        ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
+
+        .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),
         .. ModifierWords.Sentences.Select(static words => (words.Example, After(words.Read, static effect => new ModifierNode(effect)))),
-        .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, static step => new TalkStep(step)))),
     ]);
 
     /// <exception cref="FormatException">There is no such effect, or it speaks of something that there is not.</exception>
     public static CutsceneNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
+
+    private static CutsceneNode Wait(DialogNode step) => step is GiftItem gift ? new AddPlayerItem(gift) : new TalkStep(step);
 
     private static Func<Said, CutsceneNode> After<T>(Func<Said, T> read, Func<T, CutsceneNode> make) => said => make(read(said));
 }

@@ -10,7 +10,11 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 
     public override IEnumerator Play(Performance scene)
     {
-        for (int i = 0; i < Steps.Count && scene.Next is null; i++) yield return new Attempt(Steps[i].Play(scene));
+        for (int i = 0; i < Steps.Count && scene.Next is null; i++)
+        {
+            scene.Line = Steps[i].Line;
+            yield return new Attempt(Steps[i].Play(scene));
+        }
     }
 }
 

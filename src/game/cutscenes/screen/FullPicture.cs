@@ -6,7 +6,7 @@ namespace cutscene;
 /// A picture that fills the window, whatever shape that has: it is cropped, and never stretched. At first it may show only what
 /// matters most. Then it draws back, slowly, until all of it is seen.
 /// </summary>
-internal sealed class FullPicture : Element
+public sealed class FullPicture : Element
 {
     private const float LookSeconds = 1;
     private const float DrawBackSeconds = 5;
@@ -31,7 +31,7 @@ internal sealed class FullPicture : Element
     /// <param name="firstView">What matters most in it.</param>
     /// <param name="window">The size of the window, in any units.</param>
     /// <param name="share">How far it has drawn back, from 0 to 1.</param>
-    internal static Rect ViewOf(Rect whole, Rect firstView, Vector2 window, float share)
+    public static Rect ViewOf(Rect whole, Rect firstView, Vector2 window, float share)
     {
         Vector2 most = window * MathF.Min(whole.Width / window.X, whole.Height / window.Y);
         Vector2 least = window * MathF.Max(firstView.Width / window.X, firstView.Height / window.Y);

@@ -4,8 +4,8 @@ namespace cutscene;
 
 /// <summary>
 /// Reads a scene, as authors write it in <c>content/cutscenes</c>; the README there tells how. The front door of this
-/// folder: <see cref="SceneHeading"/> reads when it plays, <see cref="SceneWriter"/> what happens, and
-/// <see cref="StageDirections"/> joins all that can stand behind a ~.
+/// folder: <see cref="SceneHeading"/> reads when it plays, <see cref="SceneWriter"/> what happens,
+/// <see cref="StageDirections"/> joins all that can stand behind a ~, and <see cref="SceneCheck"/> follows the whole.
 /// </summary>
 public static class SceneReader
 {
@@ -20,10 +20,12 @@ public static class SceneReader
         {
             TalkLine[] steps = [.. lines.Skip(next).TakeWhile(static line => !TalkPart.IsHeading(line))];
             string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.Beginning;
-            if (!scene.Parts.TryAdd(part, writer.Write(steps))) script.AddFault(heading!.Number, "stands there twice");
+            bool isNew = scene.Parts.TryAdd(part, writer.Write(steps) with { Line = heading?.Number ?? 1 });
+            if (!isNew) script.AddFault(heading!.Number, "stands there twice");
             next += steps.Length;
             heading = next < lines.Count ? lines[next++] : null;
         }
         while (heading is not null);
+        new SceneCheck(scene, script).Ways();
     }
 }

@@ -54,7 +54,7 @@ internal sealed class SceneWriter(ContentScript script)
         if (step is null) return null;
 
         step = step with { Line = line.Number };
-        return meanwhile.Any() ? new AsyncNode([step, Write([.. meanwhile])]) { Line = line.Number } : step;
+        return meanwhile.Any() ? new AsyncNode([step, .. Write([.. meanwhile]).Steps]) { Line = line.Number } : step;
     }
 
     private CutsceneNode? ReadSpeech(TalkLine line, TalkLine[] answers)

@@ -14,6 +14,9 @@ internal static class StageDirections
         .. Short(SoundWords.Sentences),
         .. Short(SceneWords.Sentences),
         .. Long(SceneWords.Blocks),
+        .. Short(ScreenWords.Sentences),
+        .. Long(ScreenWords.Blocks),
+        .. Long(DialogWords.Blocks),
         .. Short(ActorWords.Sentences), // last: they begin with any name
     ]);
 

@@ -28,21 +28,10 @@ public sealed class ChoiceNode : DialogNode
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.GoOn(silence) };
         foreach (ChoiceEntry entry in Choices)
         {
-            if (entry.CanBeGiven()) choices.AddChoice(entry.Texts, () => Give(entry), entry.Price, () => Graph.GoOn(entry.Outputs));
+            entry.OfferIn(choices, () => Graph.GoOn(entry.Outputs));
         }
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
-    }
-
-    /// <summary>What she offers to pay she pays, if she has it.</summary>
-    private void Give(ChoiceEntry answer)
-    {
-        int coins = answer.Price.coin;
-        if (coins > 0 && coins <= GLOBAL.Player.GetCurrency(Currency.Money))
-        {
-            SystemLocator.EconomySystem.AddCurrency(Currency.Money, -coins);
-        }
-        Graph.GoOn(answer.Outputs);
     }
 
     private void Offer(DialogChoiceSet choices)
@@ -72,4 +61,25 @@ public sealed class ChoiceEntry
     public List<DialogNode> Outputs { get; } = [];
 
     public bool CanBeGiven() => Texts != "" && Rules.TrueForAll(static rule => rule.Evaluate());
+
+    /// <summary>Lets her give it, if she can now, and pay what it asks.</summary>
+    public void OfferIn(DialogChoiceSet choices, Action onGiven)
+    {
+        if (CanBeGiven()) choices.AddChoice(Texts, Give, Price, onUnlock: onGiven);
+
+        void Give()
+        {
+            Pay();
+            onGiven();
+        }
+    }
+
+    /// <summary>What she offers to pay she pays, if she has it.</summary>
+    private void Pay()
+    {
+        if (Price.coin > 0 && Price.coin <= GLOBAL.Player.GetCurrency(Currency.Money))
+        {
+            SystemLocator.EconomySystem.AddCurrency(Currency.Money, -Price.coin);
+        }
+    }
 }

@@ -18,6 +18,7 @@ public sealed class DialogPanel : Canvas
     private const float NameTop = 732;
 
     private readonly IDialogPresenter _presenter;
+    private readonly Backdrop _shade;
     private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
     private readonly PlayerAvatarView _player = new() { IsBust = true, Anchor = Anchor.TopRight, X = -34, Y = BustTop };
     private readonly NamePlate _villagerName;
@@ -32,12 +33,13 @@ public sealed class DialogPanel : Canvas
     public DialogPanel(Kit kit, IDialogPresenter presenter)
     {
         _presenter = presenter;
+        _shade = kit.Shade();
         _villagerName = new NamePlate(kit, "");
         _hearts = new HeartView(kit) { Name = "hearts" };
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit) { X = 610 };
+        _answers = new Answers(kit);
         _listener = new Button
         {
             Name = "talk",
@@ -50,7 +52,7 @@ public sealed class DialogPanel : Canvas
         Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
-        Children = [kit.Shade(), _listener, scene, OnScreen(_answers)];
+        Children = [_shade, _listener, scene, OnScreen(_answers)];
     }
 
     /// <summary>
@@ -95,11 +97,13 @@ public sealed class DialogPanel : Canvas
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
-        GLOBAL.Player.Locomotion?.Stop();
+        if (!GLOBAL.App.IsBusy) GLOBAL.Player.Locomotion?.Stop(); // in a scene she may talk as she walks
         if (!Object.IsActive) Wake();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
         else ShowVillager(speaker);
-        _player.IsVisible = speaker.IsPlayer || _villagerName.IsVisible; // a sign at a door is read, and nobody speaks
+        _shade.IsVisible = !speaker.IsUnseen;
+        _villager.IsVisible &= !speaker.IsUnseen;
+        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible); // a sign at a door is read, and nobody speaks
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;
@@ -131,10 +135,12 @@ public sealed class DialogPanel : Canvas
     /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>
     private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        _player.IsVisible = _playerName.IsVisible = true;
+        _player.IsVisible = !speaker.IsUnseen;
+        _playerName.IsVisible = true;
         _villagerSign.IsVisible |= _villager.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
+        _answers.IsAside = speaker.IsUnseen;
         _answers.Offer(choices);
         _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing at all
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using core;
+using cutscene;
 using environment;
 using time;
 
@@ -8,7 +9,8 @@ namespace flows;
 /// <summary>Begins a game by itself, where and when a developer wants to see something.</summary>
 /// <param name="place">As in the names of the places: "Warteg". Without one it is at home.</param>
 /// <param name="time">Without one it is early in the morning.</param>
-public sealed class QuickStart(string? place, Time? time) : Component
+/// <param name="scene">A scene of her story that plays there at once. It knows its own place.</param>
+public sealed class QuickStart(string? place, Time? time, string? scene = null) : Component
 {
     protected override void OnStart() => Run(Begin());
 
@@ -22,8 +24,17 @@ public sealed class QuickStart(string? place, Time? time) : Component
             yield break;
         }
 
+        CutsceneGraph? story = scene is null ? null : Stage.Content.Find<CutsceneGraph>(scene);
+        if (scene is not null && story?.Script is null)
+        {
+            Stage.Log.Error($"Nobody has staged a scene \"{scene}\".");
+            yield break;
+        }
+
+        SystemLocator.CutsceneSystem.TellsStory = false;
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // as soon as she has arrived at home
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
+        if (story is not null) SystemLocator.CutsceneSystem.DirectPlay(story);
     }
 }

@@ -2,7 +2,6 @@ using System.Net;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -13,7 +12,7 @@ namespace online;
 /// <see cref="DocumentStore"/> in the player's data folder, the time from her computer, downloads from the content.
 /// When her saves cannot be kept, the reason beside the status is a sentence for her.
 /// </summary>
-public sealed partial class LocalService(Machine machine) : HttpMessageHandler
+public sealed class LocalService(Machine machine) : HttpMessageHandler
 {
     /// <summary>No such computer exists: what is sent there never leaves the program.</summary>
     public const string Address = "http://pelundi.invalid/";
@@ -21,10 +20,7 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
     public const string TimeAddress = Address + "endpoint/getservertime";
 
     private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
-
-    // Plain names only: nothing that is asked for can lead out of the folder.
-    [GeneratedRegex(@"^/downloads/[\w-]+/[\w -]+\.pln\z")]
-    private static partial Regex DownloadPath { get; }
+    private readonly DownloadShelf _downloads = new(machine.ContentFolder);
 
     // Whole games are read and written here: that takes longer than a frame has.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
@@ -59,7 +55,7 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
     private HttpResponseMessage AnswerGet(string path) => path switch
     {
         "/endpoint/getservertime" => Json(Now()),
-        _ when DownloadPath.IsMatch(path) => Download(machine.ContentFolder + path),
+        _ when _downloads.Read(path) is { } file => new(HttpStatusCode.OK) { Content = new ByteArrayContent(file) },
         _ => new(HttpStatusCode.NotFound),
     };
 
@@ -73,6 +69,7 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
 
     private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
     {
+        "findOne" when asked is { Collection: "AssetVersion" } => Json($$"""{"document":{{_downloads.ListVersions($"{asked.Filter["label"]}")}}}"""),
         "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
         "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
         "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),
@@ -86,11 +83,6 @@ public sealed partial class LocalService(Machine machine) : HttpMessageHandler
         DateTimeOffset now = machine.Clock.GetLocalNow();
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
-
-    private static HttpResponseMessage Download(string file) =>
-        File.Exists(file)
-            ? new(HttpStatusCode.OK) { Content = new ByteArrayContent(File.ReadAllBytes(file)) }
-            : new(HttpStatusCode.NotFound);
 
     /// <summary>Nobody reads it here, but she can hand it on later.</summary>
     private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)

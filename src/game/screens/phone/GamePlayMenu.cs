@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using player;
 using time;
 using userInterface;
@@ -16,6 +17,18 @@ public sealed class GamePlayMenu : ContentView
     public GamePlayMenu(Kit kit)
     {
         AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}") { Name = icon }, name);
+
+        AppButton Open<T>(string color, string icon, string name) where T : ContentView
+        {
+            var button = new IconButton(kit, icon, $"app-{color}")
+            {
+                Name = icon,
+                Sound = ButtonSound.Open,
+                Type = ButtonType.Push,
+                TargetType = typeof(T),
+            };
+            return new AppButton(kit, button, name);
+        }
 
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
@@ -44,7 +57,7 @@ public sealed class GamePlayMenu : ContentView
                     _people = Soon("rose", "people", PhoneTexts.People),
                     Soon("mint", "map", PhoneTexts.Map),
                     Soon("butter", "gift", PhoneTexts.Gift),
-                    Soon("sky", "gallery", PhoneTexts.Gallery),
+                    Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
                     Soon("rose", "profile", PhoneTexts.Profile),
                     Soon("mint", "clothes", PhoneTexts.Clothes),
                     Soon("butter", "ride", PhoneTexts.Ride),

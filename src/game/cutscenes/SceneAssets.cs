@@ -1,0 +1,68 @@
+using System.Collections;
+using asset;
+using tovarine.util;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>
+/// The full pictures and the voices of a scene: fetched and loaded before it begins, and given back when this is disposed.
+/// </summary>
+internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
+{
+    private readonly IDownloadableAsset[] _needed = [.. steps.SelectMany(AssetsOf).Distinct()];
+    private readonly List<IDownloadableAsset> _loaded = [];
+    private bool _isOver;
+
+    /// <summary>What cannot be had the scene does without: she decides when to give up.</summary>
+    public IEnumerator Load()
+    {
+        try
+        {
+            for (bool triesAgain = true; triesAgain && _needed.Any(IsMissing);)
+            {
+                yield return Fetch([.. _needed.Where(IsMissing)]);
+                if (!_needed.Any(IsMissing)) break;
+
+                WaitTask<bool> answer = AskQuestionRequest.Ask(StoryTexts.CannotFetch);
+                yield return answer;
+                triesAgain = answer.Result;
+            }
+        }
+        finally
+        {
+            bar.IsVisible = false;
+        }
+        foreach (IDownloadableAsset asset in _needed) yield return Load(asset);
+    }
+
+    public void Dispose()
+    {
+        _isOver = true;
+        foreach (IDownloadableAsset asset in _loaded) asset.Release();
+    }
+
+    private async Task Load(IDownloadableAsset asset)
+    {
+        if ((await asset.LoadAsset()).IsFail) return;
+
+        if (_isOver) asset.Release(); // she has left while it was loading
+        else _loaded.Add(asset);
+    }
+
+    private IEnumerator Fetch(IDownloadableAsset[] missing)
+    {
+        long all = missing.Sum(static asset => asset.Size), fetched = 0;
+        (bar.IsVisible, bar.Text) = (true, StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(all)));
+        foreach (IDownloadableAsset asset in missing)
+        {
+            bar.Value = fetched / (float)all;
+            yield return asset.Download();
+            fetched += asset.Size;
+        }
+    }
+
+    private static bool IsMissing(IDownloadableAsset asset) => asset.Status is DownloadStatus.None or DownloadStatus.FailDownload;
+
+    private static IEnumerable<IDownloadableAsset> AssetsOf(CutsceneNode step) => step.Assets.Concat(step.Inner.SelectMany(AssetsOf));
+}

@@ -1,0 +1,12 @@
+using localization;
+
+namespace cutscene;
+
+/// <summary>What the program itself says before a scene: <c>content/text/Story.json</c>.</summary>
+internal static class StoryTexts
+{
+    public static LocalizeString Fetching => Of(1, nameof(Fetching));
+    public static LocalizeString CannotFetch => Of(2, nameof(CannotFetch));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Story", name);
+}

@@ -1,0 +1,33 @@
+using asset;
+using rules;
+
+namespace cutscene;
+
+/// <summary>How authors write what is seen in place of the village.</summary>
+internal static class ScreenWords
+{
+    // As long as the pictures are made for: softly, but nobody waits for it.
+    private const float PictureSeconds = 0.4f;
+
+    // As much as she can read in one go.
+    private const int LongestNarration = 90, LongestBanner = 64;
+
+    public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
+    [
+        ("black", static _ => new BlackScreen(Click: false)),
+        ("black for 1.5", static said => new Sequence([new BlackScreen(Click: false), new WaitNode(said.Get<float>(0))])),
+        ("clear", static _ => new ClearScreen()),
+        ("picture PICTURE while they talk", static said => Show(said) with { Click = false }),
+        ("picture PICTURE", Show),
+        ("no banner", static _ => new SetBannerText()),
+    ];
+
+    /// <summary>Those with words behind a colon.</summary>
+    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    [
+        ("told", static (_, line) => new Narration(line.ReadWords(LongestNarration))),
+        ("banner", static (_, line) => new SetBannerText(line.ReadWords(LongestBanner))),
+    ];
+
+    private static ImageScreen Show(Said said) => new(said.Get<CutsceneImageAsset>(0)) { Time = PictureSeconds };
+}

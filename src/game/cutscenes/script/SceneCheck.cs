@@ -1,0 +1,88 @@
+using environment;
+
+namespace cutscene;
+
+/// <summary>
+/// Follows a scene on all its ways, and tells its author where it never ends or never comes, and where somebody is sent to a
+/// spot that the place does not have.
+/// </summary>
+internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
+{
+    private readonly HashSet<(string Part, SceneData? Place)> _reached = [];
+
+    public void Ways()
+    {
+        foreach (SceneData? place in scene.Places.DefaultIfEmpty()) Follow(CutsceneScript.Beginning, place);
+        foreach ((string part, Sequence steps) in scene.Parts)
+        {
+            if (!_reached.Any(reached => reached.Part == part)) AddFault(steps, $"is never played: nothing leads to it with \"-> {part}\"");
+            else if (!CanEnd(part, [])) AddFault(steps, "leads back to itself on all ways: the scene never ends");
+        }
+    }
+
+    private void Follow(string part, SceneData? place)
+    {
+        if (scene.Parts.TryGetValue(part, out Sequence? steps) && _reached.Add((part, place))) Follow(steps, place);
+    }
+
+    /// <summary>Answers with where the scene is afterwards; null when that depends on her.</summary>
+    private SceneData? Follow(CutsceneNode step, SceneData? place)
+    {
+        if (place is not null && step is IStaged staged && staged.FaultIn(place) is { } fault) AddFault(step, fault);
+        switch (step)
+        {
+            case MoveScene move: return move.Target;
+            case WaitEnterScene walk: return walk.Target;
+            case GoOnWith way: Lead(way, place); return place;
+            case Sequence { Steps: var steps }: return FollowInOrder(steps, place);
+            case AsyncNode together when together.Branches.All(static branch => branch is LoopNode):
+                AddFault(step, "never ends: it needs something else beside what happens again and again");
+                return place;
+        }
+        SceneData?[] ends = [.. step.Inner.Select(inner => Follow(inner, place)).Distinct()];
+        return ends switch
+        {
+            [] => place,
+            [var end] => end,
+            _ => null,
+        };
+    }
+
+    private SceneData? FollowInOrder(IReadOnlyList<CutsceneNode> steps, SceneData? place)
+    {
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (steps[i] is LoopNode) AddFault(steps[i], "never ends. Write it under \"~ together\" or under another line, which ends it");
+            place = Follow(steps[i], place);
+            if (i + 1 < steps.Count && LeadsAway(steps[i])) AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads elsewhere");
+        }
+        return place;
+    }
+
+    private void Lead(GoOnWith way, SceneData? place)
+    {
+        if (scene.Parts.ContainsKey(way.Part)) Follow(way.Part, place);
+        else AddFault(way, $"there is no part \"== {way.Part}\" to go on with");
+    }
+
+    private bool CanEnd(string part, HashSet<string> asked) =>
+        scene.Parts.TryGetValue(part, out Sequence? steps) && asked.Add(part)
+        && (!LeadsAway(steps) || WaysFrom(steps).Any(way => CanEnd(way, asked)));
+
+    private static IEnumerable<string> WaysFrom(CutsceneNode step) =>
+        step is GoOnWith way ? [way.Part] : step.Inner.SelectMany(WaysFrom);
+
+    /// <summary>Whatever she does, what stands below is not played.</summary>
+    private static bool LeadsAway(CutsceneNode step) => step switch
+    {
+        GoOnWith => true,
+        Sequence or AsyncNode => step.Inner.Any(LeadsAway),
+        BranchNode branch => branch.Outputs[^1].Rules.Count == 0 && branch.Outputs.All(LeadsAway),
+        DialogChoice { Answers: var answers, Silence: var silence } =>
+            answers.All(static answer => LeadsAway(answer.Reply)) && (silence is null || LeadsAway(silence)),
+        AllRule way => LeadsAway(way.Step),
+        _ => false,
+    };
+
+    private void AddFault(CutsceneNode step, string fault) => script.AddFault(step.Line, fault);
+}

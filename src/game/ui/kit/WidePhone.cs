@@ -1,0 +1,59 @@
+using System.Numerics;
+using core;
+
+namespace userInterface;
+
+/// <summary>Her phone on its side, for what needs more room. An arrow leads back from there, and the X to the village.</summary>
+public class WidePhone : Image
+{
+    private const float TurnSeconds = 0.25f;
+
+    // As wide as it is high when it stands.
+    private const float UprightScale = 0.6f;
+
+    private readonly Label _time;
+
+    public WidePhone(Kit kit, string title) : base(kit.Piece("phone-wide"))
+    {
+        _time = new Label("", kit.Text("small") with { Color = kit.Color("paper") }) { Anchor = Anchor.Middle };
+        Page = new Element { X = 24, Y = 112, Width = 1692, Height = 880 };
+        Anchor = Anchor.Middle;
+        Children =
+        [
+            Page,
+            new Element
+            {
+                Y = 36,
+                Width = Length.Fill,
+                Height = 64,
+                Align = Anchor.Left,
+                Children =
+                [
+                    new UIButton
+                    {
+                        Name = "back",
+                        X = 52,
+                        Look = new ButtonLook(kit.Icon("back")) { HoverScale = 1.1f, PressedScale = 0.95f },
+                        Sound = ButtonSound.Close,
+                        Type = ButtonType.Pop,
+                    },
+                    new Label(title, kit.Text("greeting")) { X = 136 },
+                    _time,
+                ],
+            },
+            new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8 },
+        ];
+    }
+
+    public Element Page { get; }
+    public string Time { get => _time.Text; set => _time.Text = value; }
+
+    /// <summary>It stood upright, and is turned on its side.</summary>
+    public void Turn() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
+
+    private void TurnTo(float share)
+    {
+        Angle = -90 * (1 - share);
+        Scale = new Vector2(float.Lerp(UprightScale, 1, share));
+    }
+}

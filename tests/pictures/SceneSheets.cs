@@ -1,0 +1,93 @@
+using System.Numerics;
+using core;
+using cutscene;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>
+/// Plays a scene of her story for whoever writes it, and puts a small picture of each line on sheets, with its number. It is
+/// played three times: first she gives the first answer to everything, then the second, then the third.
+/// </summary>
+internal sealed class SceneSheets(Stage stage, string folder)
+{
+    private const float Frame = 1 / 60f;
+    private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
+
+    // By then everything is written and stands still; but for a lesson, in which she would have to play herself.
+    private const float Rest = 3;
+    private const int LongestRests = 8;
+
+    private static readonly Vector2 s_small = new(640, 360);
+
+    private readonly SortedDictionary<string, string> _pictures = [];
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    public void Draw(string name)
+    {
+        new GamePages(stage).Walk("Rumah Ibu", "07:00");
+        CutsceneGraph scene = stage.Content.Get<CutsceneGraph>(name);
+        using var window = new GameWindow(stage, name);
+        stage.Frame.Size = s_small * 2;
+        for (int answer = 0; answer < MostAnswers; answer++)
+        {
+            Scenes.Clear(); // she has never seen it
+            Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
+        }
+        int sheet = 0;
+        foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(OnSheet))
+        {
+            stage.Persistent.Add("sheet").Add(new SheetPage(new Kit(stage), pictures));
+            window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_small * Columns);
+        }
+    }
+
+    private void Play(Routine scene, GameWindow window, Key answer)
+    {
+        (int lastLine, int rests) = (-1, 0);
+        while (!scene.IsDone)
+        {
+            int line = Scenes.Performance?.Line ?? 0;
+            rests = line == lastLine ? rests + 1 : 0;
+            lastLine = line;
+            float played = 0;
+            for (; played < Rest && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame) stage.Step(Frame);
+            if (line > 0 && played > Rest / 6) Take(window, $"{line:000}{new string('+', rests)}");
+            if (played < Rest) continue;
+            if (rests > LongestRests) scene.Stop();
+            Strike(answer);
+            Strike(Key.Enter);
+        }
+    }
+
+    private void Take(GameWindow window, string line)
+    {
+        string file = Path.Combine(folder, "lines", line + ".png");
+        if (_pictures.TryAdd(line, file)) window.Capture(file, s_small);
+    }
+
+    private void Strike(Key key)
+    {
+        stage.Input.KeyDown(key);
+        stage.Step(Frame);
+        stage.Input.KeyUp(key);
+        stage.Step(Frame);
+    }
+
+    private sealed class SheetPage : Canvas
+    {
+        public SheetPage(Kit kit, IEnumerable<KeyValuePair<string, string>> pictures)
+        {
+            Order = int.MaxValue;
+            Children = [new Fill(Color.Black), new Grid { Columns = Columns, Children = [.. pictures.Select(picture => Tile(kit, picture.Key, picture.Value))] }];
+        }
+
+        private static Image Tile(Kit kit, string line, string file)
+        {
+            Task<Picture?> photo = kit.Stage.Pictures.FromPhoto(file, File.ReadAllBytes(file));
+            while (!photo.IsCompleted) kit.Stage.Step(0);
+            return new Image(photo.GetAwaiter().GetResult()) { Width = s_small.X, Height = s_small.Y, Children = [new Label(line, kit.Text("onGrass"))] };
+        }
+    }
+}
