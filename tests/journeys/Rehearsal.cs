@@ -1,9 +1,12 @@
+using System.Collections;
 using System.Numerics;
+using actor;
 using core;
 using cutscene;
 using dialog.tests;
 using gameEvent;
 using pawn;
+using tovarine.util;
 
 namespace journeys;
 
@@ -13,18 +16,19 @@ public sealed class Rehearsal : IDisposable
     private const int FirstId = 9000;
 
     private readonly ContentCopy _content = new();
-    private readonly string[] _scenes;
+    private readonly IReadOnlyList<string> _scenes;
 
     /// <param name="scenes">Each in the language of the authors.</param>
-    public Rehearsal(params string[] scenes)
+    public Rehearsal(IReadOnlyList<string> scenes)
     {
         _scenes = scenes;
-        for (int i = 0; i < scenes.Length; i++)
+        for (int i = 0; i < scenes.Count; i++)
         {
             File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{i}.scene"), $"in Warteg\nwhen called\n\n{scenes[i]}\n");
         }
         string names = string.Concat(scenes.Select(static (_, i) => $$"""{ "name": "{{i}}", "id": {{FirstId + i}} },"""));
         _content.Change("cutscenes/cutscenes.json", "\n[\n", $"\n[\n{names}\n");
+        _content.Change("places/warteg.json", "\"from\": \"12:00\", \"until\": \"15:00\"", "\"when\": [\"seen 0\"]"); // the cat
         Play = new Play(seed: 4, _content.Folder).BeginGame().RideTo("Warteg").At("12:00").Wait(seconds: 1);
         EVENT.Register<CutsceneCompleteEvent>(_ => SeenAtEnd = [.. Seen]);
     }
@@ -42,14 +46,31 @@ public sealed class Rehearsal : IDisposable
     /// <summary>The same when the last scene ended, before all went home.</summary>
     public IReadOnlyList<string> SeenAtEnd { get; private set; } = [];
 
-    public Routine Begin(string scene) =>
-        SystemLocator.CutsceneSystem.DirectPlay(Play.Stage.Content.Get<CutsceneGraph>($"{Array.IndexOf(_scenes, scene)}"));
+    private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>Plays it to its end, and until she can go on.</summary>
+    /// <summary>Plays one of them as the game plays its own.</summary>
+    public Routine Open(string scene) => Cutscenes.DirectPlay(Find(scene));
+
+    /// <summary>The same to its end, and until she can go on.</summary>
     public void Perform(string scene)
     {
-        Routine played = Begin(scene);
+        Routine played = Open(scene);
         Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    /// <summary>Only its steps, as often as one likes. They can be broken off.</summary>
+    public RoutineInstance Begin(string scene)
+    {
+        RoutineInstance? played = null;
+        Assert.True(GLOBAL.App.Play(Wrap()));
+        Play.WaitUntil(() => played is not null);
+        return played!;
+
+        IEnumerator Wrap()
+        {
+            played = RoutineRunner.Run(Steps(Find(scene)), "Rehearsal");
+            yield return Wait.Until(() => played.IsComplete);
+        }
     }
 
     public void Dispose()
@@ -58,9 +79,28 @@ public sealed class Rehearsal : IDisposable
         _content.Dispose();
     }
 
+    private static IEnumerator Steps(CutsceneGraph scene)
+    {
+        using IDisposable away = SystemLocator.ActorSystem.KeepVillagersAway();
+        SceneObject stage = GLOBAL.PersistentScene.Add("Rehearsal");
+        Cutscenes.ScreenImage.Activate(0);
+        try
+        {
+            yield return stage.Add(new Performance(scene, Cutscenes.PawnRegistry, Cutscenes.ScreenImage)).Play(scene.Script!.Parts);
+        }
+        finally
+        {
+            stage.DestroyNow();
+            Cutscenes.PawnRegistry.Clear();
+            Cutscenes.ScreenImage.Deactivate();
+        }
+    }
+
     private static string Tell(string name, ActorObject body)
     {
         Vector2 at = body.Locomotion.Position * Thing.DrawingUnits;
         return $"{name} {at.X:0},{at.Y:0} {body.Locomotion.FaceDirection} {body.Animation.Posture}";
     }
+
+    private CutsceneGraph Find(string scene) => Play.Stage.Content.Get<CutsceneGraph>($"{_scenes.ToList().IndexOf(scene)}");
 }
