@@ -8,6 +8,9 @@ namespace engine;
 /// </summary>
 public sealed class Page(int width, int height)
 {
+    // As much as a graphics card takes in passing.
+    private const int MostBytesOfAPiece = 1 << 20;
+
     private readonly ConcurrentQueue<PagePatch> _patches = new();
 
     /// <summary>One white pixel, for plain areas. Every renderer knows it.</summary>
@@ -19,7 +22,13 @@ public sealed class Page(int width, int height)
     /// <summary>Nothing draws it any more: the renderer may drop its texture.</summary>
     public bool IsFreed { get; private set; }
 
-    public void Write(PagePatch patch) => _patches.Enqueue(patch);
+    /// <summary>A large patch comes in several pieces.</summary>
+    public void Write(PagePatch patch)
+    {
+        int height = patch.Pixels.Height, most = Math.Max(1, MostBytesOfAPiece / (4 * patch.Pixels.Width));
+        for (int row = 0; row < height; row += most) _patches.Enqueue(patch with { Row = row, Rows = Math.Min(most, height - row) });
+    }
+
     public bool TryTake(out PagePatch patch) => _patches.TryDequeue(out patch);
     public void Free() => IsFreed = true;
 
@@ -33,8 +42,13 @@ public sealed class Page(int width, int height)
     }
 }
 
-/// <summary>New pixels for a part of a page. Whoever takes the patch disposes of them.</summary>
-public readonly record struct PagePatch(int X, int Y, Pixels Pixels);
+/// <summary>New pixels for a part of a page, and which rows of them are meant. Whoever takes the last ones disposes of the pixels.</summary>
+public readonly record struct PagePatch(int X, int Y, Pixels Pixels)
+{
+    public int Row { get; init; }
+    public int Rows { get; init; }
+    public bool IsLast => Row + Rows == Pixels.Height;
+}
 
 /// <summary>A part of a page, in pixels.</summary>
 public readonly record struct Region(Page Page, Rect Pixels)

@@ -11,6 +11,7 @@ public sealed class PictureStore
 {
     // Handing pixels to the graphics card takes its time: a large place comes over several frames, without a hitch.
     private const int MostBytesInOneFrame = 8 << 20;
+    private const int LargeBytes = 4 << 20;
 
     private readonly PictureFolder _folder;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
@@ -31,6 +32,9 @@ public sealed class PictureStore
 
     /// <summary>Whether something that was drawn last still waits for its own, sharp pixels.</summary>
     public bool IsBusy => _underWay > 0 || LastWish == Frame;
+
+    /// <summary>Large pages that the graphics card had better get to know before they are drawn.</summary>
+    internal Queue<Page> Coming { get; } = [];
 
     internal long Frame { get; private set; }
     internal long LastWish { get; set; } = -1;
@@ -85,6 +89,7 @@ public sealed class PictureStore
         for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
         {
             _atlas.Place(next.Print, next.Pixels, Frame);
+            if (next.Pixels.Bytes.Length > LargeBytes) Coming.Enqueue(next.Print.Page!);
             _underWay--;
         }
     }

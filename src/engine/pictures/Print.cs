@@ -14,6 +14,8 @@ internal sealed class Print(Drawing drawing, float scale)
     public int Width => (int)_pixels.Width + 2;
     public int Height => (int)_pixels.Height + 2;
 
+    /// <summary>What it is drawn from; null while it is under way.</summary>
+    public Page? Page => _page?.Page;
     public bool IsUnderWay => _page is null;
     public bool IsReady => _page is { IsGone: false };
     public bool IsGone => _page is { IsGone: true };

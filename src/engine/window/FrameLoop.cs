@@ -59,7 +59,7 @@ internal sealed class FrameLoop : Game
     /// <summary>Draws at once, outside of the loop.</summary>
     public void Show()
     {
-        Renderer.Draw(_stage.Frame);
+        Draw();
         GraphicsDevice.Present();
     }
 
@@ -72,7 +72,7 @@ internal sealed class FrameLoop : Game
         if (IsMinimized) SuppressDraw();
     }
 
-    protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Renderer.Draw(loop._stage.Frame));
+    protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Draw());
 
     protected override void OnActivated(object sender, EventArgs args) => _stage.IsResting = false;
     protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = double.IsPositiveInfinity(_end);
@@ -93,6 +93,12 @@ internal sealed class FrameLoop : Game
             Renderer.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    private void Draw()
+    {
+        Renderer.FillAhead(_stage.Pictures.Coming);
+        Renderer.Draw(_stage.Frame);
     }
 
     /// <summary>The graphics card learns its part before the window is there: it would open black.</summary>

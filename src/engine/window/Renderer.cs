@@ -41,6 +41,9 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly DrawList _cover = new();
     private Effect? _used;
 
+    /// <inheritdoc cref="TextureShelf.FillAhead"/>
+    public void FillAhead(Queue<Page> coming) => _textures.FillAhead(coming);
+
     /// <summary>Draws to the window, or to <paramref name="target"/>.</summary>
     public void Draw(Frame frame, RenderTarget2D? target = null)
     {

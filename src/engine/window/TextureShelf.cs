@@ -6,19 +6,30 @@ namespace engine;
 /// <summary>The textures of the pages, each kept up to date with the pixels that have come for it.</summary>
 internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
 {
+    private const int MostPiecesAhead = 2;
+
     private readonly Dictionary<Page, Texture2D> _textures = new() { [Page.White] = WhitePixel(device) };
     private readonly List<Page> _freed = [];
-    private readonly byte[] _rows = new byte[1 << 20];
+    private byte[] _rows = [];
 
     /// <summary>The texture of this page, with all pixels that have come up to now.</summary>
     public Texture2D Of(Page page)
     {
-        if (!_textures.TryGetValue(page, out Texture2D? texture))
-        {
-            _textures[page] = texture = new Texture2D(device, page.Width, page.Height);
-        }
+        Texture2D texture = Find(page);
         while (page.TryTake(out PagePatch patch)) Fill(texture, patch);
         return texture;
+    }
+
+    /// <summary>
+    /// Takes some of the pixels of pages that nobody draws yet. A full picture would hold up the frame in which it appears.
+    /// </summary>
+    public void FillAhead(Queue<Page> coming)
+    {
+        for (int pieces = 0; pieces < MostPiecesAhead && coming.TryPeek(out Page? page); pieces++)
+        {
+            if (!page.IsFreed && page.TryTake(out PagePatch patch)) Fill(Find(page), patch);
+            else coming.Dequeue();
+        }
     }
 
     /// <summary>Lets a drawn texture stand for a page.</summary>
@@ -44,17 +55,23 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         _textures.Clear();
     }
 
-    /// <summary>The device takes arrays only: so the pixels go through a small one, some rows at a time.</summary>
+    private Texture2D Find(Page page)
+    {
+        if (!_textures.TryGetValue(page, out Texture2D? texture))
+        {
+            _textures[page] = texture = new Texture2D(device, page.Width, page.Height);
+        }
+        return texture;
+    }
+
+    /// <summary>The device takes arrays only: so the pixels go through a small one.</summary>
     private void Fill(Texture2D texture, PagePatch patch)
     {
-        using Pixels pixels = patch.Pixels;
-        int row = 4 * pixels.Width, most = _rows.Length / row;
-        for (int y = 0; y < pixels.Height; y += most)
-        {
-            int count = Math.Min(most, pixels.Height - y);
-            pixels.Bytes.Slice(y * row, count * row).CopyTo(_rows);
-            texture.SetData(0, new Rectangle(patch.X, patch.Y + y, pixels.Width, count), _rows, 0, count * row);
-        }
+        int width = patch.Pixels.Width, bytes = 4 * width * patch.Rows;
+        if (_rows.Length < bytes) _rows = new byte[bytes];
+        patch.Pixels.Bytes.Slice(4 * width * patch.Row, bytes).CopyTo(_rows);
+        texture.SetData(0, new Rectangle(patch.X, patch.Y + patch.Row, width, patch.Rows), _rows, 0, bytes);
+        if (patch.IsLast) patch.Pixels.Dispose();
     }
 
     private static Texture2D WhitePixel(GraphicsDevice device)
