@@ -132,7 +132,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("boxless.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>")]
     [InlineData("empty.svg", "")]
     [InlineData("letter.svg", "<p>Dear Dinda</p>")]
-    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAIAQMAAAD+wSzIAAAABlBMVEXIQTs6RXTp/0VsAAAADElEQVQI12Pg")]
+    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAEAAAABACAMAAACdt4HsAAAAA1BMVEXIQTtgr21CAAAAG0lEQVRYw+3BgQAA")]
     [InlineData("letter.jpg", "RGVhciBEaW5kYQ==")]
     public void A_broken_file_is_reported_once_and_shown_as_a_flower(string file, string? content)
     {
@@ -159,6 +159,20 @@ public sealed class PictureTests : IDisposable
 
         Assert.Equal(new Rect(0, 0, 8, 8), flag.Bounds);
         Assert.NotEqual(1, Colors(Ready(flag, 1).Region).Length);
+    }
+
+    [Fact]
+    public async Task A_photo_from_elsewhere_is_never_larger_than_itself_and_goes_when_it_is_freed()
+    {
+        byte[] file = File.ReadAllBytes(Path.Combine(QuietStage.RealContent, "downloads", "spritebundle", "Pulang.jpg"));
+
+        Picture photo = (await Pictures.FromPhoto("Pulang", file))!;
+        Region region = Ready(photo, 3).Region;
+        Assert.Equal(new Vector2(2560, 1440), region.Pixels.Size);
+
+        PictureStore.Free(photo);
+        Assert.True(region.Page.IsFreed);
+        Assert.Null(await Pictures.FromPhoto("half of it", file[..(file.Length / 2)]));
     }
 
     [Fact]

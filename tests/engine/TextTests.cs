@@ -16,7 +16,8 @@ public sealed class TextTests : IDisposable
     [InlineData("<color=red><b>+</b>3</color>", "+3")]
     [InlineData("<color=\"red\">a</color><color=#C8413B>b", "ab")]
     [InlineData("3 < 4 and <b>5</b> > 4", "3 < 4 and 5 > 4")]
-    [InlineData("<i>a</i> <color=merah>b <sprite=99> </b><", "<i>a</i> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
+    [InlineData("<i>a</i>", "a")]
+    [InlineData("<u>a</u> <color=merah>b <sprite=99> </b><", "<u>a</u> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
     public void Tags_are_obeyed_and_what_is_none_is_shown(string text, string shown) =>
         Assert.Equal(shown.Length, Block(text).LetterCount);
 

@@ -4,43 +4,63 @@ using actor;
 using core;
 using cutscene;
 using dialog.tests;
+using gameEvent;
 using pawn;
 using tovarine.util;
 
 namespace journeys;
 
-/// <summary>The Warteg at noon, where short scenes are played of which the game's own stories know nothing.</summary>
+/// <summary>The Warteg at noon, where short scenes are played of which the game's own story knows nothing.</summary>
 public sealed class Rehearsal : IDisposable
 {
+    private const int FirstId = 9000;
+
     private readonly ContentCopy _content = new();
+    private readonly IReadOnlyList<string> _scenes;
 
     /// <param name="scenes">Each in the language of the authors.</param>
     public Rehearsal(IReadOnlyList<string> scenes)
     {
-        Scenes = scenes;
-        string parts = string.Join('\n', scenes.Select(static (scene, i) => $"== {i}\n{scene}"));
-        string ways = string.Join('\n', scenes.Select(static (_, i) => $"-> {i}\n  when fact Eni = {i}")); // or they could never be played
-        File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", "Pulang.scene"), $"{ways}\n{parts}\n");
+        _scenes = scenes;
+        for (int i = 0; i < scenes.Count; i++)
+        {
+            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{i}.scene"), $"in Warteg\nwhen called\n\n{scenes[i]}\n");
+        }
+        string names = string.Concat(scenes.Select(static (_, i) => $$"""{ "name": "{{i}}", "id": {{FirstId + i}} },"""));
+        _content.Change("cutscenes/cutscenes.json", "\n[\n", $"\n[\n{names}\n");
+        _content.Change("places/warteg.json", "\"from\": \"12:00\", \"until\": \"15:00\"", "\"when\": [\"seen 0\"]"); // the cat
         Play = new Play(seed: 4, _content.Folder).BeginGame().RideTo("Warteg").At("12:00").Wait(seconds: 1);
+        EVENT.Register<CutsceneCompleteEvent>(_ => SeenAtEnd = [.. Seen]);
     }
 
-    public IReadOnlyList<string> Scenes { get; }
     public Play Play { get; }
 
     /// <summary>Everybody who is to be seen, and where: in drawing units, as places are written down.</summary>
     public IEnumerable<string> Seen =>
-        from body in Play.Stage.Persistent.Roots
-        where body.IsActive && body.Get<ActorObject>() is not null
-        orderby body.Name
-        select Tell(body.Name, body.Get<ActorObject>()!);
+        from thing in Play.Stage.Persistent.Roots
+        let body = thing.Get<ActorObject>()
+        where thing.IsActive && body is not null
+        orderby thing.Name
+        select Tell(thing.Name, body);
+
+    /// <summary>The same when the last scene ended, before all went home.</summary>
+    public IReadOnlyList<string> SeenAtEnd { get; private set; } = [];
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>Plays one of them, within a flow like every scene.</summary>
-    public RoutineInstance Begin(string scene, Action? atEnd = null)
+    /// <summary>Plays one of them as the game plays its own.</summary>
+    public Routine Open(string scene) => Cutscenes.DirectPlay(Find(scene));
+
+    /// <summary>The same to its end, and until she can go on.</summary>
+    public void Perform(string scene)
     {
-        CutsceneGraph graph = Play.Stage.Content.Get<CutsceneGraph>("Pulang");
-        IEnumerator steps = Perform(graph, graph.Script!.Parts[$"{Scenes.ToList().IndexOf(scene)}"], atEnd);
+        Routine played = Open(scene);
+        Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    /// <summary>Only its steps, as often as one likes. They can be broken off.</summary>
+    public RoutineInstance Begin(string scene)
+    {
         RoutineInstance? played = null;
         Assert.True(GLOBAL.App.Play(Wrap()));
         Play.WaitUntil(() => played is not null);
@@ -48,7 +68,7 @@ public sealed class Rehearsal : IDisposable
 
         IEnumerator Wrap()
         {
-            played = RoutineRunner.Run(steps, "Rehearsal");
+            played = RoutineRunner.Run(Steps(Find(scene)), "Rehearsal");
             yield return Wait.Until(() => played.IsComplete);
         }
     }
@@ -59,17 +79,18 @@ public sealed class Rehearsal : IDisposable
         _content.Dispose();
     }
 
-    private static IEnumerator Perform(CutsceneGraph graph, Sequence steps, Action? atEnd)
+    private static IEnumerator Steps(CutsceneGraph scene)
     {
-        using IDisposable stage = SystemLocator.ActorSystem.KeepVillagersAway();
+        using IDisposable away = SystemLocator.ActorSystem.KeepVillagersAway();
+        SceneObject stage = GLOBAL.PersistentScene.Add("Rehearsal");
         Cutscenes.ScreenImage.Activate(0);
         try
         {
-            yield return steps.Play(new Performance(graph, Cutscenes.PawnRegistry, Cutscenes.ScreenImage));
-            atEnd?.Invoke();
+            yield return stage.Add(new Performance(scene, Cutscenes.PawnRegistry, Cutscenes.ScreenImage)).Play(scene.Script!.Parts);
         }
         finally
         {
+            stage.DestroyNow();
             Cutscenes.PawnRegistry.Clear();
             Cutscenes.ScreenImage.Deactivate();
         }
@@ -80,4 +101,6 @@ public sealed class Rehearsal : IDisposable
         Vector2 at = body.Locomotion.Position * Thing.DrawingUnits;
         return $"{name} {at.X:0},{at.Y:0} {body.Locomotion.FaceDirection} {body.Animation.Posture}";
     }
+
+    private CutsceneGraph Find(string scene) => Play.Stage.Content.Get<CutsceneGraph>($"{_scenes.ToList().IndexOf(scene)}");
 }

@@ -1,35 +1,76 @@
+using System.Numerics;
 using core;
-using tovarine.util;
+using dialog;
+using environment;
 
 namespace journeys;
 
 /// <summary>What authors tell people to do in a scene, they do; and however it ends, all is as it was before.</summary>
 public sealed class StageTests : IDisposable
 {
-    private const string AtTable = "Mama 160,127 Left SitTable";
+    private const string AtTable = "Ibu 160,127 Left SitTable", AtCounter = "Ibu 380,152 Left Stand";
+
+    private const string Stay = "~ Mama at the counter\n~ Mama stays afterwards";
+
+    private const string Lesson = """
+        ~ Mama at the sink
+        ~ eni at the door
+        ~ eni holds Apel
+        ~ lesson look for Ibu
+          banner: Cari Ibu!
+            | Find your mother!
+          far off, Mama: Dingin!
+            | Cold!
+          beside her, Mama: Panas!
+            | Hot!
+        """;
+
+    private const string Errand = """
+        ~ Mama at the counter
+        ~ she goes to Rumah Ibu
+          banner: Pulang, yuk!
+            | Let's go home!
+        ~ Mama at the stove
+        """;
+
+    private static readonly string[] s_guests =
+    [
+        "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
+        "Bang Togar", "Teh Lilis", "Uda Yusman", "Pak Broto", "Mbah Karto", "Suster Wulan", "Dinda", "eni", "bapak", "pak-untung", "nenek", "yosi",
+    ];
+
+    private static readonly string Wedding =
+        $"{string.Join('\n', s_guests.Select(static guest => $"~ {guest} at the counter"))}\n~ Mama wears pesta\n~ wait 30";
 
     /// <summary>What happens, and where Mama is then.</summary>
     private static readonly Dictionary<string, string> s_scenes = new()
     {
         ["~ Mama at the table"] = AtTable,
         ["~ Mama at the counter\n~ Mama walks to the table"] = AtTable,
-        ["~ Mama at the counter\n~ Mama runs to the table\n~ Mama gets up\n~ Mama turns round"] = "Mama 160,127 Right Stand",
+        ["~ Mama at the counter\n~ Mama runs to the table\n~ Mama gets up\n~ Mama turns round"] = "Ibu 160,127 Right Stand",
         ["~ Mama comes from Area 1 to the table"] = AtTable,
-        ["~ Mama at the counter, looks right"] = "Mama 356,152 Right Stand",
-        ["~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni"] = "Mama 208,127 Left Stand",
-        ["~ Mama at Bu Nina\n~ Mama walks 2 steps right"] = "Mama 395,206 Left Stand",
+        ["~ Mama at the counter, looks right"] = "Ibu 380,152 Right Stand",
+        ["~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni"] = "Ibu 208,127 Left Stand",
+        ["~ Mama at Bu Nina\n~ Mama walks 2 steps right"] = "Ibu 395,206 Right Stand",
+        ["~ Mama at the counter\n~ Bu Nina at the sink\n~ Mama turns to Bu Nina\n~ Mama gives Apel to Bu Nina"] = "Ibu 380,152 Right Stand",
         ["~ Mama at the table\n~ Mama leaves"] = "",
-        ["~ Mama at the table\n~ everybody is gone\n~ Mama sits\n~ Mama walks to the table"] = AtTable,
+        ["~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table"] = AtTable,
+        ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private static readonly string[] s_unfinished =
-    [
-        "~ Mama at the counter\n~ Mama walks to the table",
-    ];
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Errand, Wedding]);
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, .. s_unfinished]);
+    private Play Play => _stage.Play;
 
     public void Dispose() => _stage.Dispose();
+
+    /// <summary>She has her hands free, and is told what for.</summary>
+    private bool IsHerTurn() => !GLOBAL.App.IsBusy && Play.Stage.Canvases.Find("task") is not null;
+
+    /// <summary>There is no HUD to keep clear of.</summary>
+    private Play Tap(float x, float y) => Play.TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Stand();
+
+    private Play Knock(string place) => Play.TapWorld(Play.MiddleOf(Play.Gate(place))).Stand();
 
     [Fact]
     public void People_do_what_the_script_says()
@@ -37,11 +78,90 @@ public sealed class StageTests : IDisposable
         string[] before = [.. _stage.Seen];
         foreach ((string scene, string expected) in s_scenes)
         {
-            string[] seen = [];
-            RoutineInstance played = _stage.Begin(scene, atEnd: () => seen = [.. _stage.Seen]);
-            _stage.Play.WaitUntil(() => played.IsComplete && !GLOBAL.App.IsInFlow);
-            Assert.Equal((scene, expected), (scene, seen.FirstOrDefault(static one => one.StartsWith("Mama", StringComparison.Ordinal)) ?? ""));
+            _stage.Perform(scene);
+            string? mama = _stage.SeenAtEnd.FirstOrDefault(static one => one.StartsWith("Ibu", StringComparison.Ordinal));
+            Assert.Equal((scene, expected), (scene, mama ?? ""));
             Assert.Equal(before, _stage.Seen);
         }
+    }
+
+    [Fact]
+    public void What_a_story_brings_is_there_when_its_scene_is_over()
+    {
+        SceneObject cat = Play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/cats/sore-sleep");
+        Assert.False(cat.IsActive);
+
+        _stage.Perform(s_scenes.Keys.First());
+        Assert.True(cat.IsActive);
+    }
+
+    [Fact]
+    public void A_wedding_costs_no_memory_while_all_stand_there()
+    {
+        Routine wedding = _stage.Open(Wedding);
+        Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // by then each has done what he does by himself
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play.Stage.Step(1 / 60f);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 0);
+
+        Play.WaitUntil(() => wedding.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    [Fact]
+    public void Whom_a_scene_leaves_standing_is_there_until_she_goes_elsewhere()
+    {
+        _stage.Perform(Stay);
+        Assert.Contains(AtCounter, _stage.Seen);
+
+        Play.RideTo("Area 1").RideTo("Warteg");
+        Assert.DoesNotContain(AtCounter, _stage.Seen);
+    }
+
+    [Fact]
+    public void In_a_lesson_she_plays_and_then_the_scene_goes_on()
+    {
+        Routine scene = _stage.Open(Lesson);
+        Play.WaitUntil(IsHerTurn);
+        Tap(560, 210);
+        Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+
+        Assert.Null(Play.Stage.Canvases.Find("task"));
+        Assert.True(SystemLocator.InputService.Enabled);
+        Play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void Who_leaves_the_game_in_the_middle_of_a_lesson_finds_nothing_of_it_in_the_next()
+    {
+        int before = _stage.Seen.Count();
+        _stage.Open(Lesson);
+        Play.WaitUntil(IsHerTurn);
+        GLOBAL.App.ToMainMenu();
+        Play.BeginGame().RideTo("Warteg").At("12:00").Wait(seconds: 1);
+
+        Assert.Equal(before, _stage.Seen.Count());
+        Assert.DoesNotContain(_stage.Seen, static one => one.StartsWith("eni", StringComparison.Ordinal));
+        Assert.DoesNotContain(Play.Stage.Persistent.Roots, static thing => thing.Name == "Thing");
+        Play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void She_goes_through_the_doors_on_her_way_and_others_tell_her_where_to_go()
+    {
+        Routine scene = _stage.Open(Errand);
+        Play.WaitUntil(IsHerTurn);
+        Knock("Area 1").WaitUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 1", StringComparison.Ordinal)).Wait(seconds: 2);
+        string said = "";
+        SystemLocator.DialogSystem.Presenter.PageShown += page => said = page;
+        Knock("Warteg").WaitUntil(() => said != "").Wait(seconds: 1);
+        Assert.Equal("Pulang, yuk!", said);
+
+        Play.Tap("talk").Wait(seconds: 1);
+        Tap(1010, 120);
+        Tap(700, 120);
+        Knock("Rumah Ibu").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.Contains("Ibu 120,212 Right Stand", _stage.SeenAtEnd);
+        Assert.Equal("so_Scene - Rumah Ibu", GLOBAL.CurrentScene.name);
+        Play.GoTo("Area 1");
     }
 }

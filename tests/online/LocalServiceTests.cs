@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
+using asset;
 using Microsoft.Data.Sqlite;
 
 namespace online.tests;
@@ -142,12 +143,12 @@ public sealed class LocalServiceTests : IDisposable
     public async Task Downloads_come_from_their_own_folder_only(string path, string? expected)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "downloads", "audiobundle"));
-        File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.pln"), "la la la");
-        File.WriteAllText(Path.Combine(_folder, "secret.pln"), "secret");
+        File.WriteAllText(Path.Combine(_folder, "downloads", "audiobundle", "12.ogg"), "la la la");
+        File.WriteAllText(Path.Combine(_folder, "secret.ogg"), "secret");
 
-        string answer = await Ask("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
+        byte[] answer = await AskBytes("downloads/" + path, null, expected is null ? HttpStatusCode.NotFound : HttpStatusCode.OK);
 
-        Assert.Equal(expected ?? "", answer);
+        Assert.Equal(expected, AssetCipher.Decipher(answer) is { } plain ? Encoding.UTF8.GetString(plain) : null);
     }
 
     [Fact]
@@ -213,12 +214,15 @@ public sealed class LocalServiceTests : IDisposable
         return answer.ReasonPhrase;
     }
 
-    private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected)
+    private async Task<string> Ask(string path, HttpContent? body, HttpStatusCode expected) =>
+        Encoding.UTF8.GetString(await AskBytes(path, body, expected));
+
+    private async Task<byte[]> AskBytes(string path, HttpContent? body, HttpStatusCode expected)
     {
         HttpMethod method = body is null ? HttpMethod.Get : HttpMethod.Post;
         using var request = new HttpRequestMessage(method, LocalService.Address + path) { Content = body };
         using HttpResponseMessage answer = await _http.SendAsync(request);
         Assert.Equal(expected, answer.StatusCode);
-        return await answer.Content.ReadAsStringAsync();
+        return await answer.Content.ReadAsByteArrayAsync();
     }
 }

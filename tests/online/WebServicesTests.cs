@@ -17,6 +17,10 @@ public sealed class WebServicesTests
         await Asks(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
             """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
 
+        var offer = new AssetVersion("Image", [new("Pulang", 3)]);
+        await Asks(() => WebServices.SetAssetVersion("Image", offer), "updateOne",
+            """{"collection":"AssetVersion","database":"Metadata","dataSource":"PelundiCluster","filter":{"label":"Image"},"update":[{"$set":{"entries":[{"id":"Pulang","version":3}]}}]}""");
+
         async Task Asks(Func<Task> operation, string action, string body)
         {
             using var server = new Server(Server.Answering("{}"));
@@ -55,6 +59,7 @@ public sealed class WebServicesTests
 
         Assert.Equal("Fail process data", (await WebServices.FindOne("User", "Notes")).message);
         Assert.Equal("Fail process data", (await WebServices.Find("User", "Notes")).message);
+        Assert.Equal("Fail process data", (await WebServices.GetAssetVersion("Image")).message);
     }
 
     [Theory]

@@ -42,6 +42,9 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: cannot come and go")]
     [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: nobody gets near enough to hear what it has to say")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
+    [InlineData(
+        "\"spots\": { \"Mama\": { \"at\": [40, 56]", "\"marks\": { \"the bed\": { \"at\": [72, 24]",
+        "layout.marks.the bed: nobody can walk there from the start")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
     public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)

@@ -3,19 +3,18 @@ using SkiaSharp;
 namespace engine;
 
 /// <summary>A PNG or JPEG file. One pixel of it is one drawing unit.</summary>
-internal sealed class Photo(Func<SKData> open)
+internal sealed class Photo(Func<SKCodec?> open)
 {
     // All of the file is read, but few pixels are made.
     private const float Glance = 1 / 8f;
 
-    public Photo(string file) : this(() => SKData.Create(file)) { }
-    public Photo(byte[] file) : this(() => SKData.CreateCopy(file)) { }
+    public Photo(string file) : this(() => SKCodec.Create(file)) { }
+    public Photo(byte[] file) : this(() => SKCodec.Create(new MemoryStream(file))) { }
 
     /// <summary>Whether it is a picture, and nothing of it is missing.</summary>
     public bool IsWhole()
     {
-        using SKData file = open();
-        using SKCodec? codec = SKCodec.Create(file);
+        using SKCodec? codec = open();
         if (codec is null) return false;
 
         using SKBitmap bitmap = Empty(codec.GetScaledDimensions(Glance));
@@ -40,11 +39,7 @@ internal sealed class Photo(Func<SKData> open)
         canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    private SKCodec Open()
-    {
-        using SKData file = open();
-        return SKCodec.Create(file) ?? throw new InvalidDataException("it is neither a PNG nor a JPEG.");
-    }
+    private SKCodec Open() => open() ?? throw new InvalidDataException("it is neither a PNG nor a JPEG.");
 
     private static SKBitmap Empty(SKSizeI size) => new(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
 }

@@ -14,6 +14,7 @@ internal sealed class Font : IDisposable
     public const ushort Box = 0;
 
     private const float BoxWidth = 0.6f;
+    private const float Slant = 0.2f;
     private const string BoxPath = "M60 0V-700H540V0Z M130 -70H470V-630H130Z";
 
     // Null when no font could be read: every letter is a box then.
@@ -21,6 +22,7 @@ internal sealed class Font : IDisposable
     private readonly float _unitsPerSize = 1;
     private readonly float[] _widths = [];
     private readonly Kerning _kerning = new([]);
+    private float _slant;
 
     private Font(string name) => Name = name;
 
@@ -38,6 +40,18 @@ internal sealed class Font : IDisposable
     public bool HasLetters => _font is not null;
     public ushort Blank { get; }
     public float CapitalHeight { get; } = 0.7f;
+
+    /// <summary>The same letters, leaning over.</summary>
+    public Font Slanted
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = (Font)MemberwiseClone();
+            field._slant = Slant;
+            return field;
+        }
+    }
 
     public static Font OnlyBoxes() => new("none");
 
@@ -68,7 +82,7 @@ internal sealed class Font : IDisposable
         (SKPath path, float unitsPerSize) = glyph == Box
             ? (SKPath.ParseSvgPathData(BoxPath), 1000)
             : (_font?.GetGlyphPath(glyph) ?? new SKPath(), _unitsPerSize);
-        path.Transform(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize));
+        path.Transform(SKMatrix.CreateSkew(-_slant, 0).PostConcat(SKMatrix.CreateScale(size / unitsPerSize, size / unitsPerSize)));
         return path;
     }
 

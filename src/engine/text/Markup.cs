@@ -3,7 +3,7 @@ using System.Globalization;
 namespace engine;
 
 /// <summary>
-/// Reads a text into letters. Understands <c>&lt;b&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
+/// Reads a text into letters. Understands <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, what closes them, and <c>&lt;sprite=4&gt;</c>. All else that looks like a tag is text.
 /// </summary>
 internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
@@ -13,6 +13,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     private Color _color = style.Color;
     private Stack<Color>? _outerColors;
     private int _boldDepth;
+    private int _slantDepth;
 
     /// <summary>What stands at the end of a text that is cut off.</summary>
     public readonly Letter Ellipsis => LetterAt("…", 0);
@@ -38,6 +39,8 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     {
         if (tag is "b") return ++_boldDepth > 0;
         if (tag is "/b") return _boldDepth > 0 && _boldDepth-- > 0;
+        if (tag is "i") return ++_slantDepth > 0;
+        if (tag is "/i") return _slantDepth > 0 && _slantDepth-- > 0;
         if (tag is "/color") return _outerColors is not null && _outerColors.TryPop(out _color);
         if (tag.StartsWith("color=")) return BeginColor(tag["color=".Length..]);
         return tag.StartsWith("sprite=") && AddSprite(tag["sprite=".Length..]);
@@ -91,6 +94,7 @@ internal ref struct Markup(Texts texts, TextStyle style, List<Letter> letters)
     {
         char code = text[place];
         Font font = _boldDepth > 0 ? _bold : _plain;
+        if (_slantDepth > 0) font = font.Slanted;
         if (IsBlank(code))
         {
             return new Letter(code == '\t' ? ' ' : code, font, font.Blank, style.Size * font.WidthOf(font.Blank), Color.Clear);

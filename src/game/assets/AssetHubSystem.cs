@@ -15,20 +15,22 @@ namespace asset;
 public sealed class AssetHubSystem : IGameSystem
 {
     private readonly DownloadStore _store = new(Stage.Current.Machine.DataFolder);
-    private Dictionary<string, DownloadableAsset> _voices = [];
-    private Task _scan = Task.CompletedTask;
+    private Dictionary<string, VoiceDialog> _voices = [];
 
     public string Alias => "AssetHubSystem";
     public int Priority => -5;
 
     public AssetReferenceCache SpriteCache { get; } = new(Draw);
 
+    /// <summary>Ends when it is known which downloads are kept from earlier runs.</summary>
+    public Task Scanned { get; private set; } = Task.CompletedTask;
+
     public bool Matches(string key) => false;
 
     /// <summary>Nobody needs a download before the first scene, so the start of the game does not wait for a slow server.</summary>
     public IEnumerator Initialize()
     {
-        _scan = ScanAll();
+        Scanned = ScanAll();
         yield break;
     }
 
@@ -41,21 +43,12 @@ public sealed class AssetHubSystem : IGameSystem
     public void Clear() => SpriteCache.Clear();
 
     /// <summary>How somebody speaks a line, or null when nobody has recorded it.</summary>
-    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id) as VoiceDialog;
-
-    /// <summary>Finds out which downloads are kept already, and deletes what is out of date.</summary>
-    public Task ScanAll()
-    {
-        _voices = ById<VoiceDialog>();
-        return Task.WhenAll(
-            Scan("Audio", BundleKind.AudioBundle, _voices),
-            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
-    }
+    public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id);
 
     /// <inheritdoc cref="IDownloadableAsset.Download"/>
     public async Task<RequestResult> Download(DownloadableAsset asset)
     {
-        await _scan;
+        await Scanned;
         await asset.Turn.WaitAsync();
         try
         {
@@ -70,7 +63,7 @@ public sealed class AssetHubSystem : IGameSystem
     /// <inheritdoc cref="IDownloadableAsset.LoadAsset"/>
     public async Task<Result> Load(DownloadableAsset asset)
     {
-        await _scan;
+        await Scanned;
         await asset.Turn.WaitAsync();
         try
         {
@@ -84,10 +77,19 @@ public sealed class AssetHubSystem : IGameSystem
         }
     }
 
-    private static Dictionary<string, DownloadableAsset> ById<T>() where T : DownloadableAsset =>
-        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID, DownloadableAsset (asset) => asset);
+    private Task ScanAll()
+    {
+        _voices = ById<VoiceDialog>();
+        return Task.WhenAll(
+            Scan("Audio", BundleKind.AudioBundle, _voices),
+            Scan("Image", BundleKind.SpriteBundle, ById<CutsceneImageAsset>()));
+    }
 
-    private async Task Scan(string label, BundleKind kind, Dictionary<string, DownloadableAsset> assets)
+    private static Dictionary<string, T> ById<T>() where T : DownloadableAsset =>
+        Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID);
+
+    /// <summary>Finds what is kept of a kind, and deletes what nobody needs any more.</summary>
+    private async Task Scan<T>(string label, BundleKind kind, Dictionary<string, T> assets) where T : DownloadableAsset
     {
         Dictionary<string, int>? versions = await FindVersions(label);
         foreach (DownloadableAsset asset in assets.Values) asset.Version = versions?.GetValueOrDefault(asset.ID) ?? 0;
@@ -97,9 +99,14 @@ public sealed class AssetHubSystem : IGameSystem
         {
             if (meta.IsFail) GameLog.Log(meta.message);
             else if (versions?.ContainsKey(meta.value.fileID) == false) old.Add(path);
-            else if (!assets.TryGetValue(meta.value.fileID, out DownloadableAsset? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
-            else if (asset.Status == DownloadStatus.Ready || meta.value.version < asset.Version) old.Add(path);
-            else (asset.PathResources, asset.Status) = (path, DownloadStatus.Ready);
+            else if (!assets.TryGetValue(meta.value.fileID, out T? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
+            else if (asset.Status == DownloadStatus.Ready) old.Add(path);
+            else
+            {
+                if (asset.PathResources != "") old.Add(asset.PathResources);
+                bool isCurrent = meta.value.version >= asset.Version; // or it serves until a newer one has come
+                (asset.PathResources, asset.Status) = (path, isCurrent ? DownloadStatus.Ready : DownloadStatus.None);
+            }
         }
         if (old.Count > 0) await DownloadStore.Delete(old);
     }
@@ -139,7 +146,8 @@ public sealed class AssetHubSystem : IGameSystem
             asset.Status = DownloadStatus.Loaded;
             return Result.Success();
         }
-        asset.Status = DownloadStatus.LoadDefault;
+        asset.Status = DownloadStatus.None; // so the next scene fetches it anew
+        await DownloadStore.Forget(asset);
         await asset.LoadDefault();
         return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
     }

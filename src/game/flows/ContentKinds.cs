@@ -66,6 +66,7 @@ public static class ContentKinds
         .Kind<WorkShopData>("jobs")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
+        .Rule<CutsceneGraph>(StageCheck.FaultsOf)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)

@@ -28,18 +28,6 @@ public sealed class CutsceneImageAsset : DownloadableAsset
 
     public override BundleKind Bundle => BundleKind.SpriteBundle;
 
-    /// <summary>
-    /// Shows it in an image: first the small one, and the full one as soon as it is there. When that is
-    /// so, it is one more use, which ends with <see cref="IDownloadableAsset.Release"/>.
-    /// </summary>
-    public async Task<bool> SetImage(Image image)
-    {
-        image.Piece = ResultAsset;
-        if ((await Download()).IsFail || (await LoadAsset()).IsFail) return false;
-        image.Piece = ResultAsset;
-        return true;
-    }
-
     internal override async Task<bool> Convert(byte[] file)
     {
         PictureStore pictures = Stage.Current.Pictures;

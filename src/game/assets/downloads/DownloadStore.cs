@@ -35,10 +35,11 @@ internal sealed class DownloadStore(string dataFolder)
     /// <summary>The plain file.</summary>
     public static async Task<ValueResult<byte[]>> ReadFile(DownloadableAsset asset)
     {
-        if (!File.Exists(asset.PathResources)) return ValueResult.Fail<byte[]>("File not found.");
+        string path = asset.PathResources;
+        if (!File.Exists(path)) return ValueResult.Fail<byte[]>("File not found.");
         try
         {
-            return await Background.Run(() => AssetCipher.Decipher(File.ReadAllBytes(asset.PathResources))) is { } file
+            return await Background.Run(() => AssetCipher.Decipher(File.ReadAllBytes(path))) is { } file
                 ? ValueResult.Success(file)
                 : ValueResult.Fail<byte[]>($"Fail load {asset.ID}. It breaks off");
         }
@@ -46,6 +47,13 @@ internal sealed class DownloadStore(string dataFolder)
         {
             return ValueResult.Fail<byte[]>($"Fail load {asset.ID}. {error.Message}");
         }
+    }
+
+    /// <summary>Throws away what is kept of an asset.</summary>
+    public static async Task Forget(DownloadableAsset asset)
+    {
+        if (asset.PathResources != "") await Delete([asset.PathResources]);
+        asset.PathResources = "";
     }
 
     /// <summary>All that is kept of a kind, and what it is.</summary>

@@ -53,7 +53,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
         var shelf = new DownloadShelf(Stage.Current.Machine.ContentFolder);
         string folder = asset.Bundle.ToString().ToLowerInvariant();
         if (shelf.Find(folder, asset.name) is not { } file) yield return ("name", $"has no file in downloads/{folder}");
-        else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"is {size}");
+        else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"must be {size}");
     }
 
     /// <summary>Makes something of its file that can be shown or played. False when the file is none of its kind.</summary>

@@ -21,4 +21,4 @@ public interface IDownloadableAsset
     void Release();
 }
 
-public enum DownloadStatus { None, Downloading, FailDownload, Ready, Loaded, Loading, FailLoad, LoadDefault }
+public enum DownloadStatus { None, Downloading, FailDownload, Ready, Loaded, Loading, FailLoad }

@@ -6,7 +6,10 @@ namespace cutscene;
 /// <summary>A photo in the album. It shows the best part of a full picture.</summary>
 internal sealed class CutsceneView : UIButton
 {
-    private readonly Image _imagePreview = new() { Width = Length.Fill, Height = Length.Fill };
+    // As wide as its frame it is a little too high for it.
+    private const float PictureHeight = 376;
+
+    private readonly Image _imagePreview = new() { Width = Length.Fill, Height = PictureHeight };
     private CutsceneImageAsset? _asset;
 
     /// <param name="kit">What it is made of.</param>
@@ -18,7 +21,13 @@ internal sealed class CutsceneView : UIButton
         Clicked = () => onClick(_asset!);
         Children =
         [
-            new Element { Width = Length.Fill, Height = Length.Fill, Padding = kit.Inside("photo"), Children = [_imagePreview] },
+            new Element
+            {
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Padding = kit.Inside("photo"),
+                Children = [new Mask { Width = Length.Fill, Height = Length.Fill, Children = [_imagePreview] }],
+            },
             new Image(kit.Piece("photo-tape")) { Anchor = Anchor.Top, Width = Length.Fill },
         ];
     }

@@ -36,7 +36,7 @@ public sealed class GalleryView : ContentView
             Spacing = 24,
             Columns = 2,
         };
-        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { X = 720, Y = 340, Width = 440 };
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { X = 724, Y = 340, Width = 440, Height = 200 };
         _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
         _phone.Page.Children =
         [
@@ -52,12 +52,18 @@ public sealed class GalleryView : ContentView
     public override void Show()
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _imagesByActor = Album.Of(SystemLocator.CutsceneSystem);
-        _people.Children = [.. _imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
-        _nobody.IsVisible = _people.Children.Count == 0;
-        if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
+        Fill(Album.Of(SystemLocator.CutsceneSystem));
         base.Show();
         _phone.Turn();
+    }
+
+    /// <summary>Puts these photos in, and opens those of the first person.</summary>
+    public void Fill(IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> imagesByActor)
+    {
+        _imagesByActor = imagesByActor;
+        _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
+        _nobody.IsVisible = _people.Children.Count == 0;
+        if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
     }
 
     public override void Hide()

@@ -12,7 +12,7 @@ namespace cutscene;
 /// </summary>
 internal sealed class GamePlayMode : IDisposable
 {
-    private const float FadeSeconds = 0.2f;
+    private const float FadeSeconds = 0.2f, ClearSeconds = 1;
 
     private readonly Performance _scene;
     private readonly CutscenePawn _player;
@@ -48,12 +48,16 @@ internal sealed class GamePlayMode : IDisposable
     /// <summary>This door of the place where she is does not take her through: it runs this instead, once.</summary>
     public void OpenDoor(SceneData to, Action onEnter) => (_goal, _onEnter) = (to, onEnter);
 
-    /// <summary>She plays until this holds.</summary>
-    public IEnumerator Play(Func<bool> until) => GLOBAL.App.LetHerPlay(() =>
+    /// <summary>She plays until this holds, and sees what she does.</summary>
+    public IEnumerator Play(Func<bool> until)
     {
-        KeepDoors(); // the place may have been away for a mini-game
-        return until();
-    });
+        if (_scene.Screen.IsCovered) yield return _scene.Screen.ClearScreen(ClearSeconds);
+        yield return GLOBAL.App.LetHerPlay(() =>
+        {
+            KeepDoors(); // the place may have been away for a mini-game
+            return until();
+        });
+    }
 
     /// <summary>She has gone through a door. When she sees the place behind it, she has her hands free again.</summary>
     /// <param name="place">Where she comes to.</param>

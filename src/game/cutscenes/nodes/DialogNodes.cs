@@ -107,3 +107,13 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
         }
     }
 }
+
+/// <summary>Somebody calls something that is read over his head, while all else goes on.</summary>
+public sealed record CallOut(Role Speaker, Wording Texts) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(Texts);
+        yield break;
+    }
+}

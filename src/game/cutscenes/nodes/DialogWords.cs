@@ -1,10 +1,19 @@
 using dialog;
+using rules;
 
 namespace cutscene;
 
 /// <summary>Makes steps of what is said in a scene, and of what she answers.</summary>
 internal static class DialogWords
 {
+    private const int LongestCall = 60;
+
+    /// <summary>What can stand behind a ~. All else that is said begins with who says it.</summary>
+    public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    [
+        ("PERSON calls", static (said, line) => new CallOut(said.Get<Role>(0), line.ReadWords(LongestCall))),
+    ];
+
     public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
         ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }
         : new DialogEntry
@@ -19,6 +28,6 @@ internal static class DialogWords
     /// <param name="answers">What she can say to that.</param>
     /// <param name="seconds">How long she may think; 0 for as long as she likes.</param>
     /// <param name="silence">What follows when she has said nothing.</param>
-    public static CutsceneNode Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
-        new DialogChoice(Say(speech), answers) { Seconds = seconds, Silence = silence };
+    public static DialogChoice Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
+        new(Say(speech), answers) { Seconds = seconds, Silence = silence };
 }

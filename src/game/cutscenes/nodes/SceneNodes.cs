@@ -11,7 +11,7 @@ namespace cutscene;
 /// The scene goes on in another place. It is black from here until the screen is cleared, so that people can come on stage
 /// unseen.
 /// </summary>
-public sealed record MoveScene(SceneData Target) : CutsceneNode
+public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
 {
     public override IEnumerator Play(Performance scene)
     {
@@ -26,7 +26,7 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode
 /// <param name="Target">Where to.</param>
 /// <param name="Words">What she is told meanwhile.</param>
 /// <param name="ExitGameplay">Whether it is black when she has arrived.</param>
-internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool ExitGameplay = false) : CutsceneNode
+internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool ExitGameplay = false) : CutsceneNode, ILeadsElsewhere
 {
     public override IEnumerator Play(Performance scene)
     {

@@ -10,7 +10,7 @@ namespace cutscene;
 public sealed class CutsceneScreenImage : Canvas
 {
     private const float WidestNarration = 1300;
-    private const float BannerY = 132; // below what stands around the village while she plays
+    private const float PointerSide = 104;
 
     private readonly Kit _kit;
 
@@ -19,8 +19,8 @@ public sealed class CutsceneScreenImage : Canvas
 
     /// <summary>What is seen, the latest on top. Where it is empty, the village is.</summary>
     private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly TapSign _pointer;
-    private readonly Element _banner = new() { Anchor = Anchor.Top, Y = BannerY, IsTouchable = false };
+    private readonly Image _pointer;
+    private readonly Element _banner = new() { Anchor = Anchor.Top, Y = 32, IsTouchable = false };
     private bool _isTapped;
     private int _turn;
 
@@ -36,7 +36,17 @@ public sealed class CutsceneScreenImage : Canvas
             Shortcut = Key.Space,
             Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = Key.Enter }],
         };
-        _pointer = new TapSign(kit) { Anchor = Anchor.BottomRight, X = -72, Y = -56, IsVisible = false };
+        _pointer = new Image(kit.Piece("button-round"))
+        {
+            Name = "tapToGoOn",
+            Anchor = Anchor.BottomRight,
+            X = -48,
+            Y = -40,
+            Width = PointerSide,
+            Height = PointerSide,
+            Align = Anchor.Middle,
+            Children = [new TapSign(kit)],
+        };
         Bar = new Gauge(kit, "experience") { Name = "storyProgress", Anchor = Anchor.Middle, Width = 720, RunSeconds = 0, IsVisible = false };
         var seen = new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_shown, _pointer, Bar] };
         Order = CanvasOrders.Story;

@@ -72,7 +72,7 @@ internal sealed class SceneWriter(ContentScript script)
         return null;
     }
 
-    private CutsceneNode ReadQuestion(TalkSpeech speech, TalkLine[] lines)
+    private DialogChoice ReadQuestion(TalkSpeech speech, TalkLine[] lines)
     {
         float seconds = 0;
         Sequence? silence = null;

@@ -16,6 +16,7 @@ internal static class StageDirections
         .. Long(SceneWords.Blocks),
         .. Short(ScreenWords.Sentences),
         .. Long(ScreenWords.Blocks),
+        .. Long(DialogWords.Blocks),
         .. Short(ActorWords.Sentences), // last: they begin with any name
     ]);
 

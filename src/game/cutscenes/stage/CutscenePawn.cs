@@ -52,6 +52,9 @@ public sealed class CutscenePawn : IDisposable
     /// <summary>He can be seen, if the camera looks his way.</summary>
     public bool IsOnStage => FindBody() is { Object.IsActive: true };
 
+    /// <summary>When the game ends, all bodies go home at once.</summary>
+    public bool HasBody => FindBody() is not null;
+
     /// <summary>What becomes of him when the scene is over.</summary>
     public AfterFinishMode AfterFinish { get; set; }
 

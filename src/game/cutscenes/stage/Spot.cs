@@ -15,7 +15,7 @@ public abstract record Spot
     private static readonly Sentences<Spot> s_sentences = new("spot",
         ("beside PERSON", static said => new SpotBeside(said.Get<Role>(0))),
         ("the door to PLACE", static said => new SpotAtDoor(said.Place(0))),
-        ("MARK", static said => SpotAtMark.Read(said)));
+        ("MARK", static said => new SpotAtMark(said[0])));
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
@@ -37,13 +37,6 @@ public abstract record Spot
 public sealed record SpotAtMark(string Name) : Spot
 {
     public override string? FaultIn(SceneData place) => place.layout?.FindMark(Name) is null ? $"{place} has no spot \"{Name}\"" : null;
-
-    internal static SpotAtMark Read(Said said)
-    {
-        string name = said[0];
-        bool isKnown = said.GetEvery<SceneData>().Any(place => place.layout?.FindMark(name) is not null);
-        return isKnown ? new SpotAtMark(name) : throw new FormatException($"no place has a spot \"{name}\"");
-    }
 
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>
         GLOBAL.CurrentScene.layout?.FindMark(Name) is { } mark

@@ -8,7 +8,7 @@ namespace cutscene;
 public sealed class StageThings
 {
     // In the middle of the room that words leave.
-    private const float LargeSize = 420, LargeY = -140;
+    private const float LargeSize = 300, LargeY = -190;
 
     private readonly List<StageThing> _things = [];
     private Canvas? _large;

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using actor;
 using localization;
+using userInterface;
 
 namespace dialog;
 
@@ -9,6 +10,9 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
 {
     /// <summary>Stands between two pages.</summary>
     public const string PageBreak = "\n\n";
+
+    /// <summary>Stands in place of a face: he whispers, or talks in his sleep.</summary>
+    private const string Whisper = "bisik";
 
     private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];
 
@@ -29,9 +33,13 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
             if (beginning.Groups["voice"] is { Success: true, Value: var name }) voice = ReadVoice(name);
             else person = script.Names.Get<ActorData>(beginning.Groups["name"].Value);
         });
+        string how = beginning.Groups["face"].Value;
+        IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
+        if (how == Whisper) return new TalkSpeech(line.Number, person, voice, Expression.Normal, [.. pages.Select(Soften)]);
+
         Expression face = default;
-        script.Attempt(line.Number, () => face = ReadFace(beginning.Groups["face"].Value));
-        return new TalkSpeech(line.Number, person, voice, face, [.. ReadPages(line, beginning.Groups["words"].Value, script)]);
+        script.Attempt(line.Number, () => face = ReadFace(how));
+        return new TalkSpeech(line.Number, person, voice, face, [.. pages]);
     }
 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>
@@ -45,6 +53,8 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
 
     public static Wording Join(IEnumerable<Wording> pages) => pages.Aggregate(static (all, page) =>
         new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+
+    private static Wording Soften(Wording page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
 
     /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>
     private static Wording ReadVoice(string name) => name.Contains('|') ? Wording.Parse(name) : new Wording(name, name);

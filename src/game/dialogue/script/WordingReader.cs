@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using asset;
 using localization;
 
 namespace dialog;
@@ -28,9 +29,14 @@ internal sealed class WordingReader(ContentScript script)
 
     private string Check(TalkLine line, string words, int longest)
     {
-        if (words == "") script.AddFault(line.Number, "has no words");
-        if (words.Length > longest) script.AddFault(line.Number, $"is {words.Length} letters long. There is room for {longest}");
-        if (words.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
+        foreach (Match voice in DialogTextSubstitution.VoiceMarker.Matches(words))
+        {
+            script.Attempt(line.Number, () => script.Names.Get<VoiceDialog>(voice.Value.Trim('#')));
+        }
+        string seen = DialogTextSubstitution.VoiceMarker.Replace(words, "");
+        if (seen == "") script.AddFault(line.Number, "has no words");
+        if (seen.Length > longest) script.AddFault(line.Number, $"is {seen.Length} letters long. There is room for {longest}");
+        if (seen.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
         foreach (Match tag in DialogTextSubstitution.Tag.Matches(words))
         {
             if (!DialogTextSubstitution.KnownTag.IsMatch(tag.Value))

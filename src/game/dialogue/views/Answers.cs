@@ -19,6 +19,9 @@ public sealed class Answers : Element
     private const float ClockHeight = 84;
     private const float ClockWay = 120;
 
+    // Between the two who talk; or at the right, when a full picture is seen in their place.
+    private const float Middle = 610, Right = 1148;
+
     // They stand between the upper edge of the screen and the names of the two.
     private const float Highest = 12;
     private const float Lowest = 720;
@@ -43,6 +46,9 @@ public sealed class Answers : Element
         Width = 700;
         Children = [_clock, _answers];
     }
+
+    /// <summary>They leave the middle of the screen free.</summary>
+    public bool IsAside { get; set; }
 
     /// <summary>The share of her time that is left.</summary>
     public float Time { set => _time.Value = value; }
@@ -76,9 +82,10 @@ public sealed class Answers : Element
         float highest = Highest + (_clock.IsVisible ? ClockHeight + Highest : 0);
         float gap = count == Most ? SmallGap : Gap;
         float height = MathF.Min(count * (AnswerHeight + gap) - gap, Lowest - highest);
+        X = IsAside ? Right : Middle;
         _answers.Spacing = gap;
         _answers.Height = height;
-        _answers.Y = MathF.Min(UsualTop, Lowest - height);
+        _answers.Y = MathF.Min(IsAside ? Lowest : UsualTop, Lowest - height);
         _clock.Y = MathF.Max(Highest, _answers.Y - ClockWay);
     }
 

@@ -39,7 +39,7 @@ public sealed class DialogPanel : Canvas
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit) { X = 610 };
+        _answers = new Answers(kit);
         _listener = new Button
         {
             Name = "talk",
@@ -140,6 +140,7 @@ public sealed class DialogPanel : Canvas
         _villagerSign.IsVisible |= _villager.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
+        _answers.IsAside = speaker.IsUnseen;
         _answers.Offer(choices);
         _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing at all
     }

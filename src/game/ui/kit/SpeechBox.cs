@@ -3,7 +3,11 @@ namespace userInterface;
 /// <summary>What somebody says. The whole page is laid out at once, so that no word jumps to the next line while it is written.</summary>
 public class SpeechBox : Image
 {
+    private const string Whisper = "<i>", WhisperEnd = "</i>";
+
     private readonly Label _text;
+    private readonly TextStyle _usual;
+    private readonly TextStyle _small;
     private readonly TextBlock _written;
 
     // Beside the words, never on them.
@@ -11,9 +15,10 @@ public class SpeechBox : Image
 
     public SpeechBox(Kit kit) : base(kit.Piece("speech-box"))
     {
-        TextStyle style = kit.Text("speech");
-        _text = new Label("", style) { LongStyle = kit.Text("longSpeech"), UsualLines = 2 };
-        _written = new TextBlock(kit.Stage.Texts, style);
+        _usual = kit.Text("speech");
+        _small = kit.Text("longSpeech");
+        _text = new Label("", _usual) { LongStyle = _small, UsualLines = 2 };
+        _written = new TextBlock(kit.Stage.Texts, _usual);
         Padding = kit.Inside("speech-box");
         _more = new TapSign(kit) { Anchor = Anchor.BottomRight, X = 62, Y = 12 };
         Children = [_text, _more];
@@ -26,10 +31,14 @@ public class SpeechBox : Image
         set
         {
             _text.Text = value;
+            _text.Style = value.StartsWith(Whisper, StringComparison.Ordinal) ? _small : _usual;
             Write("");
             _more.IsVisible = false;
         }
     }
+
+    /// <summary>The same page, said so softly that its letters are small and lean over.</summary>
+    public static string Whispered(string page) => Whisper + page + WhisperEnd;
 
     /// <summary>Shows this much of the page: its beginning, with all tags.</summary>
     public void Write(string soFar)

@@ -8,3 +8,9 @@ public interface IStaged
     /// <summary>Why it cannot be played there, in words for its author, or null.</summary>
     string? FaultIn(SceneData place);
 }
+
+/// <summary>A step after which the scene goes on in another place.</summary>
+public interface ILeadsElsewhere
+{
+    SceneData Target { get; }
+}

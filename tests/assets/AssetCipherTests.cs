@@ -1,0 +1,34 @@
+using engine.tests;
+
+namespace asset.tests;
+
+public sealed class AssetCipherTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(16)]
+    [InlineData(1000)]
+    public void What_was_enciphered_comes_back_to_the_last_byte_whatever_the_seed(int length)
+    {
+        byte[] plain = [.. Enumerable.Range(0, length).Select(static i => (byte)i)];
+        byte[] key = [.. Enumerable.Range(100, 32).Select(static i => (byte)i)], vector = [.. Enumerable.Range(1, 16).Select(static i => (byte)i)];
+
+        for (int seed = 0; seed < 256; seed++)
+        {
+            Assert.Equal(plain, AssetCipher.Decipher(AssetCipher.Encipher(plain, (byte)seed, key, vector)));
+        }
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(48, false)]
+    [InlineData(49, true)]  // a header without anything behind it
+    [InlineData(60, true)]
+    public void What_was_never_enciphered_comes_back_as_it_is(int length, bool isLongEnough)
+    {
+        using var quiet = new QuietStage(); // hears the warning
+        byte[] file = new byte[length];
+
+        Assert.Same(isLongEnough ? file : null, AssetCipher.Decipher(file));
+    }
+}

@@ -1,0 +1,202 @@
+using System.Text.Json;
+using audio;
+using core;
+using dialog.tests;
+using engine.tests;
+using flows;
+using gameEvent;
+using online;
+using online.tests;
+using tovarine.util;
+
+namespace asset.tests;
+
+public sealed class DownloadTests : IDisposable
+{
+    private const string Picture = "Soang Penjaga", Voice = "Mama kaget";
+
+    private readonly Dictionary<string, string> _settings = [];
+    private readonly QuietStage _quiet;
+
+    public DownloadTests() => _quiet = new QuietStage(setting: _settings.GetValueOrDefault);
+
+    public void Dispose() => _quiet.Dispose();
+
+    private CutsceneImageAsset Goose => _quiet.Stage.Content.Get<CutsceneImageAsset>(Picture);
+    private VoiceDialog Surprise => _quiet.Stage.Content.Get<VoiceDialog>(Voice);
+    private string VoiceFolder => Path.Combine(_quiet.Folder, "pelundi_audiobundle");
+
+    [Theory]
+    [InlineData("Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
+    [InlineData("Mama kaget 5", "Mama kaget 5", DownloadStatus.Ready)]
+    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.None)]               // serves until the new one has come
+    [InlineData("Mama kaget 3, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
+    [InlineData("Mama kaget 4, Mama kaget 3", "Mama kaget 4", DownloadStatus.Ready)]
+    [InlineData("Mama kaget 4, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
+    [InlineData("Mama bosan 1", "", DownloadStatus.None)]                           // the server has it no longer
+    [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // this game does not know it yet
+    [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // nobody can tell what it is
+    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // good enough without a network
+    public async Task What_is_kept_is_used_while_it_is_current(string kept, string left, DownloadStatus status, bool isOnline = true)
+    {
+        using var server = new Server(Server.Answering(
+            """{"document":{"_id":7,"label":"Audio","entries":[{"id":"Mama kaget","version":4},{"id":"Tamu","version":1}]}}"""));
+        _settings["PELUNDI_DATA_API"] = server.Address;
+        _quiet.HasNetwork = isOnline;
+        foreach ((int number, string pair) in kept.Split(", ").Index()) Keep($"{number}", pair);
+
+        await Start();
+
+        Assert.Equal(status, Surprise.Status);
+        Assert.Equal(left, string.Join(", ", Directory.GetFiles(VoiceFolder).Select(MetaOf).Order()));
+    }
+
+    [Fact]
+    public async Task A_download_is_there_again_after_a_restart_and_nobody_can_look_at_it()
+    {
+        await Start();
+        Assert.Equal(DownloadStatus.None, Goose.Status);
+        Assert.True((await Goose.Download()).success);
+
+        await Restart();
+
+        Assert.Equal(DownloadStatus.Ready, Goose.Status);
+        Assert.False(File.ReadAllBytes(Goose.PathResources).AsSpan().StartsWith(new byte[] { 0xFF, 0xD8 }));
+        Assert.True((await Goose.LoadAsset()).success);
+        Assert.Equal(new(2560, 1440), Goose.ResultAsset.Bounds.Size);
+    }
+
+    [Fact]
+    public async Task It_stays_in_memory_until_the_last_of_its_users_is_done()
+    {
+        await Start();
+        await Goose.Download();
+        await Task.WhenAll(Goose.LoadAsset(), Goose.LoadAsset());
+        Picture full = Goose.ResultAsset;
+
+        Goose.Release();
+        Assert.Equal((DownloadStatus.Loaded, full), (Goose.Status, Goose.ResultAsset));
+
+        Goose.Release();
+        Goose.Release();
+        Assert.Equal((DownloadStatus.Ready, Goose.defaultAsset, 0), (Goose.Status, Goose.ResultAsset, Goose.ReferenceCount));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(100_000)]
+    public async Task A_damaged_picture_is_replaced_by_its_photo_until_it_has_been_fetched_again(int length)
+    {
+        await Start();
+        await Goose.Download();
+        File.WriteAllBytes(Goose.PathResources, File.ReadAllBytes(Goose.PathResources)[..length]);
+
+        Assert.True((await Goose.LoadAsset()).IsFail);
+        Assert.Equal((DownloadStatus.None, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+
+        await Goose.Download();
+        Assert.True((await Goose.LoadAsset()).success);
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Goose.PathResources)!));
+    }
+
+    [Fact]
+    public async Task Without_its_file_the_photo_is_seen_and_she_can_try_again()
+    {
+        using var server = new Server(Server.Answering("", "403 Forbidden"));
+        _settings["PELUNDI_STORAGE"] = server.Address;
+        await Start();
+
+        Assert.Equal("Forbidden", (await Goose.Download()).message);
+        Assert.Equal((DownloadStatus.FailDownload, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+
+        _settings.Clear();
+        WebServices.Open(_quiet.Stage.Machine);
+        Assert.True((await Goose.Download()).success);
+    }
+
+    [Fact]
+    public async Task What_she_has_stays_whole_when_a_newer_one_cannot_be_kept()
+    {
+        await Start();
+        await Surprise.Download();
+        string kept = Surprise.PathResources, meta = Path.Combine(VoiceFolder, "meta");
+        File.WriteAllText(Path.Combine(meta, Path.GetFileName(kept)), """{"version":-1,"fileID":"Mama kaget"}""");
+        File.WriteAllText(Path.Combine(meta, "half.pln"), """{"version":9,"fileID":"Mama kaget"}"""); // the power went while it was written
+        File.WriteAllText(Path.Combine(VoiceFolder, "half.pln.new"), "Ogg");
+        await Restart();
+        Directory.Delete(meta, recursive: true);
+        File.WriteAllText(meta, "in the way");
+
+        Assert.StartsWith("Fail to save data Mama kaget ", (await Surprise.Download()).message);
+
+        Assert.Equal(kept, Surprise.PathResources);
+        Assert.True((await Surprise.LoadAsset()).success);
+    }
+
+    [Fact]
+    public async Task A_voice_speaks_once_at_a_time_and_can_be_stopped_to_its_end()
+    {
+        await Start();
+        await Surprise.Download();
+        await Surprise.LoadAsset();
+
+        Surprise.Play();
+        _quiet.Play(seconds: 0.5f);
+        Surprise.Play();
+        Assert.Single(_quiet.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+
+        _quiet.Play(seconds: 0.5f);
+        Assert.True(Surprise.IsPlaying);
+        Surprise.Stop();
+        Assert.DoesNotContain(_quiet.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+    }
+
+    [Fact]
+    public async Task Authors_are_told_of_a_missing_file_and_of_a_wrong_size()
+    {
+        using var content = new ContentCopy();
+        File.Delete(Path.Combine(content.Folder, "downloads", "spritebundle", "Pulang.jpg"));
+        content.Change("voices/voices.json", "\"Eni malu\", \"size\": 5854", "\"Eni malu\", \"size\": 1");
+        using var quiet = new QuietStage(content: content.Folder);
+
+        Assert.Equal(
+            [
+                """photos/photos.json, "Pulang", name: has no file in downloads/spritebundle""",
+                """voices/voices.json, "Eni malu", size: must be 5854""",
+            ],
+            await quiet.Stage.Content.AddKinds().Load());
+    }
+
+    private async Task Restart()
+    {
+        _quiet.Restart();
+        await Start();
+    }
+
+    private async Task Start()
+    {
+        WebServices.Open(_quiet.Stage.Machine);
+        EVENT.Create();
+        AudioSettings.Initialize();
+        await _quiet.Stage.Content.AddKinds().Load();
+        RoutineRunner.Run(SystemRegistry.Initialize([new AudioSystem(), new AssetHubSystem()]), "boot");
+        await SystemLocator.AssetHubSystem.Scanned;
+    }
+
+    private void Keep(string name, string pair)
+    {
+        Directory.CreateDirectory(Path.Combine(VoiceFolder, "meta"));
+        File.WriteAllText(Path.Combine(VoiceFolder, name + ".pln"), "");
+        string meta = pair[0] == '?' ? pair : JsonSerializer.Serialize(new DownloadedAsset(pair[^1] - '0', pair[..^2]));
+        if (pair != "??") File.WriteAllText(Path.Combine(VoiceFolder, "meta", name + ".pln"), meta);
+    }
+
+    private string MetaOf(string path)
+    {
+        string meta = Path.Combine(VoiceFolder, "meta", Path.GetFileName(path));
+        if (!File.Exists(meta)) return "??";
+        string text = File.ReadAllText(meta);
+        return text[0] == '?' ? text : JsonSerializer.Deserialize<DownloadedAsset>(text) is var (version, id) ? $"{id} {version}" : "";
+    }
+}

@@ -1,0 +1,100 @@
+using actor;
+using core;
+using dialog;
+using economy;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>What people say in a scene, and where her answers lead.</summary>
+public sealed class SceneSpeechTests : IDisposable
+{
+    private const string Question = """
+        ~ Mama at the table
+        Mama (marah): Mau pare?
+          | Bitter gourd?
+        * after 2 seconds
+          Mama: Diam berarti mau.
+            | Silence means yes.
+        * Mau.
+          | Yes.
+          Mama: Nah!
+            | There!
+        * Kubeli terong. [coin 5]
+          | I'll buy aubergines.
+          Mama: Terong!
+            | Aubergines!
+        Mama: Makan.
+          | Eat.
+        """;
+    private const string Walk = """
+        ~ Player at the counter
+        ~ together
+          ~ Player walks to the table
+          Mama: Jangan lari.
+            | Don't run.
+        """;
+    private const string Picture = """
+        ~ picture Pulang while they talk
+        Player: Bu?
+          | Mum?
+        """;
+
+    private readonly Rehearsal _stage = new([Question, Walk, Picture]);
+    private readonly List<string> _heard = [];
+    private SpeakerInfo _speaker;
+
+    public SceneSpeechTests()
+    {
+        Presenter.SpeakerShown += speaker => _speaker = speaker;
+        Presenter.PageShown += _heard.Add;
+    }
+
+    private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Each_answer_leads_on_in_its_way_and_so_does_her_silence()
+    {
+        foreach ((string? answer, string reply, int price) in new[] { ("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0) })
+        {
+            _heard.Clear();
+            GLOBAL.Player.SetCurrency(Currency.Money, 20);
+            RoutineInstance played = _stage.Begin(Question);
+            _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+            Assert.Equal(Face.Marah, _speaker.Body?.Get<PersonFigure>()?.Face);
+
+            _stage.Play.Strike(Key.Space).Strike(Key.Space);
+            if (answer is null) _stage.Play.Wait(seconds: 2.5f);
+            else _stage.Play.Tap(answer);
+            while (!played.IsComplete) _stage.Play.Strike(Key.Space);
+
+            Assert.Equal(["Mau pare?", reply, "Makan."], _heard);
+            Assert.Equal(20 - price, GLOBAL.Player.GetCurrency(Currency.Money));
+            _stage.Play.WaitUntil(() => !GLOBAL.App.IsInFlow);
+        }
+    }
+
+    [Fact]
+    public void Whoever_walks_goes_on_while_somebody_speaks_and_nobody_speaks_after_the_scene()
+    {
+        RoutineInstance played = _stage.Begin(Walk);
+        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        Assert.True(GLOBAL.Player.Locomotion!.IsWalkingPath);
+
+        _stage.Play.Wait(seconds: 0.5f);
+        Assert.True(GLOBAL.Player.Locomotion.IsWalkingPath);
+        played.Cancel();
+        Assert.False(Presenter.IsSpeaking);
+    }
+
+    [Fact]
+    public void Over_a_full_picture_nobody_has_a_face()
+    {
+        RoutineInstance played = _stage.Begin(Picture);
+        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        Assert.True(_speaker.IsUnseen);
+        while (!played.IsComplete) _stage.Play.Strike(Key.Space);
+    }
+}

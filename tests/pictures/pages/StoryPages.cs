@@ -1,0 +1,92 @@
+using System.Collections;
+using actor;
+using asset;
+using core;
+using cutscene;
+using dialog;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>What scenes show in place of the village, and the album that keeps their pictures.</summary>
+internal sealed class StoryPages(Stage stage, Action<string, string> walk)
+{
+    private static CutsceneScreenImage Screen => SystemLocator.CutsceneSystem.ScreenImage;
+    private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
+
+    public GalleryPage[] All =>
+    [
+        Page("story-words", () => Run(Screen.SetNarration("Enam tahun kamu mendengarkan keluhan orang.", secondsPerLetter: 0.02f)), seconds: 2),
+        Page("story-picture-first", () => Show("Pulang"), seconds: 0.6f),
+        Page("story-picture", () =>
+        {
+            Show("Soang Penjaga");
+            Screen.SetBannerText("Hijau jalan. Merah jadi patung.");
+        }, seconds: 7),
+        Page("story-line", () =>
+        {
+            Show("Pulang", waitClick: false);
+            Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
+            Presenter.Next();
+        }, seconds: 7),
+        Page("story-whisper", () =>
+        {
+            Presenter.ShowText(SpeechBox.Whispered("Jangan keras-keras. Kursinya dengar."), Mama with { IsUnseen = false });
+            Presenter.Next();
+        }, seconds: 1, alpha: 0),
+        Page("story-choice", () =>
+        {
+            Show("Pulang", waitClick: false);
+            Presenter.ShowText("Nggak ada orang, Pak! Cuma kursi!", Mama);
+            Presenter.Next();
+            var answers = new DialogChoiceSet();
+            foreach (string answer in (string[])["Kursinya kedip.", "Selamat sore, Kursi.", "Bu, ini aku. Ayu."]) answers.AddChoice(answer);
+            Presenter.ShowChoices(Mama, answers);
+        }, seconds: 7),
+        Page("story-banner", () =>
+        {
+            UISystem.Panels.PopAll();
+            Screen.LetsHerPlay = true;
+            Screen.SetBannerText("Ketuk lantai buat jalan. Cari Ibu!");
+        }, seconds: 1, alpha: 0),
+        Page("gallery-empty", () => UISystem.Panels.Push<GalleryView>(), seconds: 1, alpha: null),
+        Page("gallery", OpenAlbum, seconds: 1, alpha: null),
+        Page("gallery-picture", () =>
+        {
+            OpenAlbum();
+            stage.Step(0);
+            ((UIButton)stage.Canvases.Find("Pulang")!).Click();
+        }, seconds: 7, alpha: null),
+    ];
+
+    private static SpeakerInfo Mama => SystemLocator.ActorSystem
+        .FindActor(Stage.Current.Content.Get<actor.AntagonistData>("Mama")).GetSpeakerInfo() with
+    { IsUnseen = true };
+
+    /// <param name="name">Its file's name.</param>
+    /// <param name="show">Begins what is to be seen.</param>
+    /// <param name="seconds">How long that plays.</param>
+    /// <param name="alpha">How much of the village a scene covers; null without a scene.</param>
+    private GalleryPage Page(string name, Action show, float seconds, float? alpha = 1) => new(name, _ =>
+    {
+        walk("Rumah Ibu", "08:30");
+        Screen.Deactivate();
+        if (alpha is { } cover) Screen.Activate(cover);
+        show();
+    }, seconds);
+
+    private static void Run(IEnumerator step) => Screen.Run(step);
+
+    private void Show(string picture, bool waitClick = true)
+    {
+        var asset = stage.Content.Get<CutsceneImageAsset>(picture);
+        Task<bool> loading = Load(asset);
+        while (!loading.IsCompleted) stage.Step(0);
+        Run(Screen.SetImage(asset.ResultAsset, time: 0, waitClick, firstView: asset.firstView));
+    }
+
+    private static async Task<bool> Load(CutsceneImageAsset asset) => !(await asset.Download()).IsFail && !(await asset.LoadAsset()).IsFail;
+
+    private void OpenAlbum() => UISystem.Panels.Push<GalleryView>(album => album.Fill(
+        stage.Content.All<CutsceneImageAsset>().GroupBy(static photo => photo.owner).ToDictionary(static photos => photos.Key, Enumerable.ToList)));
+}
