@@ -32,7 +32,10 @@ public sealed class UISystem : IGameSystem
     public static PanelLoader Panels => SystemLocator.UISystem._panels;
 
     /// <summary>A panel or a pop-up lies over the scene.</summary>
-    public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
+    public static bool HasOpenWindow => Panels.TopType is not null || HasOpenPopUp;
+
+    /// <summary>A pop-up waits for her answer.</summary>
+    public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
 
     /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];

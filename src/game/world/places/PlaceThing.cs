@@ -1,4 +1,5 @@
 using System.Numerics;
+using economy;
 using localization;
 using time;
 
@@ -35,10 +36,14 @@ public sealed class PlaceThing
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
 
+    /// <summary>It is the counter of this shop.</summary>
+    public Shop? shop { get; init; }
+
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
+    internal bool IsOfUse => use != PropertyInteraction.None || shop is not null;
     internal bool IsVisitor => from is not null || until is not null;
 
     internal bool IsThereAt(Time now) =>
