@@ -3,6 +3,7 @@ using core;
 using dialog;
 using economy;
 using item;
+using player;
 using relation;
 using time;
 
@@ -189,14 +190,22 @@ public sealed class TalkTests : IDisposable
     private string TalkWith(string name)
     {
         _heard.Clear();
-        _play.TapVillager(name).See<Widget>("talk");
+        Greet(name);
+        _play.See<Widget>("talk");
         ReadOn();
         return _heard[0];
     }
 
-    private void LetAsk(string name)
+    /// <summary>Whoever stands in his shop has more to offer than a talk.</summary>
+    private void Greet(string name)
     {
         _play.TapVillager(name);
+        if (_asked?.Choices[0].Text == GLOBAL.LocalizeData.ngobrol) _play.Tap(GLOBAL.LocalizeData.ngobrol);
+    }
+
+    private void LetAsk(string name)
+    {
+        Greet(name);
         while (_asked is null) _play.Tap("talk");
     }
 

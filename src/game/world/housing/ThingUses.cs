@@ -34,7 +34,7 @@ internal static class ThingUses
 
         SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        spot.Add(new Sprite { TouchShape = thing.Outline });
+        if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
         spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
     }
 
