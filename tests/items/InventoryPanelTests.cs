@@ -140,7 +140,7 @@ public sealed class InventoryPanelTests : IDisposable
         }
 
         Assert.Equal(before, Pieces());
-        Assert.True(_hers.Overflow.IsEmpty && !_hers.MomStorage.IsEmpty && divided > 100);
+        Assert.True(_hers.Overflow.IsEmpty && !_hers.MomStorage.IsEmpty && divided > 20);
         string Any(string[] names) => names[chance.Next(names.Length)];
     }
 

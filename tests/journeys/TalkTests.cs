@@ -123,7 +123,9 @@ public sealed class TalkTests : IDisposable
     [InlineData("Bu Nina", "Warteg", "20:30", "21:01")]
     public void When_she_is_taken_away_they_talk_another_time(string name, string place, string talk, string end)
     {
-        _play.At("19:00").RideTo(place).At(talk).TapVillager(name).See<Widget>("talk");
+        _play.At("19:00").RideTo(place).At(talk);
+        Greet(name);
+        _play.See<Widget>("talk");
         string greeting = _heard[0];
         _play.At(end).Tap("ok").Wait(seconds: 4);
         Assert.True(_play.Has("phone") && !Presenter.IsSpeaking && SystemLocator.GameClock.IsRunning);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using economy;
@@ -106,13 +107,14 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 
     private void Click(string name) => ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
 
+    /// <summary>The pointer stays there: the window opens under it.</summary>
     private void Hold(string name)
     {
         Element place = stage.Canvases.Find(name)!;
-        stage.Input.MovePointer(System.Numerics.Vector2.Transform(place.Size / 2, place.ToWindow));
+        stage.Input.MovePointer(Vector2.Transform(place.Size / 2, place.ToWindow));
+        stage.Step(1 / 60f);
         stage.Input.Press();
         for (int frames = 0; frames < 60; frames++) stage.Step(1 / 60f);
         stage.Input.Release();
-        stage.Input.MovePointer(new System.Numerics.Vector2(-1));
     }
 }
