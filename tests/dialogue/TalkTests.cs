@@ -64,12 +64,12 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.Equal(
             [
                 "Nobody keeps quests yet: Telur Pertama is not asked",
-                "Nobody shows shops yet: that of Koh Afen stays closed", // she sees them when the talk is over: the last one first
-                "Nobody shows shops yet: that of Bu Nina stays closed",
                 "Nobody shows work yet: there is none at Warteg",
                 "Nobody shows trainings yet: Gym stays closed",
             ], refused);
 
         UISystem.Panels.Pop();
+        Assert.Equal(typeof(DefaultShopPanel), UISystem.Panels.TopType); // she looks at one after the other
+        SystemLocator.UISystem.ReturnToHud();
     }
 }

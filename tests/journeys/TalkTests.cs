@@ -3,6 +3,7 @@ using core;
 using dialog;
 using economy;
 using item;
+using player;
 using relation;
 using time;
 
@@ -122,7 +123,9 @@ public sealed class TalkTests : IDisposable
     [InlineData("Bu Nina", "Warteg", "20:30", "21:01")]
     public void When_she_is_taken_away_they_talk_another_time(string name, string place, string talk, string end)
     {
-        _play.At("19:00").RideTo(place).At(talk).TapVillager(name).See<Widget>("talk");
+        _play.At("19:00").RideTo(place).At(talk);
+        Greet(name);
+        _play.See<Widget>("talk");
         string greeting = _heard[0];
         _play.At(end).Tap("ok").Wait(seconds: 4);
         Assert.True(_play.Has("phone") && !Presenter.IsSpeaking && SystemLocator.GameClock.IsRunning);
@@ -189,14 +192,22 @@ public sealed class TalkTests : IDisposable
     private string TalkWith(string name)
     {
         _heard.Clear();
-        _play.TapVillager(name).See<Widget>("talk");
+        Greet(name);
+        _play.See<Widget>("talk");
         ReadOn();
         return _heard[0];
     }
 
-    private void LetAsk(string name)
+    /// <summary>Whoever stands in his shop has more to offer than a talk.</summary>
+    private void Greet(string name)
     {
         _play.TapVillager(name);
+        if (_asked?.Choices[0].Text == GLOBAL.LocalizeData.ngobrol) _play.Tap(GLOBAL.LocalizeData.ngobrol);
+    }
+
+    private void LetAsk(string name)
+    {
+        Greet(name);
         while (_asked is null) _play.Tap("talk");
     }
 

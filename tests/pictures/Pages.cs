@@ -35,6 +35,7 @@ internal sealed class Pages(Stage stage)
         InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
         .. new TalkPages(stage, _game.Walk).All,
         .. new StoryPages(stage, _game.Walk).All,
+        .. new ShopPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),

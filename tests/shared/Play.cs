@@ -59,6 +59,22 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Clicks twice in haste. Whatever the first click has opened may lie under the second.</summary>
+    public Play DoubleTap(string name)
+    {
+        _hand.Tap(Settled(See<Widget>(name))).Press().Release();
+        return Check();
+    }
+
+    /// <summary>Keeps it pressed for a moment.</summary>
+    public Play Hold(string name)
+    {
+        _hand.PointAt(Settled(See<Widget>(name))).Press();
+        Wait(seconds: 1);
+        _hand.Release();
+        return Check();
+    }
+
     /// <summary>Lifts a thing and lets go of it on something that may come up only then.</summary>
     public Play Drag(string thing, string target)
     {

@@ -37,6 +37,7 @@ public static class GameSystems
         new CostumeSystem(),
         new InventorySystem(),
         new ActorSystem(),
+        new ShopPanels(),
         new EnvironmentSystem(),
         new RelationSystem(),
         new DialogSystem(),

@@ -6,4 +6,7 @@ public interface ISlotHolder
     /// <summary>The first piece of the stack, or null when there is none.</summary>
     IItem? Item { get; }
     InventorySlot? Slot { get; }
+
+    /// <summary>How much of the stack it brings. A part of one never trades places with another.</summary>
+    int Count => Slot?.Count ?? 0;
 }

@@ -36,6 +36,12 @@ public sealed class Inventory
         return _slots[^1].TryAdd(item);
     }
 
+    /// <summary>Takes over what fits of a stack that lies somewhere else.</summary>
+    public void MoveFrom(InventorySlot source)
+    {
+        foreach (InventorySlot slot in _slots) slot.MoveFrom(source);
+    }
+
     /// <summary>Takes it out, wherever it lies. False when it is not here.</summary>
     public bool Remove(IItem item)
     {

@@ -20,7 +20,16 @@ public sealed class InventorySlot
     public int Count => _items.Count;
 
     /// <summary>Takes nothing. What it held before can still be taken out.</summary>
-    public bool Locked { get; set; }
+    public bool Locked
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Tell();
+        }
+    }
 
     // What lies here, or lay here last:
 

@@ -30,6 +30,7 @@ public sealed class InventorySystem : IGameSystem
     private readonly List<Recipe> _knownRecipes = [];
     private readonly List<IItem> _heldItems = [];
     private readonly Dictionary<int, Recipe> _recipeById = [];
+    private readonly FullBag _fullBag = new();
 
     /// <summary>Something did not fit into the bag and lies in the overflow.</summary>
     public event Action? BagFull;
@@ -54,6 +55,7 @@ public sealed class InventorySystem : IGameSystem
     public IEnumerator Initialize()
     {
         SystemLocator.EconomySystem.ItemBought += (item, quality) => AddItem(item, quality);
+        BagFull += _fullBag.Show;
         foreach (Recipe recipe in Stage.Current.Content.All<Recipe>()) _recipeById.TryAdd(recipe.id, recipe);
         yield break;
     }
@@ -117,12 +119,15 @@ public sealed class InventorySystem : IGameSystem
         _heldItems.Clear();
     }
 
+    public void Clear() => _fullBag.Forget();
+
     public void NewGame()
     {
+        Clear();
         _heldItems.Clear();
         _knownRecipes.Clear();
         Bag = new Inventory(SlotCount) { Name = "Bag" };
-        MomStorage = new Inventory(SlotCount) { Name = "Inventory" };
+        MomStorage = new Inventory(SlotCount) { Name = BagTexts.MomStorage };
         Overflow = new Inventory(OverflowSlotCount, grows: true);
         OpenSlots(FirstSlotCount);
         GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned

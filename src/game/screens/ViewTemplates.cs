@@ -14,6 +14,8 @@ public abstract class ViewTemplates : INamedKinds
     {
         [typeof(HUD)] = static kit => new HUD(kit),
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
+        [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
+        [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

@@ -21,5 +21,16 @@ internal static class BagTexts
     public static LocalizeString GotAll => Of(12, nameof(GotAll));
     public static LocalizeString RecipeFor => Of(13, nameof(RecipeFor));
 
+    public static LocalizeString HerBag => Of(21, nameof(HerBag));
+    public static LocalizeString BagIsFull => Of(22, nameof(BagIsFull));
+    public static LocalizeString NotIn => Of(23, nameof(NotIn));
+    public static LocalizeString MomStorage => Of(24, nameof(MomStorage));
+    public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
+    public static LocalizeString JustSell => Of(26, nameof(JustSell));
+    public static LocalizeString Eat => Of(27, nameof(Eat));
+    public static LocalizeString MakeRoom => Of(28, nameof(MakeRoom));
+    public static LocalizeString ThrowAllAway => Of(29, nameof(ThrowAllAway));
+    public static LocalizeString SureToLoseAll => Of(30, nameof(SureToLoseAll));
+
     private static LocalizeString Of(int key, string name) => new(key, "Bag", name);
 }

@@ -4,18 +4,16 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Comes up while she drags something, and says what becomes of it when she lets go of it here.</summary>
-internal sealed class DropSign : DropArea
+/// <summary>While she drags something, it says what becomes of it when she lets go of it here.</summary>
+internal abstract class DropSign : DropArea
 {
-    private readonly TextButton _sign;
-    private readonly Action<InventorySlot> _take;
+    private readonly Action<InventorySlot, int> _take;
+    private bool _isWelcome;
 
-    public DropSign(Kit kit, string icon, Action<InventorySlot> take)
+    /// <param name="take">Gets what she has let go here: the slot it came from, and how much of it.</param>
+    protected DropSign(Action<InventorySlot, int> take)
     {
         _take = take;
-        _sign = new TextButton(kit, "", icon) { Width = Length.Fill, Height = Length.Fill, Padding = new Edges(24, 0, 24, 12) };
-        IsVisible = false;
-        Children = [_sign];
         OnDropped += Receive;
     }
 
@@ -23,19 +21,102 @@ internal sealed class DropSign : DropArea
     /// <param name="isWelcome">If not, the thing goes home when she drops it here.</param>
     public void Offer(string words, bool isWelcome)
     {
-        (_sign.Text, _sign.IsEnabled, IsVisible) = (words, isWelcome, true);
-        this.PopUp();
+        _isWelcome = isWelcome;
+        Say(words, isWelcome);
     }
+
+    /// <summary>Offers her what a thing brings if she sells it.</summary>
+    public void OfferToSell(ISlotHolder things)
+    {
+        bool isForSale = things.Item!.IsForSale;
+        string coins = Kit.Number(things.Slot!.GetSellPrice(things.Count));
+        Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.TooDearToSell, isForSale);
+    }
+
+    public void OfferToThrowAway(ISlotHolder things)
+    {
+        bool isDear = things.Item!.IsDear;
+        Offer(isDear ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isDear);
+    }
+
+    protected abstract void Say(string words, bool isWelcome);
 
     private void Receive(ITouchable thing)
     {
-        if (thing is not ISlotHolder { Slot: { Count: > 0 } slot }) return;
-        if (_sign.IsEnabled)
+        if (thing is not ISlotHolder { Slot: { Count: > 0 } slot } things) return;
+        if (_isWelcome)
         {
-            _take(slot);
+            _take(slot, things.Count);
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
         (thing as Element)?.Shake();
+    }
+}
+
+/// <summary>One that only comes up when she drags something.</summary>
+internal sealed class DropTag : DropSign
+{
+    private readonly TextButton _sign;
+
+    public DropTag(Kit kit, string icon, Action<InventorySlot, int> take) : base(take)
+    {
+        _sign = new TextButton(kit, "", icon) { Width = Length.Fill, Height = Length.Fill, Padding = new Edges(24, 0, 24, 12) };
+        IsVisible = false;
+        Children = [_sign];
+    }
+
+    protected override void Say(string words, bool isWelcome)
+    {
+        (_sign.Text, _sign.IsEnabled, IsVisible) = (words, isWelcome, true);
+        this.PopUp();
+    }
+}
+
+/// <summary>One that has its place in a panel. It lights up under what she drags.</summary>
+internal sealed class DropPlace : DropSign
+{
+    private const float IconSize = 88;
+
+    private readonly Kit _kit;
+    private readonly string _usual;
+    private readonly Image _ground;
+    private readonly Label _words;
+
+    public DropPlace(Kit kit, string icon, string words, Action<InventorySlot, int> take) : base(take)
+    {
+        (_kit, _usual) = (kit, words);
+        _words = new Label(words, kit.Text("answer")) { TextAlign = TextAlign.Middle };
+        _ground = new Image(kit.Piece("drop"))
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Align = Anchor.Middle,
+            IsTouchable = false,
+            Children = [new Column { Spacing = 8, Align = Anchor.Top, Children = [new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize }, _words] }],
+        };
+        Children = [_ground];
+    }
+
+    /// <summary>She drags nothing any more.</summary>
+    public void Rest()
+    {
+        Say(_usual, isWelcome: true);
+        _ground.Piece = _kit.Piece("drop");
+    }
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
+        {
+            _ground.Piece = _kit.Piece(touch is { Kind: TouchKind.Enter, Carried: not null } ? "drop-hover" : "drop");
+        }
+        return base.OnTouch(touch);
+    }
+
+    protected override void Say(string words, bool isWelcome)
+    {
+        _words.Text = words;
+        _ground.Opacity = isWelcome ? 1 : Kit.OffOpacity;
     }
 }

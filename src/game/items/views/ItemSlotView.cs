@@ -1,3 +1,4 @@
+using System.Collections;
 using audio;
 using core;
 using userInterface;
@@ -14,12 +15,19 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private const float ZoomAmount = 0.4f;
     private const float ZoomSeconds = 0.5f;
 
+    // Longer than a hasty hand rests before it drags.
+    private const float HoldSeconds = 0.8f;
+
+    private Routine? _holding;
+    private bool _wasHeld;
+
     public ItemSlotView(Kit kit) : base(kit)
     {
         Dropped = TakeFrom;
         Released = _ => OnEndDragEvent.Tell(this, Stage.Current.Log);
     }
 
+    /// <summary>She has kept it pressed. No click follows.</summary>
     public event Action<ItemSlotView>? OnHold;
     public event Action<ItemSlotView>? OnBeginDragEvent;
 
@@ -30,6 +38,17 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public IItem? Item => Slot is { Count: > 0 } slot ? slot.Items[0] : null;
 
     public bool IsZoomOn { get; set; }
+
+    /// <summary>What lies here is shown divided somewhere else. Meanwhile the place looks empty.</summary>
+    public bool IsDivided
+    {
+        get;
+        set
+        {
+            field = IsChosen = value;
+            if (Slot is not null) Refresh(Slot);
+        }
+    }
 
     public void Set(InventorySlot slot)
     {
@@ -43,13 +62,14 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         Slot?.Changed -= Refresh;
         Slot = null;
-        IsZoomOn = false;
+        IsZoomOn = IsDivided = false;
         Show(null);
     }
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch.Kind == TouchKind.Hold) return Hold();
+        if (touch.Kind == TouchKind.Press) BeginHold();
+        if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _holding?.Stop();
         if (!base.OnTouch(touch)) return false;
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
@@ -58,7 +78,8 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     protected override void OnClick()
     {
-        if (Item is not null) base.OnClick();
+        if (Item is not null && !_wasHeld) base.OnClick();
+        _wasHeld = false;
     }
 
     protected override void PaintFace(in Brush brush) =>
@@ -73,15 +94,22 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private void Refresh(InventorySlot slot)
     {
         IsLocked = slot.Locked;
-        Show(slot.Count > 0 ? slot.Icon : null, slot.Count > 1 ? slot.Count : 0, slot.Count > 0 ? (int)slot.Quality : 0);
+        int count = IsDivided ? 0 : slot.Count;
+        Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);
     }
 
-    private bool Hold()
+    private void BeginHold()
     {
-        if (Item is null || OnHold is null) return false;
+        _wasHeld = false;
+        _holding?.Stop();
+        if (Item is not null && OnHold is not null) _holding = Canvas!.Run(Hold());
+    }
 
-        OnHold.Tell(this, Stage.Current.Log);
-        return true;
+    private IEnumerator Hold()
+    {
+        yield return Wait.Seconds(HoldSeconds);
+        _wasHeld = true;
+        OnHold.Tell(this, Stage!.Log);
     }
 
     private void BeginDrag()
@@ -92,9 +120,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private bool TakeFrom(ITouchable carried)
     {
-        if (Slot is null || carried is not ISlotHolder { Slot: { Count: > 0 } source }) return false;
+        if (Slot is null || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
 
-        if (Slot.Count == 0 || Slot.DataId == source.DataId) Slot.MoveFrom(source);
+        if (Slot.Count == 0 || Slot.DataId == source.DataId || things.Count < source.Count) Slot.MoveFrom(source, things.Count);
         else Slot.Swap(source);
         if (Slot.Count > 0) GLOBAL.SoundLibrary.onDropBag.PlaySound();
         return true;

@@ -1,5 +1,4 @@
 using actor;
-using audio;
 using core;
 using economy;
 using player;
@@ -8,8 +7,9 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about. As soon as she
-/// drags one, a place to sell it comes up over the left end and one to throw it away over the right: beside it may be a door.
+/// The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about, and the bag itself.
+/// As soon as she drags one, a place to sell it comes up over the left end and one to throw it away over the right: beside it
+/// may be a door.
 /// </summary>
 public sealed class PlayerBagView : Element
 {
@@ -22,14 +22,15 @@ public sealed class PlayerBagView : Element
     private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
 
     private readonly ItemSlotView[] _views;
-    private readonly DropSign _sellDropArea;
-    private readonly DropSign _deleteDropArea;
+    private readonly DropTag _sellDropArea;
+    private readonly DropTag _deleteDropArea;
+    private Action? _tutorialAction;
 
     public PlayerBagView(Kit kit)
     {
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
-        _sellDropArea = new DropSign(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
-        _deleteDropArea = new DropSign(kit, "trash", ThrowAwayOrAsk)
+        _sellDropArea = new DropTag(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
+        _deleteDropArea = new DropTag(kit, "trash", Parting.ThrowAwayOrAsk)
         {
             Name = "throwAway",
             X = Wide - SignWidth,
@@ -43,13 +44,20 @@ public sealed class PlayerBagView : Element
         Children =
         [
             new Tray(kit, _views) { X = 70, Width = 912 },
-            new SoonButton(kit, "bag", "button-round") { Y = 4 },
+            new IconButton(kit, "bag", "button-round")
+            {
+                Name = "openBag",
+                Y = 4,
+                Sound = ButtonSound.OpenInventory,
+                Type = ButtonType.Push,
+                TargetType = typeof(InventoryPanel),
+            },
             _sellDropArea,
             _deleteDropArea,
         ];
     }
 
-    /// <summary>She drags one of her things.</summary>
+    /// <summary>She drags one of her things, or learns where to.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;
 
     /// <summary>Shows these slots and follows them, until <see cref="Unset"/>.</summary>
@@ -61,45 +69,43 @@ public sealed class PlayerBagView : Element
 
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
 
+    /// <summary>A lesson: the place to sell something stays there until she has done it, and nothing can be thrown away.</summary>
+    public void SetTutorial(Action onSold)
+    {
+        _tutorialAction = onSold;
+        EndDrag();
+    }
+
+    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null);
+
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name };
         view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
-        view.OnEndDragEvent += _ => _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
+        view.OnEndDragEvent += _ => EndDrag();
         return view;
     }
 
     private void OfferDropAreas(ItemSlotView view)
     {
-        InventorySlot slot = view.Slot!;
-        bool isSpecial = view.Item!.ItemType == ItemType.Spesial, isForSale = view.Item is ISellable && !isSpecial;
-        string offer = isForSale ? BagTexts.Sell.GetText(Kit.Number(slot.GetSellPrice(slot.Count))) : BagTexts.TooDearToSell;
-        _sellDropArea.Offer(offer, isForSale);
-        _deleteDropArea.Offer(isSpecial ? BagTexts.TooDearToLose : BagTexts.ThrowAway, !isSpecial);
+        _sellDropArea.OfferToSell(view);
+        if (_tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
         if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
     }
 
-    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null);
-
-    private static void Sell(InventorySlot slot)
+    private void EndDrag()
     {
-        string coins = Kit.Number(slot.GetSellPrice(slot.Count));
-        foreach (IItem piece in slot.Items.ToArray()) SystemLocator.EconomySystem.Sell(piece);
-        GLOBAL.SoundLibrary.earnCoins.PlaySound();
+        _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
+        if (_tutorialAction is not null) _sellDropArea.Offer(BagTexts.JustSell, isWelcome: true);
+    }
+
+    private void Sell(InventorySlot slot, int count)
+    {
+        string coins = Kit.Number(Parting.Sell(slot, count));
         Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
-    }
-
-    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
-    private static void ThrowAwayOrAsk(InventorySlot slot)
-    {
-        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot);
-        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot); });
-    }
-
-    private static void ThrowAway(InventorySlot slot)
-    {
-        foreach (IItem piece in slot.Items.ToArray()) ItemDatabase.ReleaseItem(piece);
-        GLOBAL.SoundLibrary.garbage.PlaySound();
+        Action? sold = _tutorialAction;
+        _tutorialAction = null;
+        sold?.Invoke();
     }
 }

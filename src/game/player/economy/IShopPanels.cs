@@ -2,10 +2,12 @@ using actor;
 
 namespace economy;
 
-/// <summary>What talks ask of whoever shows the shops.</summary>
+/// <summary>What talks and counters ask of whoever shows the shops.</summary>
 public interface IShopPanels
 {
-    void OpenShop(Shop shop, ActorData keeper);
+    /// <param name="shop">What is sold to her.</param>
+    /// <param name="keeper">Who serves her, if he is there.</param>
+    void OpenShop(Shop shop, ActorData? keeper);
 
     /// <summary>She sells what she has.</summary>
     void OpenSellPanel(ActorData buyer);

@@ -1,6 +1,8 @@
 using actor;
 using item;
+using localization;
 using outfit;
+using time;
 
 namespace economy;
 
@@ -15,6 +17,10 @@ public sealed class Shop
     /// <summary>The keeper.</summary>
     public required ActorData owner { get; init; }
 
+    /// <summary>What colour hangs over his goods.</summary>
+    public Awning awning { get; init; }
+    public required KeeperLines says { get; init; } = new();
+
     /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
     public required Entry[] entries { get; init; } = [];
 
@@ -28,4 +34,37 @@ public sealed class Shop
         /// <summary>One of these a day, by chance.</summary>
         public ItemData[] randomPerDay { get; init; } = [];
     }
+}
+
+public enum Awning { Red, Lagoon, Indigo, Rose, Leaf }
+
+/// <summary>What a keeper says in passing while she looks at his goods.</summary>
+public sealed class KeeperLines
+{
+    // Welcomes. Whoever is shut in the evening has none for it.
+    public Wording morning { get; init; }
+    public Wording noon { get; init; }
+    public Wording afternoon { get; init; }
+    public Wording evening { get; init; }
+
+    /// <summary>She has too little for it.</summary>
+    public Wording poor { get; init; }
+
+    /// <summary>Her bag has no room for what she has bought.</summary>
+    public Wording full { get; init; }
+    public Wording thanks { get; init; }
+
+    /// <summary>She leaves without buying.</summary>
+    public Wording nothing { get; init; }
+
+    /// <summary>She has sold him something.</summary>
+    public Wording sells { get; init; }
+
+    public Wording Welcome(DayPhase phase) => phase switch
+    {
+        DayPhase.Morning => morning,
+        DayPhase.Noon => noon,
+        DayPhase.Evening when evening != default => evening,
+        _ => afternoon,
+    };
 }

@@ -113,7 +113,8 @@ internal sealed class BagStrip : Element
 
     private bool IsInTheWay()
     {
-        if (SystemLocator.InventorySystem.Bag.IsEmpty) return true; // nothing to see
+        InventorySystem hers = SystemLocator.InventorySystem;
+        if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true; // nothing to see
         if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
         float feet = _stage.World.View.ToPixels(walk.Position).Y / _stage.Canvases.PixelsPerUnit;

@@ -19,6 +19,13 @@ public class Panel : Image
     /// <summary>Made of another piece.</summary>
     private protected Panel(Kit kit, string piece) : base(kit.Piece(piece)) => Padding = kit.Inside(piece);
 
+    /// <summary>On its heading, if it has one.</summary>
+    public string Title
+    {
+        get => _heading?.Title ?? "";
+        set => _heading?.Title = value;
+    }
+
     protected override void OnChildrenChanged()
     {
         foreach (Element child in Children)

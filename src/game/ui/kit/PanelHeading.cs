@@ -10,8 +10,13 @@ internal sealed class PanelHeading(Kit kit, string title, string? icon, bool isI
 
     private readonly Piece _cloth = kit.Piece(isIndigo ? "panel-header-indigo" : "panel-header");
     private readonly Piece? _icon = icon is null ? null : kit.Icon(icon);
-    private readonly TextBlock _title = new(kit.Stage.Texts, kit.Text(isIndigo ? "titleIndigo" : "title")) { Text = title };
+
+    // It may have her name in it, as she typed it.
+    private readonly TextBlock _title = new(kit.Stage.Texts, kit.Text(isIndigo ? "titleIndigo" : "title")) { Text = title, IsLiteral = true };
+
     private readonly float _middle = (kit.Piece("panel-header").Size.Y - kit.Inside("panel-header").Bottom) / 2;
+
+    public string Title { get => _title.Text; set => _title.Text = value; }
 
     public void Paint(in Brush brush, float width)
     {

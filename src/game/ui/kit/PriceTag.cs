@@ -1,12 +1,25 @@
 namespace userInterface;
 
-/// <summary>What something costs, on an answer or a button.</summary>
+/// <summary>What something costs, on an answer, a button or a shelf.</summary>
 public class PriceTag : Image
 {
+    private readonly Label _number;
+    private readonly Color _usual;
+    private readonly Color _refused;
+
     public PriceTag(Kit kit, int amount, string icon = "coin") : base(kit.Piece("price"))
     {
+        _number = new Label(Kit.Number(amount), kit.Text("answer")) { Anchor = Anchor.Middle };
+        (_usual, _refused) = (_number.Style.Color, kit.Color("refused"));
         Padding = kit.Inside("price");
         Align = Anchor.Left;
-        Children = [kit.IconOn("price", icon), new Label(Kit.Number(amount), kit.Text("answer")) { Anchor = Anchor.Middle }];
+        Children = [kit.IconOn("price", icon), _number];
+    }
+
+    /// <summary>It is red while she lacks it.</summary>
+    public void Show(int amount, bool isMet)
+    {
+        _number.Text = Kit.Number(amount);
+        _number.Style = _number.Style with { Color = isMet ? _usual : _refused };
     }
 }

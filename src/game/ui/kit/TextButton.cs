@@ -5,7 +5,7 @@ public class TextButton : UIButton
 {
     private readonly Color _offColor;
     private readonly Label _label;
-    private readonly Image? _icon;
+    private readonly Image _icon;
     private TextStyle _style;
 
     /// <summary>The main one is turmeric; a screen has one. All others are paper.</summary>
@@ -15,13 +15,24 @@ public class TextButton : UIButton
         _offColor = kit.Color("off");
         _style = kit.Text("button");
         _label = new Label(text, _style);
-        _icon = icon is null ? null : new Image(kit.Icon(icon));
+        _icon = new Image(icon is null ? null : kit.Icon(icon)) { IsVisible = icon is not null };
         Look = kit.Look(piece);
         Padding = kit.Inside(piece);
-        Children = [new Row { Spacing = 20, Align = Anchor.Middle, Children = _icon is null ? [_label] : [_icon, _label] }];
+        Children = [new Row { Spacing = 20, Align = Anchor.Middle, Children = [_icon, _label] }];
     }
 
     public string Text { get => _label.Text; set => _label.Text = value; }
+
+    /// <summary>Before the word.</summary>
+    public Piece? Icon
+    {
+        get => _icon.Piece;
+        set
+        {
+            _icon.Piece = value;
+            _icon.IsVisible = value is not null;
+        }
+    }
 
     /// <summary>For a word that is larger than on other buttons.</summary>
     public TextStyle Style
@@ -44,6 +55,6 @@ public class TextButton : UIButton
     {
         bool isOn = IsEnabledOnCanvas;
         _label.Style = isOn ? _style : _style with { Color = _offColor };
-        _icon?.Opacity = isOn ? 1 : Kit.OffOpacity;
+        _icon.Opacity = isOn ? 1 : Kit.OffOpacity;
     }
 }

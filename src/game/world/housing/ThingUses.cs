@@ -1,6 +1,8 @@
 using System.Numerics;
 using actor;
 using core;
+using economy;
+using item;
 using userInterface;
 
 namespace environment;
@@ -17,6 +19,9 @@ internal static class ThingUses
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
         [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
+        // A chest that is not hers is her mother's.
+        [PropertyInteraction.Inventory] = new ThingUse("chest",
+            static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
     };
 
     /// <summary>Null where there is nothing to do.</summary>
@@ -25,13 +30,20 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        if (Of(thing.use) is not { } use) return;
+        if ((thing.shop is { } shop ? CounterOf(shop) : Of(thing.use)) is not { } use) return;
 
-        SceneObject spot = scene.Add($"{thing.use}");
+        SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        spot.Add(new Sprite { TouchShape = thing.Outline });
+        if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
         spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
     }
+
+    /// <summary>Whoever keeps it serves her, if he is there.</summary>
+    private static ThingUse CounterOf(Shop shop) => new("coin", (_, _) =>
+    {
+        bool isServed = SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, isServed ? shop.owner : null);
+    });
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);

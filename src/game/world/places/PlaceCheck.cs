@@ -105,7 +105,7 @@ public static class PlaceCheck
         {
             PlaceThing thing = layout.things[i];
             if (reached.Count == 0) continue;
-            if (thing.use != PropertyInteraction.None && !reached.Contains(WalkMap.CellAt(thing.front)))
+            if (thing.IsOfUse && !reached.Contains(WalkMap.CellAt(thing.front)))
             {
                 yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
             }

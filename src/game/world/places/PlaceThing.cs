@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using economy;
 using localization;
 using rules;
 using time;
@@ -40,11 +41,15 @@ public sealed class PlaceThing
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
 
+    /// <summary>It is the counter of this shop.</summary>
+    public Shop? shop { get; init; }
+
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
-    internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
+    internal bool IsOfUse => use != PropertyInteraction.None || shop is not null;
+        internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
     internal bool IsWelcome => !SystemLocator.IsReady || when.All(static rule => rule.Evaluate());

@@ -1,0 +1,44 @@
+using BenchmarkDotNet.Attributes;
+using economy;
+using item;
+using screens;
+using userInterface;
+
+namespace bench;
+
+/// <summary>A shop with sixty goods opens in 2 ms at most, and no frame takes 8 ms while she scrolls through it.</summary>
+public class ShopBench : GameBench
+{
+    private Shop _shop = null!;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Boot();
+        Shop model = Stage.Content.Get<Shop>("Toserba");
+        ItemData[] goods = [.. Stage.Content.All<ItemData>().Take(60)];
+        _shop = new Shop { name = "Bench", owner = model.owner, says = model.says, entries = [new Shop.Entry { items = goods }] };
+        Open();
+        Stage.Input.MovePointer(Stage.Frame.Size * 0.7f);
+    }
+
+    [Benchmark]
+    public void OpenAndClose()
+    {
+        Open();
+        UISystem.Panels.Pop();
+    }
+
+    [Benchmark]
+    public void Scroll()
+    {
+        Stage.Input.Scroll(Stage.Now % 2 < 1 ? -1 : 1);
+        StepOnce();
+    }
+
+    private void Open()
+    {
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.Set(_shop, _shop.owner));
+        StepOnce();
+    }
+}

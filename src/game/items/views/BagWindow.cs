@@ -1,0 +1,133 @@
+using actor;
+using core;
+using userInterface;
+
+namespace item;
+
+/// <summary>All places of her bag, and below them what she can do with a thing: sell it, throw it away, look at it.</summary>
+internal sealed class BagWindow : Panel
+{
+    private const int Places = 15, Columns = 5;
+    private const float Step = 144, Spacing = 16;
+    private const float HintHeight = 88;
+    private const float DropX = -16, DropY = 460, DropWidth = 384, DropHeight = 264;
+
+    private readonly ItemSlotView[] _views;
+    private readonly Image _hint;
+    private readonly ThingCard _card;
+    private readonly DropPlace _sellArea;
+    private readonly DropPlace _deleteArea;
+    private readonly DropPlace _eatArea;
+    private readonly CloseButton _close;
+    private PanelMode _mode;
+
+    public BagWindow(Kit kit, Func<string, ItemSlotView> newView, Action close) : base(kit, "", "bag")
+    {
+        _views = [.. Enumerable.Range(1, Places).Select(i => newView($"slot{i}"))];
+        _hint = new Image(kit.Piece("chip"))
+        {
+            Anchor = Anchor.Top,
+            Height = HintHeight,
+            Padding = new Edges(30, 0, 30, 8),
+            Align = Anchor.Middle,
+            IsTouchable = false,
+            Children = [new Label(BagTexts.LargerBag, kit.Text("small") with { Size = 28 })],
+        };
+        _card = new ThingCard(kit, Eat) { X = -8, Y = 440 };
+        _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
+        _deleteArea = NewPlace(kit, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
+        _eatArea = NewPlace(kit, "eat", "energy", BagTexts.Eat, (slot, _) => Eat(slot));
+        _deleteArea.X = _eatArea.X = DropX + DropWidth + Spacing;
+        _close = new CloseButton(kit, close) { Name = "close" };
+        Children =
+        [
+            new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views }, _hint, _sellArea, _deleteArea, _eatArea, _card, _close,
+        ];
+    }
+
+    public void Set(IReadOnlyList<InventorySlot> slots, PanelMode mode)
+    {
+        _mode = mode;
+        Title = mode == PanelMode.Full ? BagTexts.BagIsFull : BagTexts.HerBag.GetText(GLOBAL.Player.Name);
+        _close.IsVisible = mode == PanelMode.Bag;
+        for (int i = 0; i < Places; i++)
+        {
+            _views[i].IsVisible = i < slots.Count;
+            if (i < slots.Count) _views[i].Set(slots[i]);
+        }
+        PlaceHint(slots.Count(static slot => !slot.Locked), slots.Count);
+        Rest();
+    }
+
+    public void Unset()
+    {
+        _card.Unset();
+        Array.ForEach(_views, static view => view.Unset());
+    }
+
+    /// <summary>Tells her about one of her things. When she taps it again, she has read it.</summary>
+    public void Describe(ItemSlotView view)
+    {
+        bool isRead = view.IsChosen;
+        Rest();
+        if (isRead) return;
+
+        view.IsChosen = true;
+        _card.Set(view.Slot!);
+        _sellArea.IsVisible = _deleteArea.IsVisible = false;
+    }
+
+    /// <summary>She has lifted something, in this window or beside it.</summary>
+    public void OfferDropAreas(ISlotHolder things)
+    {
+        Rest();
+        _sellArea.OfferToSell(things);
+        _deleteArea.OfferToThrowAway(things);
+        // Where nothing can be thrown away, a meal still makes room.
+        _eatArea.IsVisible = _mode == PanelMode.Full && things.Item is IConsumable { IsEdible: true };
+        Fit();
+    }
+
+    public void Rest()
+    {
+        Array.ForEach(_views, static view => view.IsChosen = view.IsDivided);
+        _card.Unset();
+        _sellArea.Rest();
+        _deleteArea.Rest();
+        _sellArea.IsVisible = true;
+        _deleteArea.IsVisible = _mode != PanelMode.Full;
+        _eatArea.IsVisible = false;
+        Fit();
+    }
+
+    private static DropPlace NewPlace(Kit kit, string name, string icon, string words, Action<InventorySlot, int> take) =>
+        new(kit, icon, words, take) { Name = name, X = DropX, Y = DropY, Width = DropWidth, Height = DropHeight };
+
+    private static void Sell(InventorySlot slot, int count)
+    {
+        int coins = Parting.Sell(slot, count);
+        Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin");
+    }
+
+    /// <summary>She cannot see herself now: what she says over her head she reads here, too.</summary>
+    private static void Eat(InventorySlot slot)
+    {
+        int before = GLOBAL.Player.Energy;
+        (slot.Items[^1] as IConsumable)?.Consume();
+        int gain = GLOBAL.Player.Energy - before;
+        Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy");
+    }
+
+    private static void Tell(string news, string icon) => SystemLocator.UISystem.Mention(news, Stage.Current.Kit.Icon(icon).Picture);
+
+    /// <summary>The place to sell takes the room of the one beside it.</summary>
+    private void Fit() =>
+        _sellArea.Width = _deleteArea.IsVisible || _eatArea.IsVisible ? DropWidth : 2 * DropWidth + Spacing;
+
+    /// <summary>In the middle of the rows that only a larger bag opens.</summary>
+    private void PlaceHint(int open, int all)
+    {
+        _hint.IsVisible = open < all;
+        _hint.Y = (open / Columns + all / Columns) * Step / 2 - (Spacing + HintHeight) / 2;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Collections;
+using core;
+using dialog;
+using tovarine.util;
+using userInterface;
+
+namespace item;
+
+/// <summary>Opens her bag when something has not found room in it, as soon as nobody speaks and nothing else is under way.</summary>
+internal sealed class FullBag
+{
+    private RoutineInstance? _waiting;
+
+    private static bool HasHandsFree =>
+        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !GLOBAL.App.IsBusy && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+
+    public void Show()
+    {
+        if (_waiting is null or { IsComplete: true }) _waiting = RoutineRunner.Run(OpenWhenFree(), "Full bag");
+    }
+
+    /// <summary>The game ends.</summary>
+    public void Forget()
+    {
+        if (_waiting is { IsComplete: false }) _waiting.Cancel();
+        _waiting = null;
+    }
+
+    private static IEnumerator OpenWhenFree()
+    {
+        do yield return null; while (!HasHandsFree); // whoever gives her something has mostly not finished yet
+        bool isOpen = UISystem.Panels.TopType == typeof(InventoryPanel);
+        if (!isOpen && !SystemLocator.InventorySystem.Overflow.IsEmpty) UISystem.Panels.Push<InventoryPanel>();
+    }
+}

@@ -1,0 +1,154 @@
+using audio;
+using core;
+using userInterface;
+
+namespace item;
+
+/// <summary>
+/// Her bag, all of it. Beside it she may have a chest open, or what has not found room in the bag: then it stays open until
+/// she has made some, or has thrown the rest away. A tap brings a stack to the other side, a long press divides it.
+/// </summary>
+public sealed class InventoryPanel : ContentView
+{
+    private const float WindowWidth = 864, WindowHeight = 936, WindowY = 72;
+
+    // The bag stands in the middle while it is alone.
+    private const float LeftX = 72, MiddleX = (1920 - WindowWidth) / 2, RightX = 984;
+
+    private readonly Kit _kit;
+    private readonly Element _windows = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly BagWindow _bag;
+    private readonly SplitBox _split;
+    private OtherWindow? _other;
+    private Inventory? _chest;
+    private PanelMode _mode;
+
+    public InventoryPanel(Kit kit)
+    {
+        _kit = kit;
+        _bag = new BagWindow(kit, name => NewView(name, OnBagSlotClicked), Back) { Y = WindowY, Width = WindowWidth, Height = WindowHeight };
+        _split = new SplitBox(kit, _bag.OfferDropAreas, _bag.Rest);
+        _windows.Children = [_bag];
+        Children = [kit.Shade(), new Element { Anchor = Anchor.Middle, Width = 1920, Height = 1080, Children = [_windows, _split] }];
+    }
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+
+    /// <summary>Opens a chest beside her bag.</summary>
+    public static void Open(Inventory chest)
+    {
+        UISystem.Panels.Push<InventoryPanel>(panel => panel.Set(chest));
+        GLOBAL.SoundLibrary.openInventory.PlaySound();
+    }
+
+    /// <summary>Shows this beside her bag, as soon as everything has found room in that.</summary>
+    public void Set(Inventory chest)
+    {
+        _chest = chest;
+        Arrange();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Arrange();
+    }
+
+    protected override void OnDisable()
+    {
+        _split.Close();
+        _bag.Unset();
+        _other?.Unset();
+        base.OnDisable();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Hers.Overflow.IsEmpty == (_mode == PanelMode.Full)) Arrange();
+    }
+
+    private void Back() => UISystem.Panels.Pop();
+
+    private void Arrange()
+    {
+        _split.Close();
+        _mode = !Hers.Overflow.IsEmpty ? PanelMode.Full : _chest is null ? PanelMode.Bag : PanelMode.Floating;
+        _bag.Set(Hers.BagSlots, _mode);
+        _bag.X = _mode == PanelMode.Bag ? MiddleX : LeftX;
+        if (_other is not null)
+        {
+            _other.Unset();
+            _windows.Remove(_other);
+        }
+        _other = _mode switch
+        {
+            PanelMode.Full => OtherWindow.OfOverflow(_kit, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem),
+            PanelMode.Floating => new OtherWindow(_kit, _chest!, NewOtherView, Back),
+            _ => null,
+        };
+        if (_other is null) return;
+
+        (_other.X, _other.Y, _other.Width, _other.Height) = (RightX, WindowY, WindowWidth, WindowHeight);
+        _windows.Add(_other);
+    }
+
+    private ItemSlotView NewOtherView(string name) => NewView(name, view => Move(view, Hers.Bag));
+
+    private ItemSlotView NewView(string name, Action<ItemSlotView> click)
+    {
+        var view = new ItemSlotView(_kit) { Name = name };
+        view.Clicked = () => click(view);
+        view.OnHold += held => _split.Open(held);
+        view.OnBeginDragEvent += lifted => _bag.OfferDropAreas(lifted);
+        view.OnEndDragEvent += _ => _bag.Rest();
+        return view;
+    }
+
+    private void OnBagSlotClicked(ItemSlotView view)
+    {
+        if (_mode == PanelMode.Bag) _bag.Describe(view);
+        else Move(view, _mode == PanelMode.Full ? Hers.Overflow : _chest!);
+    }
+
+    /// <summary>What has no room there stays where it is.</summary>
+    private static void Move(ItemSlotView view, Inventory target)
+    {
+        int before = view.Slot!.Count;
+        target.MoveFrom(view.Slot);
+        if (view.Slot.Count < before) return;
+
+        GLOBAL.SoundLibrary.full.PlaySound();
+        view.Shake();
+    }
+
+    /// <summary>Shows her what she is about to lose.</summary>
+    private void ConfirmDeleteFullItem()
+    {
+        ItemSlot[] lost = [.. from slot in Hers.Overflow.Slots where slot.Count > 0 && !slot.Items[0].IsDear select Picture(slot)];
+        UISystem.GetPopUp<PopUpQuestion>().Set(BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null,
+            new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost }, yesIcon: "trash");
+    }
+
+    private GetItemView Picture(InventorySlot slot) => new(_kit, slot.Icon!, slot.Count, slot.Quality);
+
+    /// <summary>What is dear to her stays, and is shown again next time.</summary>
+    private void DeleteAllFullItem()
+    {
+        IItem[] lost = [.. Hers.Overflow.Slots.SelectMany(static slot => slot.Items).Where(static piece => !piece.IsDear)];
+        Array.ForEach(lost, ItemDatabase.ReleaseItem);
+        GLOBAL.SoundLibrary.garbage.PlaySound();
+        if (IsRunning) Back();
+    }
+}
+
+internal enum PanelMode
+{
+    /// <summary>Her bag alone.</summary>
+    Bag,
+
+    /// <summary>Something has not found room in it.</summary>
+    Full,
+
+    /// <summary>A chest stands open beside it.</summary>
+    Floating,
+}

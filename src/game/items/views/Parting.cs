@@ -1,0 +1,41 @@
+using audio;
+using core;
+using economy;
+using gameEvent;
+using userInterface;
+
+namespace item;
+
+/// <summary>How she parts with her things: for coins, or for good.</summary>
+internal static class Parting
+{
+    extension(IItem piece)
+    {
+        /// <summary>Somebody may buy it. What is dear to her is not for sale.</summary>
+        public bool IsForSale => piece is ISellable && piece.ItemType != ItemType.Spesial;
+        public bool IsDear => piece.ItemType == ItemType.Spesial;
+    }
+
+    /// <summary>Sells so many pieces, and tells her what she got.</summary>
+    public static int Sell(InventorySlot slot, int count)
+    {
+        int coins = slot.GetSellPrice(count);
+        foreach (IItem piece in slot.Items.TakeLast(count).ToArray()) SystemLocator.EconomySystem.Sell(piece);
+        GameEvents.RaiseItemsSold();
+        GLOBAL.SoundLibrary.earnCoins.PlaySound();
+        return coins;
+    }
+
+    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
+    public static void ThrowAwayOrAsk(InventorySlot slot, int count)
+    {
+        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot, count);
+        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot, count); });
+    }
+
+    private static void ThrowAway(InventorySlot slot, int count)
+    {
+        foreach (IItem piece in slot.Items.TakeLast(count).ToArray()) ItemDatabase.ReleaseItem(piece);
+        GLOBAL.SoundLibrary.garbage.PlaySound();
+    }
+}

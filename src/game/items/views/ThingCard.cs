@@ -1,0 +1,54 @@
+using userInterface;
+
+namespace item;
+
+/// <summary>What there is to know of something in her bag. She can eat it from here, if it is good for that.</summary>
+internal sealed class ThingCard : Card
+{
+    private readonly Kit _kit;
+    private readonly Image _icon = new() { X = 4, Y = -8, Width = 112, Height = 112 };
+    private readonly Image _star = new() { Width = 40, Height = 40 };
+    private readonly Label _name;
+    private readonly Label _description;
+    private readonly TextButton _eat;
+    private InventorySlot? _slot;
+
+    public ThingCard(Kit kit, Action<InventorySlot> eat) : base(kit)
+    {
+        _kit = kit;
+        _name = new Label("", kit.Text("name")) { Name = "thingName" };
+        _description = new Label("", kit.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
+        _eat = new TextButton(kit, BagTexts.Eat, isMain: true) { Name = "eatIt", Y = 132, Width = 344, Clicked = () => eat(_slot!) };
+        Width = 768;
+        Height = 284;
+        IsVisible = false;
+        Children = [_icon, new Row { X = 136, Y = -8, Spacing = 16, Align = Anchor.Left, Children = [_name, _star] }, _description, _eat];
+    }
+
+    public void Set(InventorySlot slot)
+    {
+        Unset();
+        _slot = slot;
+        slot.Changed += Refresh;
+        Refresh(slot);
+    }
+
+    public void Unset()
+    {
+        _slot?.Changed -= Refresh;
+        _slot = null;
+        IsVisible = false;
+    }
+
+    private void Refresh(InventorySlot slot)
+    {
+        IsVisible = slot.Count > 0;
+        if (!IsVisible) return;
+
+        ItemData data = slot.Items[0].Data;
+        (_icon.Piece, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
+        _star.Piece = slot.Quality > ItemQuality.Biasa ? _kit.Piece($"badge-quality-{(int)slot.Quality}") : null;
+        _star.IsVisible = _star.Piece is not null;
+        _eat.IsVisible = slot.Items[0] is IConsumable { IsEdible: true };
+    }
+}

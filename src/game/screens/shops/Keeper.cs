@@ -1,0 +1,84 @@
+using actor;
+using core;
+using dialog;
+using relation;
+using userInterface;
+
+namespace screens;
+
+/// <summary>Who serves her, where he stood in their talk. What he says is written letter by letter; who says nothing has a counter before him.</summary>
+internal sealed class Keeper : Element
+{
+    private const double SecondsPerLetter = 0.02;
+    private const int UsualLines = 3;
+
+    private readonly VillagerPortrait _portrait = new() { X = 34, Y = 43 };
+    private readonly Image _counter;
+    private readonly Image _box;
+    private readonly Label _words;
+    private readonly NamePlate _name;
+    private readonly HeartView _hearts;
+    private readonly Row _sign;
+    private ActorData? _person;
+    private Expression _face;
+    private double _begun;
+
+    public Keeper(Kit kit)
+    {
+        _words = new Label("", kit.Text("text") with { LineHeight = 46 })
+        {
+            Name = "keeperSays",
+            X = 60,
+            Y = 56,
+            Width = 516,
+            UsualLines = UsualLines,
+            LongStyle = kit.Text("text") with { Size = 27, LineHeight = 35 },
+        };
+        _counter = new Image(kit.Piece("counter")) { X = 72, Y = 800, Width = 624 };
+        _box = new Image(kit.Piece("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_words] };
+        _name = new NamePlate(kit, "");
+        _hearts = new HeartView(kit);
+        _sign = new Row { X = 128, Y = 732, Spacing = 20, Children = [_name, _hearts] };
+        IsTouchable = false;
+        Children = [_portrait, _counter, _box, _sign];
+    }
+
+    public void Set(ActorData? person)
+    {
+        _person = person;
+        _box.IsVisible = false;
+        _counter.IsVisible = true;
+        _sign.IsVisible = _portrait.IsVisible = person is not null;
+        if (person is null) return;
+
+        _name.Text = person.Name;
+        _hearts.Set(SystemLocator.ActorSystem.FindActor(person));
+        Look(Expression.Normal);
+    }
+
+    /// <summary>His face goes with it until it is written. Nobody who is not there says anything.</summary>
+    public void Say(string line, Expression face = Expression.Normal)
+    {
+        if (_person is null) return;
+
+        (_words.Text, _words.ShownLetters, _begun) = (line, 0, Canvas!.Stage.Now);
+        _box.IsVisible = true;
+        _counter.IsVisible = false;
+        Look(face);
+    }
+
+    /// <summary>Comes every frame.</summary>
+    public void GoOn()
+    {
+        if (!_box.IsVisible || _words.ShownLetters >= _words.LetterCount) return;
+
+        _words.ShownLetters = (int)((Canvas!.Stage.Now - _begun) / SecondsPerLetter);
+        if (_words.ShownLetters >= _words.LetterCount) Look(Expression.Normal);
+    }
+
+    private void Look(Expression face)
+    {
+        if (face != _face || !_portrait.IsVisible || _portrait.Piece is null) _portrait.Show(_person!.GetDataSpeakerInfo(face));
+        _face = face;
+    }
+}

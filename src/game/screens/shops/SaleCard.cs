@@ -1,0 +1,89 @@
+using System.Numerics;
+using audio;
+using core;
+using economy;
+using item;
+using player;
+using userInterface;
+
+namespace screens;
+
+/// <summary>A stack in her bag that she may sell, or some of it.</summary>
+internal sealed class SaleCard : Image
+{
+    public const float Wide = 968, High = 132;
+
+    private readonly ItemSlot _place;
+    private readonly Label _name;
+    private readonly Label _some;
+    private readonly Label _number;
+    private readonly HoldingButton _less;
+    private readonly HoldingButton _more;
+    private readonly TextButton _sell;
+    private Sale _sale = null!;
+
+    public SaleCard(Kit kit, Action<Sale> sell) : base(kit.Piece("card"))
+    {
+        _place = new ItemSlot(kit) { X = 10, Y = 10, Scale = new Vector2(112 / 128f), Pivot = Anchor.TopLeft, IsLoose = false, IsTouchable = false };
+        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 142, Y = 26 };
+        _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
+        _less = Step("minus", x: 454, -1);
+        _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
+        _more = Step("plus", x: 614, 1);
+        _sell = new TextButton(kit, "")
+        {
+            Name = "sellIt",
+            X = 726,
+            Y = 18,
+            Width = 228,
+            Height = 100,
+            Padding = new Edges(12, 0, 12, 12),
+            Style = kit.Text("answer"),
+            Clicked = () => sell(_sale),
+        };
+        Children = [_place, _name, _some, _less, _number, _more, _sell];
+
+        HoldingButton Step(string icon, float x, int by)
+        {
+            var button = new HoldingButton(kit, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
+            button.OnHolding += () => Change(by);
+            return button;
+        }
+    }
+
+    public void Show(Sale sale)
+    {
+        _sale = sale;
+        _place.Show(sale.Slot.Icon, 0, (int)sale.Slot.Quality);
+        _name.Text = sale.Slot.Items[0].Data.Name;
+        Refresh();
+    }
+
+    private void Change(int by)
+    {
+        int quantity = Math.Clamp(_sale.Quantity + by, 1, _sale.Slot.Count);
+        if (quantity == _sale.Quantity) return;
+
+        _sale.Quantity = quantity;
+        Refresh();
+        SoundLibrary sounds = GLOBAL.SoundLibrary;
+        bool isEnd = by > 0 ? !_more.IsEnabled : !_less.IsEnabled;
+        (by > 0 ? isEnd ? sounds.full : sounds.add : isEnd ? sounds.depleted : sounds.sub).PlaySound();
+    }
+
+    private void Refresh()
+    {
+        int quantity = _sale.Quantity, all = _sale.Slot.Count;
+        _some.Text = ShopTexts.SomeOf.GetText($"{quantity}", $"{all}");
+        _number.Text = $"{quantity}";
+        _sell.Text = ShopTexts.SellFor.GetText(Currency.Money.CurrencySpriteTag() + " " + Kit.Number(_sale.Slot.GetSellPrice(quantity)));
+        (_less.IsEnabled, _more.IsEnabled) = (quantity > 1, quantity < all);
+    }
+}
+
+/// <summary>How many of a stack she is about to sell.</summary>
+internal sealed class Sale(InventorySlot slot)
+{
+    public InventorySlot Slot => slot;
+    public int Quantity { get; set; } = 1;
+}

@@ -1,0 +1,32 @@
+using userInterface;
+
+namespace screens;
+
+/// <summary>One shelf of a shop, with up to four things on it. On the first empty one sleeps the cat.</summary>
+internal sealed class Shelf : Element
+{
+    public const int Places = 4;
+    public const float Wide = Places * ShopSlot.Wide + 2 * Rim;
+
+    // How far the board stands out at the sides.
+    private const float Rim = 8;
+
+    private readonly ShopSlot[] _places;
+    private readonly Image _cat;
+
+    public Shelf(Kit kit, Action<ShopSlot, Ware> ask)
+    {
+        _places = [.. Enumerable.Range(0, Places).Select(i => new ShopSlot(kit, ask) { X = Rim + i * ShopSlot.Wide })];
+        _cat = new Image(kit.Stage.Pictures.Get("places/cats/sore-sleep")) { X = Rim + 744, Y = 38, Width = 130, Height = 80 };
+        Children = [new Image(kit.Piece("shelf")) { Width = Wide }, _cat, .. _places];
+    }
+
+    public void Show(Goods goods)
+    {
+        _cat.IsVisible = goods.HasCat;
+        for (int i = 0; i < Places; i++) _places[i].Set(goods.Wares.ElementAtOrDefault(i));
+    }
+
+    /// <summary>What stands on one shelf.</summary>
+    public sealed record Goods(IReadOnlyList<Ware> Wares, bool HasCat);
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using economy;
+using environment;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// Opens the shops, from their counters and from talks: whoever stands in his shop also sells and buys when she talks with
+/// him. Read <see cref="DefaultShopPanel"/> next.
+/// </summary>
+public sealed class ShopPanels : IGameSystem, IShopPanels
+{
+    public string Alias => "ShopPanels";
+
+    public IEnumerator Initialize()
+    {
+        SystemLocator.ActorSystem.TalkStarted += OfferGoods;
+        yield break;
+    }
+
+    public void OpenShop(Shop shop, ActorData? keeper) => Open(panel => panel.Set(shop, keeper));
+    public void OpenSellPanel(ActorData buyer) => Open(panel => panel.SetSell(buyer));
+
+    private static void Open(Action<DefaultShopPanel> setUp)
+    {
+        UISystem.Panels.Push(setUp);
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+    }
+
+    private void OfferGoods(IActor villager)
+    {
+        IEnumerable<PlaceThing> things = GLOBAL.CurrentScene.layout?.things ?? [];
+        if (things.FirstOrDefault(thing => thing.shop?.owner == villager.Data)?.shop is not { } shop) return;
+
+        villager.RegisterChoiceWhenTalk(
+            new(ShopTexts.Shopping, () => OpenShop(shop, shop.owner), default),
+            new(ShopTexts.SellThings, () => OpenSellPanel(shop.owner), default));
+    }
+}

@@ -1,0 +1,20 @@
+using localization;
+
+namespace screens;
+
+/// <summary>What stands in the shops, whoever keeps them: the texts of <c>content/text/Shop.json</c>, by name.</summary>
+internal static class ShopTexts
+{
+    public static LocalizeString Shopping => Of(1, nameof(Shopping));
+    public static LocalizeString SellThings => Of(2, nameof(SellThings));
+    public static LocalizeString Hers => Of(3, nameof(Hers));
+    public static LocalizeString UnlockAtHeart => Of(4, nameof(UnlockAtHeart));
+    public static LocalizeString SureToBuy => Of(5, nameof(SureToBuy));
+    public static LocalizeString SureToSell => Of(6, nameof(SureToSell));
+    public static LocalizeString SomeOf => Of(7, nameof(SomeOf));
+    public static LocalizeString SellFor => Of(8, nameof(SellFor));
+    public static LocalizeString NothingToSell => Of(9, nameof(NothingToSell));
+    public static LocalizeString Haircut => Of(10, nameof(Haircut));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Shop", name);
+}

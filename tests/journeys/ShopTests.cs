@@ -1,0 +1,169 @@
+using System.Numerics;
+using actor;
+using core;
+using economy;
+using environment;
+using item;
+using outfit;
+using relation;
+using screens;
+using time;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>She buys, sells, and puts things away, as everybody in the village does.</summary>
+public sealed class ShopTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public ShopTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+
+    private static int Coins
+    {
+        get => GLOBAL.Player.GetCurrency(Currency.Money);
+        set => GLOBAL.Player.SetCurrency(Currency.Money, value);
+    }
+
+    [Fact]
+    public void She_buys_a_larger_bag_fills_it_sells_a_stack_and_keeps_half_of_another_in_her_mothers_chest()
+    {
+        Coins = 300;
+        _play.RideTo("Toserba").At("10:00").TapVillager("Koh Afen").Tap("Belanja");
+        foreach (string thing in (string[])["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat", "Pisang", "Pisang", "Pisang"])
+        {
+            Buy(thing);
+        }
+        Assert.Equal(300 - 100 - 12 - 18 - 10 - 12 - 24 - 3 * 8, Coins);
+        Assert.Equal(6, Hers.BagSlots.Count(static slot => slot.Count > 0));
+
+        _play.Tap("close").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
+        int before = Coins;
+        _play.Tap("sellIt");
+        int shown = _play.Stage.Canvases.Find("sellIt") is TextButton button ? int.Parse(button.Text.Split(' ')[^1]) : 0;
+        _play.Tap("yes").Wait(seconds: 1);
+        Assert.Equal((before + shown, $"{before + shown}"), (Coins, ((Chip)_play.Stage.Canvases.Find("coins")!).Text));
+
+        _play.Tap("close").RideTo("Rumah Ibu").TapWorld(Play.MiddleOf(InPlace("Inventory"))).Stand();
+        _play.Hold("slot6").Drag("leftPart", "chest1");
+        Assert.Equal((2, 1), (Hers.MomStorage.Slots[0].Count, Hers.BagSlots[5].Count));
+    }
+
+    [Theory]
+    [InlineData("Toserba", "Toserba")]
+    [InlineData("Warteg", "Warteg")]
+    [InlineData("Kafe", "Cafe")]
+    [InlineData("Apotek", "Klinik")]
+    [InlineData("Lapak Pancing", "Area 4")]
+    [InlineData("Mebel", "Toko Furniture")]
+    [InlineData("Jahit", "Tailor")]
+    [InlineData("Salon", "Salon")]
+    public void Each_shop_opens_at_its_counter_and_in_a_talk_with_its_keeper(string name, string place)
+    {
+        _play.LetEverybodyCome().RideTo(place).At("10:00").Wait(seconds: 1);
+        PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.shop?.name == name);
+
+        GLOBAL.Player.Position = counter.front / Thing.DrawingUnits;
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        _play.Wait(seconds: 3); // until the name of the place has left
+        Vector3 sign = InPlace($"counter of {name}").Children.Single(static part => part.Name == "Sign").Position;
+        _play.TapWorld(new Vector2(sign.X, sign.Y + 0.5f)).Stand();
+        Assert.NotEqual("", Said);
+        _play.Tap("close");
+
+        _play.TapVillager(counter.shop!.owner.name).Tap("Belanja").Tap("close");
+    }
+
+    [Fact]
+    public void For_want_of_a_coin_she_gets_nothing_and_hears_why_and_a_hasty_hand_pays_once()
+    {
+        Coins = 24;
+        Open("Warteg");
+        _play.DoubleTap("Nasi Bungkus");
+        Assert.Equal(("Kurang, Nduk. Cucian piring ada. Banyak.", 24, false), (Said, Coins, _play.Has("yes")));
+
+        Coins = 50;
+        _play.DoubleTap("Nasi Bungkus").DoubleTap("yes");
+        Assert.Equal(("Makannya pelan-pelan, Nduk. Yang cepat nguping aja.", 25, 1), (Said, Coins, Hers.BagSlots[0].Count));
+    }
+
+    [Fact]
+    public void What_she_pays_for_and_cannot_carry_waits_for_room()
+    {
+        Coins = 100;
+        Hers.AddItem(Item("Gembor"), ItemQuality.Biasa, 4);
+        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 9);
+        Open("Warteg");
+
+        Buy("Gorengan");
+        Assert.Equal((90, 10, true), (Coins, Hers.BagSlots[4].Count, Hers.Overflow.IsEmpty));
+        Buy("Gorengan");
+        _play.Wait(seconds: 0.2f);
+        Assert.Equal((80, 1, typeof(InventoryPanel)), (Coins, Hers.Overflow.Slots[0].Count, UISystem.Panels.TopType));
+
+        _play.Drag("slot1", "sell").Tap("chest1").Tap("close");
+        Assert.Equal((true, "Ndak muat di tas? Makan sini, Nduk. Piring Ibu lebar."), (Hers.Overflow.IsEmpty, Said));
+    }
+
+    [Fact]
+    public void When_the_place_closes_while_she_thinks_about_it_nothing_is_paid()
+    {
+        Coins = 100;
+        _play.RideTo("Warteg").At("20:59");
+        Open("Warteg");
+        _play.Tap("Nasi Bungkus").Wait(seconds: 3);
+        Assert.Equal("20:59", $"{Time.Now}"); // nobody goes home while she is served
+
+        GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
+        _play.Arrive("Rumah Ibu").Tap("yes");
+
+        Assert.Equal((100, true), (Coins, Hers.Bag.IsEmpty));
+    }
+
+    [Fact]
+    public void A_lesson_sells_her_one_thing_and_goes_on()
+    {
+        Coins = 30;
+        int done = 0;
+        Shop shop = _play.Stage.Content.Get<Shop>("Warteg");
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetTutorial(shop, Item("Nasi Bungkus"), () => done++));
+
+        Buy("Nasi Bungkus");
+
+        Assert.Equal((1, typeof(HUD), 5), (done, UISystem.Panels.TopType, Coins));
+    }
+
+    [Fact]
+    public void A_haircut_costs_its_ticket_and_an_hour()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
+        _play.LetEverybodyCome().RideTo("Salon").At("10:00");
+        Play.Villager("Teh Lilis").AddRelation(1000);
+        Open("Salon");
+
+        Buy("Ikal Panjang");
+        _play.See<Widget>("phone");
+
+        Assert.Equal(("Ikal Panjang", 0, "11:00"),
+            (GLOBAL.Player.GetCostume(CostumeType.Hair)!.name, GLOBAL.Player.GetCurrency(Currency.Ticket), $"{Time.Now}"));
+    }
+
+    private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
+
+    private ItemData Item(string name) => _play.Stage.Content.Get<ItemData>(name);
+    private void Buy(string thing) => _play.Tap(thing).Tap("yes");
+
+    private void Open(string name)
+    {
+        Shop shop = _play.Stage.Content.Get<Shop>(name);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
+        _play.Wait(seconds: 0.1f);
+    }
+
+    private SceneObject InPlace(string name) =>
+        _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(thing => thing.Name == name);
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using actor;
+using core;
+using economy;
+using item;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>Her bag and the shops, filled as in the finished pictures.</summary>
+internal sealed class ShopPages(Stage stage, Action<string, string> walk)
+{
+    private static readonly (int, int, ItemQuality)[] s_bag =
+    [
+        (40, 7, ItemQuality.Biasa), (50, 3, ItemQuality.Biasa), (100, 6, ItemQuality.Superior), (69, 2, ItemQuality.Biasa), (20, 1, ItemQuality.Biasa),
+        (122, 1, ItemQuality.Biasa), (113, 4, ItemQuality.Biasa), (71, 1, ItemQuality.Biasa),
+    ];
+
+    private static readonly (int, int, ItemQuality)[] s_chest =
+    [
+        (1, 10, ItemQuality.Biasa), (65, 8, ItemQuality.Biasa), (66, 10, ItemQuality.Biasa), (63, 5, ItemQuality.Biasa), (56, 9, ItemQuality.Bagus),
+        (114, 6, ItemQuality.Biasa), (64, 2, ItemQuality.Premium), (34, 1, ItemQuality.Biasa),
+    ];
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+
+    public GalleryPage[] All =>
+    [
+        Page("inventory", "Rumah Ibu", () => Carry(s_bag), () => UISystem.Panels.Push<InventoryPanel>()),
+        Page("inventory-thing", "Rumah Ibu", () => Carry(s_bag), () =>
+        {
+            UISystem.Panels.Push<InventoryPanel>();
+            Click("slot3");
+        }),
+        Page("storage", "Rumah Ibu", () => Carry(s_bag), OpenChest),
+        Page("storage-split", "Rumah Ibu", () => Carry(s_bag), () =>
+        {
+            OpenChest();
+            stage.Step(1 / 60f);
+            Hold("slot3");
+        }),
+        Page("bag-full", "Rumah Ibu", Overfill, () => UISystem.Panels.Push<InventoryPanel>()),
+        Page("bag-discard", "Rumah Ibu", Overfill, () =>
+        {
+            UISystem.Panels.Push<InventoryPanel>();
+            Click("throwAllAway");
+        }),
+        Page("shop-buy", "Toserba", () => Own(52, "Tas Anyam"), () => Open("Toserba")),
+        Page("shop-locked", "Warteg", () => Own(140), () => Open("Warteg")),
+        Page("shop-clothes", "Salon", () => Own(85), () => Open("Salon")),
+        Page("shop-question", "Warteg", () => Own(140), () =>
+        {
+            Open("Warteg");
+            stage.Step(1 / 60f);
+            Click("Nasi Bungkus");
+        }),
+        Page("shop-sell", "Toserba", () =>
+        {
+            Own(86, "Tas Anyam");
+            Carry([(100, 4, ItemQuality.Superior), (122, 1, ItemQuality.Biasa), (56, 10, ItemQuality.Biasa), (121, 2, ItemQuality.Biasa),
+                (107, 5, ItemQuality.Bagus), (114, 7, ItemQuality.Biasa)]);
+        }, () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(stage.Content.Get<Shop>("Toserba").owner)),
+    ];
+
+    private GalleryPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
+    {
+        walk(place, "10:00");
+        Hers.NewGame();
+        prepare();
+        open();
+    });
+
+    private static void Own(int coins, params string[] things)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
+        foreach (string thing in things) Hers.AddItem(Stage.Current.Content.Get<ItemData>(thing), ItemQuality.Biasa);
+    }
+
+    private static void Carry(IEnumerable<(int Item, int Count, ItemQuality Quality)> things)
+    {
+        Own(86, "Tas Anyam");
+        foreach ((int item, int count, ItemQuality quality) in things) Hers.AddItem(ItemDatabase.GetItemData(item)!, quality, count);
+    }
+
+    private static void Overfill()
+    {
+        Carry([.. s_bag, (72, 10, ItemQuality.Biasa), (51, 2, ItemQuality.Biasa)]);
+        Hers.AddItem(ItemDatabase.GetItemData(56)!, ItemQuality.Bagus, 4);
+        Hers.AddItem(ItemDatabase.GetItemData(58)!, ItemQuality.Biasa, 6);
+    }
+
+    private static void OpenChest()
+    {
+        foreach ((int item, int count, ItemQuality quality) in s_chest)
+        {
+            for (int i = 0; i < count; i++) Hers.MomStorage.Add(ItemDatabase.CreateItem(item, quality)!);
+        }
+        InventoryPanel.Open(Hers.MomStorage);
+    }
+
+    private void Open(string shop)
+    {
+        Shop goods = stage.Content.Get<Shop>(shop);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(goods, goods.owner);
+    }
+
+    private void Click(string name) => ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
+
+    /// <summary>The pointer stays there: the window opens under it.</summary>
+    private void Hold(string name)
+    {
+        Element place = stage.Canvases.Find(name)!;
+        stage.Input.MovePointer(Vector2.Transform(place.Size / 2, place.ToWindow));
+        stage.Step(1 / 60f);
+        stage.Input.Press();
+        for (int frames = 0; frames < 60; frames++) stage.Step(1 / 60f);
+        stage.Input.Release();
+    }
+}
