@@ -49,7 +49,10 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
-    bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus;
+    /// <summary>While this holds the action key is for somebody who stands right behind it.</summary>
+    public Func<bool>? LeavesKey { get; init; }
+
+    bool IInvitation.IsOpen => IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
