@@ -85,6 +85,21 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     [Fact]
+    public void A_meal_makes_room_too()
+    {
+        GLOBAL.Player.Energy = 20;
+        Give("Apel", 1);
+        Give("Gembor", 5);
+        Push();
+
+        _hand.PointAt(Find("slot1")).DragTo(Find("throwAway")); // where a meal goes as soon as she has lifted it
+        _quiet.Step();
+        Tap("chest1");
+
+        Assert.Equal((25, "Gembor", true), (GLOBAL.Player.Energy, Tell(_hers.BagSlots[0]), _hers.Overflow.IsEmpty));
+    }
+
+    [Fact]
     public void She_can_throw_it_all_away_but_for_what_is_dear_to_her()
     {
         Fill();

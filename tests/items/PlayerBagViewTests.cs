@@ -8,13 +8,14 @@ namespace item.tests;
 public sealed class PlayerBagViewTests : IDisposable
 {
     private readonly Play _play = new();
+    private readonly PlayerBagView _strip;
 
     public PlayerBagViewTests()
     {
         _play.BeginGame();
-        var strip = new PlayerBagView(new Kit(_play.Stage));
-        _play.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [strip] });
-        strip.Set(SystemLocator.InventorySystem.BagSlots);
+        _strip = new PlayerBagView(new Kit(_play.Stage));
+        _play.Stage.ActiveScene.Add("strip").Add(new Canvas { Order = 1, Children = [_strip] });
+        _strip.Set(SystemLocator.InventorySystem.BagSlots);
     }
 
     public void Dispose() => _play.Dispose();
@@ -37,5 +38,18 @@ public sealed class PlayerBagViewTests : IDisposable
         Assert.Equal((promise, false), (((TextButton)sign.Children[0]).Text, sign.IsVisible));
         Assert.Equal((coins, left),
             (SystemLocator.EconomySystem.GetCurrency(Currency.Money) - before, SystemLocator.InventorySystem.BagSlots[0].Count));
+    }
+
+    [Fact]
+    public void In_a_lesson_the_place_to_sell_waits_for_her()
+    {
+        int sold = 0;
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Wader"), ItemQuality.Biasa);
+        _strip.SetTutorial(() => sold++);
+        Assert.True(_play.Stage.Canvases.Find("sell")!.IsVisible);
+
+        _play.Drag("bag1", "sell");
+
+        Assert.Equal((1, false), (sold, _play.Stage.Canvases.Find("sell")!.IsVisible));
     }
 }

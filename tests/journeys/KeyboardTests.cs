@@ -29,7 +29,7 @@ public sealed class KeyboardTests : IDisposable
         Steer(Key.W, () => Feet.Y > 100);
         Steer(Key.D, () => Feet.X > 380);
         Steer(Key.W, () => Feet.Y > 150); // up to the counter
-        _play.Strike(Key.E).See<Widget>("talk");
+        _play.Strike(Key.E).Wait(seconds: 0.5f).Strike(Key.D1).See<Widget>("talk"); // she could also buy something
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _play.Strike(Key.Down).Strike(Key.Enter);
 
         Steer(Key.A, () => Feet.X < 80);

@@ -281,8 +281,8 @@ public sealed class VillagersTests : IDisposable
         ListenToTheEnd();
         told = "";
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
-        Assert.Equal(["Ngobrol", "Pesanan"], offered);
-        _play.Strike(Key.D2).Wait(seconds: 1);
+        Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Pesanan"], offered);
+        _play.Strike(Key.D4).Wait(seconds: 1);
         Assert.Equal(("started order ", usual), (told, nina.FaceDirection));
         nina.Locomotion!.Move(Vector2.UnitX);
         Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // she is free again

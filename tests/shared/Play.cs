@@ -62,7 +62,9 @@ public sealed class Play : IDisposable
     /// <summary>Clicks twice in haste. Whatever the first click has opened may lie under the second.</summary>
     public Play DoubleTap(string name)
     {
-        _hand.Tap(Settled(See<Widget>(name))).Press().Release();
+        _hand.Tap(Settled(See<Widget>(name)));
+        Stage.Input.Press(isDouble: true);
+        _hand.Release();
         return Check();
     }
 

@@ -36,7 +36,6 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
         Page("storage-split", "Rumah Ibu", () => Carry(s_bag), () =>
         {
             OpenChest();
-            stage.Step(1 / 60f);
             Hold("slot3");
         }),
         Page("bag-full", "Rumah Ibu", Overfill, () => UISystem.Panels.Push<InventoryPanel>()),
@@ -110,11 +109,16 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
     /// <summary>The pointer stays there: the window opens under it.</summary>
     private void Hold(string name)
     {
+        Play(frames: 30); // until the screen is no longer dark
         Element place = stage.Canvases.Find(name)!;
         stage.Input.MovePointer(Vector2.Transform(place.Size / 2, place.ToWindow));
-        stage.Step(1 / 60f);
         stage.Input.Press();
-        for (int frames = 0; frames < 60; frames++) stage.Step(1 / 60f);
+        Play(frames: 60);
         stage.Input.Release();
+    }
+
+    private void Play(int frames)
+    {
+        for (; frames > 0; frames--) stage.Step(1 / 60f);
     }
 }

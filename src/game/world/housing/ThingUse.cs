@@ -12,6 +12,9 @@ namespace environment;
 /// </param>
 internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
 {
+    /// <inheritdoc cref="WorldButton.LeavesKey"/>
+    public Func<bool>? LeavesKey { get; init; }
+
     public WorldButton SignOver(Picture picture, Kit kit) =>
-        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits, HideWhenCutscenePlay = true };
+        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits, HideWhenCutscenePlay = true, LeavesKey = LeavesKey };
 }

@@ -14,7 +14,7 @@ namespace environment;
 internal static class ThingUses
 {
     // Beside the pillow is as good as beside the feet.
-    private const float StopDistance = 0.87f;
+    private const float StopDistance = 0.6f;
 
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
@@ -39,11 +39,11 @@ internal static class ThingUses
     }
 
     /// <summary>Whoever keeps it serves her, if he is there.</summary>
-    private static ThingUse CounterOf(Shop shop) => new("coin", (_, _) =>
+    private static ThingUse CounterOf(Shop shop)
     {
-        bool isServed = SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
-        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, isServed ? shop.owner : null);
-    });
+        bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
+        return new ThingUse("coin", (_, _) => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null)) { LeavesKey = IsServed };
+    }
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);

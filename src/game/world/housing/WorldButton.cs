@@ -57,10 +57,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// </summary>
     public bool HideWhenCutscenePlay { get; init; }
 
+    /// <summary>While this holds the action key is for somebody who stands right behind it.</summary>
+    public Func<bool>? LeavesKey { get; init; }
+
     // Nothing is under way in a picture of a single place.
     private bool IsAsleep => HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
 
-    bool IInvitation.IsOpen => IsRunning && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
+    bool IInvitation.IsOpen =>
+        IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
