@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace minigame;
 
 /// <summary>How she works, rests, or has no breath left.</summary>
@@ -9,7 +11,10 @@ public sealed class Workplace : Element
     private const float HerMiddle = 960, HerSize = 0.92f;
 
     // The room is out of focus, which leaves its edges half clear.
-    private const float Rim = 7;
+    private const float Rim = 9;
+
+    // That costs half a second in the size of a window. Nobody sees that it is drawn small, as on the list of jobs, and stretched.
+    private const float RoomScale = 0.38f;
 
     private const double GestureSeconds = 0.3;
 
@@ -26,7 +31,8 @@ public sealed class Workplace : Element
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
-        Children = [new Prop(work.room, -Rim * scale, -Rim * scale, scale * (1 + 2 * Rim / 1080)), _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
+        var room = new Prop(work.room, -Rim * scale, -Rim * scale, RoomScale) { Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale) };
+        Children = [room, _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
         _her.Act = _work[0];
     }
 
