@@ -75,7 +75,7 @@ public sealed class BusyFigure
         Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
         mood ??= gesture.mood;
         IEnumerable<string> face = mood.parts ?? people.Table.Faces[her.Body][mood.like];
-        IEnumerable<string> blink = face.Select(static part => part.StartsWith("w-eyes-", StringComparison.Ordinal) ? "w-eyes-merem" : part);
+        IEnumerable<string> blink = face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
 
         Picture Paint(string name, Rect bounds, Func<GesturePainter, string> paint)
         {
