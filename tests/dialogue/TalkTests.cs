@@ -2,6 +2,7 @@ using actor;
 using core;
 using economy;
 using item;
+using minigame;
 using outfit;
 using screens;
 using time;
@@ -66,10 +67,11 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
                 "Nobody keeps quests yet: Telur Pertama is not asked",
                 "Nobody shows shops yet: that of Koh Afen stays closed", // she sees them when the talk is over: the last one first
                 "Nobody shows shops yet: that of Bu Nina stays closed",
-                "Nobody shows work yet: there is none at Warteg",
                 "Nobody shows trainings yet: Gym stays closed",
             ], refused);
 
         UISystem.Panels.Pop();
+        Assert.Equal(typeof(WorkShopPanel), UISystem.Panels.TopType);
+        SystemLocator.UISystem.ReturnToHud();
     }
 }

@@ -58,7 +58,8 @@ public sealed class WorkTests : IDisposable
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(1, timesDone);
-        Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, {SystemLocator.EconomySystem.GetCurrency(Currency.Money)} coins");
+        int coins = SystemLocator.EconomySystem.GetCurrency(Currency.Money);
+        Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, {coins} coins");
     }
 
     private Work Job(string name) => _quiet.Stage.Content.Get<Work>(name);

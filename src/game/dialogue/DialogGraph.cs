@@ -1,6 +1,7 @@
 using actor;
 using core;
 using quest;
+using userInterface;
 
 namespace dialog;
 
@@ -99,7 +100,7 @@ public class DialogGraph(string name) : DialogData(name)
     {
         if (!_isPlaying) return;
 
-        if (!_isPart) GLOBAL.App.Resume();
+        if (!_isPart && !UISystem.HasOpenPanel) GLOBAL.App.Resume(); // a shop may have opened while he still spoke
         Finish();
     }
 

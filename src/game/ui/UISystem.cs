@@ -34,6 +34,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>A panel or a pop-up lies over the scene.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || SystemLocator.UISystem._popUps.HasOpenWindow;
 
+    /// <summary>She looks at something that is not the village, and it stands still.</summary>
+    public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._home;
+
     /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];
 

@@ -22,14 +22,15 @@ public sealed class BigWord : Element
     /// <param name="isSmall">Whether it is only one of many, such as a hit.</param>
     public BigWord(Kit kit, string word, float x, float y, bool isBad = false, bool isSmall = false)
     {
-        string style = (isSmall ? "smallWord" : "bigWord") + (isBad ? "Bad" : "");
-        TextStyle letters = kit.Text(style), edge = kit.Text("edgeOf" + char.ToUpperInvariant(style[0]) + style[1..]);
+        string name = (isSmall ? "smallWord" : "bigWord") + (isBad ? "Bad" : "");
+        TextStyle letters = kit.Text(name), edge = kit.Text("edgeOf" + char.ToUpperInvariant(name[0]) + name[1..]);
         (X, Y) = (x, y);
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
         Angle = Tilt;
         IsTouchable = false;
-        Children = [.. new[] { edge, letters }.Select(each => new Label(word, each) { Anchor = Anchor.Middle, Wraps = false, Y = -Baseline * letters.Size })];
+        Label Written(TextStyle style) => new(word, style) { Anchor = Anchor.Middle, Wraps = false, Y = -Baseline * letters.Size };
+        Children = [Written(edge), Written(letters)];
     }
 
     protected override void PaintChildren(in Brush brush)

@@ -70,7 +70,12 @@ internal sealed class WorkInfo : Panel
                 },
                 new Label(stat.GetStatLabel(), text) { X = 90, Wraps = false },
                 new Label(asked is null ? "" : $"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
-                new Label($"(Lv {level})", asked is null ? text : Colored(number, asked.IsMet)) { Anchor = Anchor.Right, X = -18, Wraps = false },
+                new Label($"(Lv {level})", asked is null ? text : Colored(number, asked.IsMet))
+                {
+                    Anchor = Anchor.Right,
+                    X = -18,
+                    Wraps = false,
+                },
             ],
         };
     }

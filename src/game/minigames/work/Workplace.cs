@@ -33,7 +33,10 @@ public sealed class Workplace : Element
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
-        var room = new Prop(work.room, -Rim * scale, -Rim * scale, RoomScale) { Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale) };
+        var room = new Prop(work.room, -Rim * scale, -Rim * scale, RoomScale)
+        {
+            Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale),
+        };
         Children = [room, _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
         _her.Act = _work[0];
     }
