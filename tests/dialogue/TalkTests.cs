@@ -2,6 +2,7 @@ using actor;
 using core;
 using economy;
 using item;
+using minigame;
 using outfit;
 using screens;
 using time;
@@ -64,7 +65,6 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.Equal(
             [
                 "Nobody keeps quests yet: Telur Pertama is not asked",
-                "Nobody shows work yet: there is none at Warteg",
                 "Nobody shows trainings yet: Gym stays closed",
             ], refused);
 

@@ -1,5 +1,6 @@
 using cutscene;
 using item;
+using minigame;
 using save;
 using tovarine.util;
 using userInterface;
@@ -16,6 +17,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
+        [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

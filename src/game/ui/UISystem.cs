@@ -40,6 +40,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>A pop-up waits for her answer.</summary>
     public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
 
+    /// <summary>She looks at something that is not the village, and it stands still.</summary>
+    public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._home;
+
     /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using economy;
 using localization;
+using minigame;
 using rules;
 using time;
 
@@ -47,9 +48,12 @@ public sealed class PlaceThing
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
+    /// <summary>There is work for her at it.</summary>
+    public WorkCorner? work { get; init; }
+
     internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsOfUse => use != PropertyInteraction.None || shop is not null;
-        internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
+    internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
     internal bool IsWelcome => !SystemLocator.IsReady || when.All(static rule => rule.Evaluate());

@@ -1,0 +1,66 @@
+using core;
+using economy;
+using engine.tests;
+using flows;
+using outfit;
+using player;
+using time;
+
+namespace minigame.tests;
+
+/// <summary>What work asks of her, and what her first shifts are like.</summary>
+public sealed class WorkTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public WorkTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+    }
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("Cuci Piring", 0, 0, "", true)]
+    [InlineData("Barista", 2, 1, "", false)]
+    [InlineData("Barista", 1, 1, "Seragam Kafe", false)]
+    [InlineData("Barista", 2, 0, "Seragam Kafe", false)]
+    [InlineData("Barista", 2, 1, "Seragam Kafe", true)] // she does not wear it
+    public void It_asks_for_what_she_has_learnt_and_owns(string job, int talk, int wit, string outfit, bool isForHer)
+    {
+        int[] points = [0, 100, 300];
+        SystemLocator.StatSystem.AddStat(StatType.Communication, points[talk]);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, points[wit]);
+        if (outfit.Length > 0) SystemLocator.CostumeSystem.AddOutfit(_quiet.Stage.Content.Get<Outfit>(outfit));
+
+        Assert.Equal(isForHer, Job(job).MeetsRequirements());
+    }
+
+    [Theory]
+    [InlineData(true, 80, "14:00, 50 energy, 60 coins")] // the fourth hour is for talking
+    [InlineData(false, 30, "14:00, 0 energy, 80 coins")]
+    public void In_a_lesson_she_works_as_long_as_it_takes(bool isLong, int energy, string after)
+    {
+        SystemLocator.StatSystem.Energy = energy;
+        SystemLocator.GameClock.Set(Time.Parse("10:00"), Date.Now);
+        int timesDone = 0;
+        GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.SetTutorial(Job("Cuci Piring"), isLong, clock =>
+        {
+            timesDone++;
+            GLOBAL.App.QuitMiniGame(clock, onlyUnload: true);
+        }));
+        _quiet.StepUntil(() => _quiet.Has("work"));
+        Assert.False(_quiet.Has("back"));
+        ((Button)_quiet.Stage.Canvases.Find("work")!).Clicked!();
+        _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
+
+        Assert.Equal(1, timesDone);
+        int coins = SystemLocator.EconomySystem.GetCurrency(Currency.Money);
+        Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, {coins} coins");
+    }
+
+    private Work Job(string name) => _quiet.Stage.Content.Get<Work>(name);
+}
