@@ -37,6 +37,7 @@ internal sealed class Pages(Stage stage)
         .. new FishingPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
+        InGame("busy-hands", () => new BusyHandsPage()),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
 
