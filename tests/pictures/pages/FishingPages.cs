@@ -21,13 +21,14 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     private FishingMiniGame Begin(string water, string place, int rod)
     {
         walk(place, "17:30");
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         FishingMiniGame? game = null;
         GLOBAL.App.LoadMiniGame<FishingMiniGame>(GLOBAL.FishingScene, loaded =>
         {
             game = loaded;
             loaded.Init(stage.Content.Get<FishListContainer>(water), rod);
         });
-        while (game is null || !stage.Canvases.CanReach((Widget)stage.Canvases.Find("back")!) && stage.Canvases.Find("next") is not Button { IsUsable: true }) stage.Step(Frame);
+        while (game is not { IsBegun: true }) stage.Step(Frame);
         return game;
     }
 

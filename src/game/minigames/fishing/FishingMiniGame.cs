@@ -59,6 +59,9 @@ public sealed class FishingMiniGame : MiniGameExecutor
     /// <summary>How it stands with what has bitten.</summary>
     public FishingBar Bar { get; private set; } = null!;
 
+    /// <summary>She sees it.</summary>
+    public bool IsBegun { get; private set; }
+
     private bool IsTutorial => _onTutorialDone is not null;
 
     private bool IsFirstTime => _data.active.Get() is { Encounter: not 1 };
@@ -116,6 +119,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private IEnumerator Fish()
     {
         yield return Wait.Until(() => Stage.Canvases.CanReach(_pull)); // the fade is over
+        IsBegun = true;
         bool isFirstTime = IsFirstTime;
         if (!isFirstTime && !IsTutorial && !Cast())
         {

@@ -42,6 +42,7 @@ internal sealed class FishingWater : Element
     private readonly Piece[] _splashes;
     private readonly Prop _pail;
     private readonly Prop _float;
+    private readonly WatchingCat _cat;
     private readonly FishingLine _line;
     private readonly BusyFigure _her = new(560, 251, 0.66f, isMirrored: true);
     private readonly Act[] _waiting;
@@ -62,12 +63,13 @@ internal sealed class FishingWater : Element
         _splashes = [.. Enumerable.Range(1, Splashes).Select(i => new Piece(PictureOf($"splash-{i}")))];
         _pail = Put("pail", 300, 792);
         _float = Put("float", s_float.X, s_float.Y);
+        _cat = new WatchingCat(kit.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
         _line = new FishingLine(kit);
         _waiting = [Draw("fishing-wait", 1), Draw("fishing-wait", 2)];
         _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
         (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
         IsTouchable = false;
-        Children = [new Image(water.picture), _boat, _shadow, _ripple, _pail, _her.Body, _her.Arms, _splash, _float, _line];
+        Children = [new Image(water.picture), _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
 
         Act Draw(string gesture, int foot) => _her.Draw(gesture, rod: rodQuality, foot: foot);
     }
@@ -94,8 +96,10 @@ internal sealed class FishingWater : Element
     public IEnumerator Land(Catch thing)
     {
         _her.Act = _glad;
+        _cat.Look = CatLook.Happy;
         _shadow.IsVisible = _float.IsVisible = false;
         var prize = new Prop(thing.Item.icon, 0, 0, ThingScale);
+        Insert(1, new Burst(_kit.Stage.Pictures, s_landing.X, s_landing.Y, 0.95f));
         Add(prize);
         Vector2 middle = thing.Item.icon.Bounds.Middle * ThingScale;
         _tweens.Run(0, 1, FlySeconds, share => Fly(prize, middle, share)).With(Ease.Out).Named(this);
@@ -112,6 +116,7 @@ internal sealed class FishingWater : Element
     public void LetGo()
     {
         _her.Act = _sad;
+        _cat.Look = CatLook.Shock;
         _shadow.IsVisible = false;
         _splash.Piece = null;
         _line.Hang(_sad.Gesture.rodTip, s_float + s_knot, Sag);

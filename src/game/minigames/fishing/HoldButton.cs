@@ -2,34 +2,15 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>The large button with a reel on it. She works it by holding it, or the key that stands on it.</summary>
-internal sealed class HoldButton : Button
+/// <summary>The button with the reel on it. She works it by holding it, or the space bar.</summary>
+internal sealed class HoldButton : RoundButton
 {
     private const float TurnsInSecond = 2;
 
-    private readonly Prop _reel;
     private bool _isPressed;
 
-    public HoldButton(Kit kit, string word, string key)
-    {
-        Picture Find(string name) => kit.Stage.Pictures.Get("minigames/" + name);
-        Look = new ButtonLook(Find("ui/round"))
-        {
-            Hover = Find("ui/round-hover"),
-            Pressed = Find("ui/round-pressed"),
-            Disabled = Find("ui/round-disabled"),
-            Sink = 10,
-        };
-        Align = Anchor.Top;
-        Anchor = Anchor.TopLeft;
-        _reel = new Prop(Find("fishing/reel"), 124, 86, 0.92f);
-        Children =
-        [
-            _reel,
-            new Label(word, kit.Text("button") with { Size = 40 }) { Y = 132 },
-            new KeyCap(kit, key) { Y = 186 },
-        ];
-    }
+    public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f) =>
+        Sound = ButtonSound.None;
 
     public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsDown(Key.Space));
 
@@ -42,6 +23,6 @@ internal sealed class HoldButton : Button
     /// <summary>Comes every frame.</summary>
     public void Turn(float seconds)
     {
-        if (IsHeld) _reel.Angle = (_reel.Angle + 360 * TurnsInSecond * seconds) % 360;
+        if (IsHeld) Picture.Angle = (Picture.Angle + 360 * TurnsInSecond * seconds) % 360;
     }
 }
