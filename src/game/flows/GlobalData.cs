@@ -23,6 +23,7 @@ public sealed class GlobalData
     public required SceneReference mainMenuScene { get; init; }
     public required SceneReference loadingScene { get; init; }
     public required SceneReference fishingScene { get; init; }
+    public required SceneReference workScene { get; init; }
 
     /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
     public required float doorSeconds { get; init; }
@@ -65,7 +66,6 @@ public sealed class GlobalData
     {
         ArgumentNullException.ThrowIfNull(mainMenuScene);
         ArgumentNullException.ThrowIfNull(loadingScene);
-        ArgumentNullException.ThrowIfNull(fishingScene);
         ArgumentNullException.ThrowIfNull(rumahIbu);
         ArgumentNullException.ThrowIfNull(appBlackboardRef);
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
@@ -83,6 +83,7 @@ public sealed class GlobalData
         (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
+        GLOBAL.WorkScene = workScene;
         (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
     }
 }

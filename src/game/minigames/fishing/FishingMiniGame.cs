@@ -27,6 +27,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private const float HighProgress = 0.7f, LowProgress = 0.3f;
 
     private static readonly Vector2 s_gauge = new(1574, 0);
+    private static readonly Rect s_remark = new(790, 650, 700, 0);
 
     private readonly Kit _kit;
     private readonly FishingData _data;
@@ -207,7 +208,14 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private void Say(string word, string remark, bool isBad = false)
     {
         _water.Add(new BigWord(_kit, word, 1140, 250, isBad));
-        _water.Add(new Label(remark, _kit.Text("floating")) { Anchor = Anchor.TopLeft, X = 740, Y = 960 });
+        _water.Add(new Label(remark, _kit.Text("floating"))
+        {
+            Anchor = Anchor.TopLeft,
+            X = s_remark.X,
+            Y = s_remark.Y,
+            Width = s_remark.Width,
+            TextAlign = TextAlign.Middle,
+        });
     }
 
     /// <summary>From one that has got away as much as from one that she has caught.</summary>

@@ -45,6 +45,7 @@ public static class PlaceBuilder
         foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
         {
             if (thing.HasAnswer) TalkingThing.Add(where, thing);
+            if (thing.work is { } work) OpenWorkWorldButton.Add(where, thing, work);
         }
     }
 
