@@ -12,7 +12,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     [
         new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
         new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),
-        new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar => bar is { CatchProgress: > 0.6f, IsInside: true }), Seconds: 0),
+        new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar => bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
         new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
         new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost)),
@@ -21,6 +21,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     private FishingMiniGame Begin(string water, string place, int rod)
     {
         walk(place, "17:30");
+        stage.Input.KeyUp(Key.Space);
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         FishingMiniGame? game = null;
         GLOBAL.App.LoadMiniGame<FishingMiniGame>(GLOBAL.FishingScene, loaded =>
@@ -49,6 +50,5 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
             else stage.Input.KeyUp(Key.Space);
             stage.Step(Frame);
         }
-        stage.Input.KeyUp(Key.Space);
     }
 }
