@@ -24,8 +24,9 @@ public sealed class FishingTests : IDisposable
     private static int Experience => ((SkillSystem.SerializeData)SystemLocator.SkillSystem.Save()).fishing;
     private static int Energy => GLOBAL.Player.Energy;
 
-    private FishingMiniGame? Game =>
-        _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(game => game is not null);
+    private IEnumerable<SceneObject> Roots => _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
+
+    private FishingMiniGame? Game => Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
 
     [Fact]
     public void A_fish_and_an_old_thing_come_home_with_her_and_one_escapes()
@@ -86,7 +87,7 @@ public sealed class FishingTests : IDisposable
 
     private static IEnumerable<IItem> Things => SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items);
 
-    private Vector2 Water => _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "Fishing").Foot;
+    private Vector2 Water => Roots.Single(static thing => thing.Get<FishingArea>() is not null).Foot;
 
     private static bool Has(bool isFish) => Things.Any(thing =>
         thing.ItemType != ItemType.Tool && isFish == thing.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);

@@ -4,7 +4,7 @@ using item;
 
 namespace minigame.tests;
 
-/// <summary>What a hand can catch: the real one of a newcomer, who sees late and aims badly, and that of somebody who fishes a lot.</summary>
+/// <summary>What a hand can catch: that of a newcomer, who sees late and aims badly, and that of somebody who fishes a lot.</summary>
 public sealed class FishingBarTests : IDisposable
 {
     private const int Casts = 400;

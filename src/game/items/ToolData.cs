@@ -5,7 +5,9 @@ public sealed class ToolData : ItemData
 {
     public int energyCost { get; init; } = 10;
 
-    /// <summary>How good it is: with a better rod she gets at bigger fish. A piece of it has a quality of its own, as everything has.</summary>
+    /// <summary>
+    /// How good it is: with a better rod she gets at bigger fish. A piece of it has a quality of its own, as everything has.
+    /// </summary>
     public ItemQuality quality { get; init; }
     public ToolType toolType { get; init; }
 }

@@ -3,7 +3,7 @@ using minigame;
 
 namespace pictures;
 
-/// <summary>She fishes in the pond and at the river mouth: the first hint, a fish in the net, one that is hers and one that is gone.</summary>
+/// <summary>She fishes: the first hints, a fish in the net and one outside, one that is hers and one that is gone.</summary>
 internal sealed class FishingPages(Stage stage, Action<string, string> walk)
 {
     private const float Frame = 1 / 60f;
@@ -12,7 +12,8 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     [
         new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
         new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),
-        new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar => bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
+        new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar =>
+            bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
         new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
         new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost)),
@@ -43,12 +44,15 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     private void Play(string water, string place, int rod, Predicate<FishingBar> until)
     {
         FishingMiniGame game = Begin(water, place, rod);
-        while (!until(game.Bar))
-        {
-            if (stage.Canvases.Find("next") is Button { IsUsable: true }) Next();
-            if (game.Bar.HookMiddle > game.Bar.FishPosition) stage.Input.KeyDown(Key.Space);
-            else stage.Input.KeyUp(Key.Space);
-            stage.Step(Frame);
-        }
+        while (!until(game.Bar)) Pull(game.Bar);
+        Pull(game.Bar);
+    }
+
+    private void Pull(FishingBar bar)
+    {
+        if (stage.Canvases.Find("next") is Button { IsUsable: true }) Next();
+        if (bar.HookMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+        else stage.Input.KeyUp(Key.Space);
+        stage.Step(Frame);
     }
 }

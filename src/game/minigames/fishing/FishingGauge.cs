@@ -65,9 +65,10 @@ internal sealed class FishingGauge : Element
 
         float filled = _bar.CatchProgress * ProgressHeight;
         if (filled < 1) return;
+
         filled = MathF.Max(filled, LeastProgress);
-        brush.Draw(
-            _bar.CatchProgress < LowProgress ? _progressLow : _progress, new Rect(ProgressX, ProgressBottom - filled, ProgressWidth, filled));
+        Piece filling = _bar.CatchProgress < LowProgress ? _progressLow : _progress;
+        brush.Draw(filling, new Rect(ProgressX, ProgressBottom - filled, ProgressWidth, filled));
     }
 
     private static float HeightOf(float position) => WaterTop + position * WaterHeight;

@@ -51,7 +51,13 @@ internal sealed class FishingHints : Element
                 },
             ],
         };
-        _shade = new Mask { Width = Length.Fill, Height = Length.Fill, IsCutOut = true, Children = [new Fill(s_shade) { Blend = Blend.Multiply }] };
+        _shade = new Mask
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            IsCutOut = true,
+            Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
+        };
         _pin = new GuidePin(kit) { Anchor = Anchor.TopLeft };
         Width = Height = Length.Fill;
         IsVisible = false;

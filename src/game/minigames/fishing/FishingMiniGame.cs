@@ -70,7 +70,8 @@ public sealed class FishingMiniGame : MiniGameExecutor
     public void Init(FishListContainer water, int rodQuality)
     {
         _rodQuality = rodQuality;
-        _thing = Catch.Draw(water, rodQuality, GLOBAL.Player.GetSkillLevel(SkillType.Fishing).level, IsFirstTime || IsTutorial, Stage.Chance);
+        int level = GLOBAL.Player.GetSkillLevel(SkillType.Fishing).level;
+        _thing = Catch.Draw(water, rodQuality, level, mustBeFish: IsFirstTime || IsTutorial, Stage.Chance);
         Bar = new FishingBar(_data, _thing, Stage.Chance.Range(0, int.MaxValue)) { IsPatient = IsTutorial };
         _water = new FishingWater(_kit, water, rodQuality);
         _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
