@@ -21,6 +21,14 @@ public abstract class GameBench
 
     protected void StepOnce() => Stage.Step(1 / 60f);
 
+    protected bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
+
+    /// <summary>As fast as the computer can: the fades take no time then.</summary>
+    protected void PlayUntil(Func<bool> done)
+    {
+        while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
+    }
+
     /// <summary>Starts the game and plays on until its boot screen has gone.</summary>
     protected void Boot()
     {

@@ -40,12 +40,4 @@ public class LoadBench : GameBench
         GLOBAL.App.PlayFromSaveFile(_saved);
         PlayUntil(() => !GLOBAL.InMainMenu && Has("phone"));
     }
-
-    private bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
-
-    /// <summary>As fast as the computer can: the fades take no time then.</summary>
-    private void PlayUntil(Func<bool> done)
-    {
-        while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
-    }
 }

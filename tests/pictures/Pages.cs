@@ -42,6 +42,11 @@ internal sealed class Pages(Stage stage)
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),
         .. _jobs.Select(job => InGame($"shift {job}", () => new ShiftPage(job))),
+        InGame("shift-lesson", () => new ShiftPage("Cuci Piring", isLesson: true)),
+        InGame("shift-working", () => new ShiftPage("Cuci Piring", hours: 9), seconds: 4),
+        InGame("shift-resting", () => new ShiftPage("Asisten Gym", hours: 1.5f)),
+        InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // it is Monday
+        InGame("shift-tired", () => new ShiftPage("Staf Balai", energy: 20, hours: 9)),
         InGame("jobs Cafe", () => new JobsPage("Cafe")),
         Page("mini-game-kit", new MiniGameKitPage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),

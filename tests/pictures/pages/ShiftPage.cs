@@ -1,15 +1,39 @@
+using System.Collections;
+using core;
 using minigame;
+using player;
+using time;
 using userInterface;
 
 namespace pictures;
 
-/// <summary>A shift of each kind: she is about to begin, works, rests, or has no breath left.</summary>
-internal sealed class ShiftPage(string job, Action<WorkMiniGameUI>? then = null) : Component
+/// <summary>A moment of a shift.</summary>
+/// <param name="job">What she does.</param>
+/// <param name="energy">How much strength she has left.</param>
+/// <param name="hours">For how long she works before she rests.</param>
+/// <param name="isLesson">Whether it is her first one.</param>
+internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isLesson = false) : Component
 {
     protected override void OnCreate()
     {
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
+        SystemLocator.StatSystem.Energy = energy;
         WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Kit));
-        shift.Set(Stage.Content.Get<Work>(job));
-        then?.Invoke(shift);
+        Work work = Stage.Content.Get<Work>(job);
+        if (isLesson) shift.SetTutorial(work, isLong: true, static _ => { });
+        else shift.Set(work);
+    }
+
+    protected override void OnStart()
+    {
+        if (hours > 0) Run(Work());
+    }
+
+    private IEnumerator Work()
+    {
+        var button = (UIButton)Stage.Canvases.Find("work")!;
+        button.Click();
+        yield return Wait.Seconds(hours * 1.2f);
+        if (button.IsVisible) button.Click();
     }
 }

@@ -25,7 +25,11 @@ public sealed class BusyFigure
     // Her furniture hides the rest. Sitting she leans to both sides.
     private static readonly Rect s_standing = new(0, 0, 620, 1110), s_sitting = new(-110, -10, 840, 1240);
 
+    // Around her eyes, wherever she leans. Only this changes when she blinks.
+    private static readonly Rect s_eyes = new(90, 205, 425, 160);
+
     private readonly bool _isMirrored;
+    private readonly BlinkingProp _body;
 
     /// <param name="x">Where the middle of her picture is.</param>
     /// <param name="y">Where its upper edge is.</param>
@@ -34,11 +38,11 @@ public sealed class BusyFigure
     public BusyFigure(float x, float y, float scale, bool isMirrored = false)
     {
         _isMirrored = isMirrored;
-        Body = new Prop(null, x, y, scale);
+        _body = new BlinkingProp(x, y, scale);
         Arms = new Prop(null, x, y, scale);
     }
 
-    public Prop Body { get; }
+    public Prop Body => _body;
     public Prop Arms { get; }
 
     /// <summary>What she does now.</summary>
@@ -48,7 +52,7 @@ public sealed class BusyFigure
         set
         {
             field = value;
-            (Body.Piece, Arms.Piece) = (value?.Body, value?.Arms);
+            (Body.Piece, _body.ShutEyes, Arms.Piece) = (value?.Body, value?.ShutEyes, value?.Arms);
         }
     }
 
@@ -71,6 +75,7 @@ public sealed class BusyFigure
         Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
         mood ??= gesture.mood;
         IEnumerable<string> face = mood.parts ?? people.Table.Faces[her.Body][mood.like];
+        IEnumerable<string> blink = face.Select(static part => part.StartsWith("w-eyes-", StringComparison.Ordinal) ? "w-eyes-merem" : part);
 
         Picture Paint(string name, Rect bounds, Func<GesturePainter, string> paint)
         {
@@ -87,13 +92,14 @@ public sealed class BusyFigure
         return new Act(
             gesture,
             Paint($"{mood}-{posture}", gesture.sits ? s_sitting : s_standing, painter => painter.Body(gesture, face, foot)),
+            Paint($"{mood}-{posture}-blink", s_eyes, painter => painter.Body(gesture, blink, foot)),
             Paint($"{gesture}-{rod}", new Rect(gesture.from, gesture.to - gesture.from), painter => painter.Arms(gesture, rod)));
     }
 
     /// <summary>Has all these drawn before one of them is seen.</summary>
     public void Prepare(IReadOnlyList<Act> acts)
     {
-        Body.Prepare(acts.Select(static act => act.Body).Distinct());
+        Body.Prepare(acts.SelectMany(static act => new[] { act.Body, act.ShutEyes }).Distinct());
         Arms.Prepare(acts.Select(static act => act.Arms).Distinct());
     }
 
@@ -103,5 +109,5 @@ public sealed class BusyFigure
         bounds with { X = _isMirrored ? Middle - bounds.Right : bounds.X - Middle };
 }
 
-/// <summary>Two pictures of her: all that lies behind the furniture, and her arms before it.</summary>
-public sealed record Act(Gesture Gesture, Piece Body, Piece Arms);
+/// <summary>The pictures of her: all that lies behind the furniture, her eyes when she blinks, and her arms before it.</summary>
+public sealed record Act(Gesture Gesture, Piece Body, Piece ShutEyes, Piece Arms);

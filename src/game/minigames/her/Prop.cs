@@ -27,11 +27,13 @@ public class Prop : Element
         stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale);
     }
 
-    protected override void Paint(in Brush brush)
-    {
-        if (Piece is null) return;
+    protected override void Paint(in Brush brush) => Draw(brush, Piece);
 
-        Rect bounds = Piece.Picture.Bounds;
-        brush.Draw(Piece, new Rect(bounds.Corner * _scale, bounds.Size * _scale));
+    protected void Draw(in Brush brush, Piece? piece)
+    {
+        if (piece is null) return;
+
+        Rect bounds = piece.Picture.Bounds;
+        brush.Draw(piece, new Rect(bounds.Corner * _scale, bounds.Size * _scale));
     }
 }

@@ -106,7 +106,7 @@ internal sealed class WorkInfo : Panel
     {
         Name = "refusal",
         Y = 650,
-        Words = work.HasClothes ? work.notYet : work.clothes,
+        Words = work.skillReqs.All(static asked => asked.IsMet) ? work.clothes : work.notYet,
     };
 
     private Piece Row(bool isAsked) =>

@@ -209,6 +209,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         SystemLocator.EconomySystem.AddCurrency(Currency.Money, _work.moneyMake);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         _earnings.Rise();
+        _workplace.BeGlad();
     }
 
     private void Tire()
@@ -222,6 +223,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         returnToPlace = true;
         Stop(WorkState.Resting);
+        _keeper.IsVisible = false;
         ShowMessageRequest.Raise($"{_work.place.Name} {_texts.closed}.\n{_work.closing}");
         GLOBAL.SoundLibrary.timeOut.PlaySound();
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace minigame;
 
 /// <summary>How she works, rests, or has no breath left.</summary>
@@ -9,24 +11,30 @@ public sealed class Workplace : Element
     private const float HerMiddle = 960, HerSize = 0.92f;
 
     // The room is out of focus, which leaves its edges half clear.
-    private const float Rim = 7;
+    private const float Rim = 9;
 
-    private const double GestureSeconds = 0.3;
+    // That costs half a second in the size of a window. Nobody sees that it is drawn small, as on the list of jobs, and stretched.
+    private const float RoomScale = 0.38f;
+
+    private const double GestureSeconds = 0.3, GladSeconds = 0.5;
 
     private readonly BusyFigure _her;
-    private readonly Act[] _work;
+    private readonly Act[] _work, _glad;
     private readonly Act _rest, _tired;
+    private double _gladUntil;
 
     public Workplace(Work work, float scale = 1)
     {
         _her = new BusyFigure(HerMiddle * scale, work.y * scale, HerSize * scale);
         _work = [.. work.gestures.Select(gesture => _her.Draw(gesture))];
+        _glad = [.. work.gestures.Select(gesture => _her.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
         _rest = _her.Draw("work-rest");
         _tired = _her.Draw("work-tired");
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
-        Children = [new Prop(work.room, -Rim * scale, -Rim * scale, scale * (1 + 2 * Rim / 1080)), _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
+        var room = new Prop(work.room, -Rim * scale, -Rim * scale, RoomScale) { Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale) };
+        Children = [room, _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
         _her.Act = _work[0];
     }
 
@@ -35,8 +43,11 @@ public sealed class Workplace : Element
     /// <summary>Whether her hands move.</summary>
     public bool IsMoving { get; set; }
 
+    /// <summary>She has got something: for a moment her whole face says so.</summary>
+    public void BeGlad() => _gladUntil = Canvas!.Stage.Now + GladSeconds;
+
     /// <summary>Has all drawn that she will do.</summary>
-    public void Prepare() => _her.Prepare([.. _work, _rest, _tired]);
+    public void Prepare() => _her.Prepare([.. _work, .. _glad, _rest, _tired]);
 
     protected override void PaintChildren(in Brush brush)
     {
@@ -44,7 +55,7 @@ public sealed class Workplace : Element
         {
             WorkState.Resting => _rest,
             WorkState.Tired => _tired,
-            _ => _work[IsMoving ? (int)(brush.Now / GestureSeconds) % _work.Length : 0],
+            _ => (brush.Now < _gladUntil ? _glad : _work)[IsMoving ? (int)(brush.Now / GestureSeconds) % _work.Length : 0],
         };
         base.PaintChildren(brush);
     }

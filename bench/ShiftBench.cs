@@ -1,0 +1,63 @@
+using BenchmarkDotNet.Attributes;
+using core;
+using environment;
+using minigame;
+
+namespace bench;
+
+/// <summary>
+/// At work a frame costs at most 0.5 ms, and allocates nothing within an hour. From the tap until she can begin: at most
+/// 500 ms beside the fades, with all pictures drawn anew.
+/// </summary>
+[MemoryDiagnoser]
+public class ShiftBench : GameBench
+{
+    private readonly List<Work> _jobs = [];
+    private int _next;
+
+    [GlobalSetup(Target = nameof(QuietFrame))]
+    public void Work()
+    {
+        GoTo("Warteg");
+        Begin();
+        Stage.Canvases.Find("work")!.IsTouchable = false; // as if something lay over it: the hour never ends
+        for (int i = 0; i < 100; i++) StepOnce();
+    }
+
+    [Benchmark]
+    public void QuietFrame() => StepOnce();
+
+    [GlobalSetup(Target = nameof(Begin))]
+    public void Arrive()
+    {
+        Stage.Pictures.HasViewer = true;
+        GoTo("Warteg");
+    }
+
+    [IterationSetup(Target = nameof(Begin))]
+    public void Leave()
+    {
+        if (!Has("back")) return;
+
+        ((Button)Stage.Canvases.Find("back")!).Clicked!();
+        PlayUntil(() => Has("phone") && !GLOBAL.App.IsInFlow);
+    }
+
+    [Benchmark]
+    public void Begin()
+    {
+        Work job = _jobs[_next++ % _jobs.Count];
+        PlayUntil(() => GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(job)));
+        PlayUntil(() => Has("work"));
+    }
+
+    private void GoTo(string place)
+    {
+        Boot();
+        _jobs.AddRange(Stage.Content.All<Work>());
+        SceneData there = Stage.Content.Get<SceneData>($"so_Scene - {place}");
+        PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
+        PlayUntil(() => GLOBAL.App.FastTravel(there));
+        PlayUntil(() => Has("phone") && GLOBAL.CurrentScene == there);
+    }
+}
