@@ -9,6 +9,9 @@ namespace minigame;
 internal sealed class FishingHints : Element
 {
     private const int Count = 3;
+    // The shade reaches over the edges of a window of any shape.
+    private const float Rim = 800;
+
     private const float CardWidth = 640, CardHeight = 262;
 
     private static readonly Color s_shade = Color.Hex("#E6BD98");
@@ -53,13 +56,16 @@ internal sealed class FishingHints : Element
         };
         _shade = new Mask
         {
-            Width = Length.Fill,
-            Height = Length.Fill,
+            X = -Rim,
+            Y = -Rim,
+            Width = 1920 + 2 * Rim,
+            Height = 1080 + 2 * Rim,
             IsCutOut = true,
             Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
         };
         _pin = new GuidePin(kit) { Anchor = Anchor.TopLeft };
-        Width = Height = Length.Fill;
+        Width = 1920;
+        Height = 1080;
         IsVisible = false;
         Children = [_shade, _card, _pin];
     }
@@ -74,7 +80,7 @@ internal sealed class FishingHints : Element
     {
         _step++;
         (_words.Text, _number.Text) = (text, $"{_step}/{Count}");
-        (_shade.Shape, _shade.ShapePlace) = (isRound ? _roundShape : _boxShape, meant);
+        (_shade.Shape, _shade.ShapePlace) = (isRound ? _roundShape : _boxShape, meant with { X = meant.X + Rim, Y = meant.Y + Rim });
         (_card.Shift, _pin.Shift) = (card, pin);
         (_hasRead, IsVisible) = (false, true);
         _card.PopUp();

@@ -26,6 +26,9 @@ public sealed class FishingMiniGame : MiniGameExecutor
     // The last hint comes when the bar beside the fish has something to show.
     private const float HighProgress = 0.7f, LowProgress = 0.3f;
 
+    // A window of another shape has more room around it.
+    private static readonly Vector2 s_screen = new(1920, 1080);
+
     private static readonly Vector2 s_gauge = new(1574, 0);
     private static readonly Rect s_remark = new(790, 650, 700, 0);
 
@@ -77,7 +80,8 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
         _pull = new HoldButton(_kit, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
         _hints = new FishingHints(_kit, _data.next);
-        Children = [_water, _gauge, _pull, _back, _hints];
+        var frame = new Element { Width = s_screen.X, Height = s_screen.Y, Anchor = Anchor.Middle, Children = [_water, _gauge, _pull, _hints] };
+        Children = [_kit.Sky(water.picture.Name), frame, _back];
         _water.Prepare();
         _water.Follow(Bar, isPulling: false, Stage.Now);
         Run(Fish());
