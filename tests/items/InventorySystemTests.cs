@@ -62,7 +62,7 @@ public sealed class InventorySystemTests : IDisposable
     [InlineData("Stroberi", ItemQuality.Superior, 14)]
     [InlineData("Opor Ayam", ItemQuality.Premium, 60)] // more than she has room for
     [InlineData("Cabai", ItemQuality.Biasa, 0)]
-    [InlineData("Gembor", ItemQuality.Biasa, 0)]
+    [InlineData("Sabun Colek", ItemQuality.Biasa, 0)]
     public void What_she_eats_gives_her_strength_and_all_else_stays(string thing, ItemQuality quality, int strength)
     {
         _hers.AddItem(Item(thing), quality);

@@ -13,6 +13,7 @@ public static class GameScenes
     [
         new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(scene.Stage.Kit, GLOBAL.People))),
         new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Kit))),
+        new("Fishing", scene => scene.Add("Fishing").Add(new FishingMiniGame(scene.Stage.Kit))),
         new("Work", scene => scene.Add("Work").Add(new WorkMiniGameUI(scene.Stage.Kit))),
     ];
 

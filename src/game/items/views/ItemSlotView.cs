@@ -50,6 +50,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         }
     }
 
+    /// <summary>What a tap does with the tool that lies here. It beats as long as there is something for it to do.</summary>
+    public Action<ToolItem>? Use { get; set; }
+
     public void Set(InventorySlot slot)
     {
         Unset();
@@ -63,6 +66,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         Slot?.Changed -= Refresh;
         Slot = null;
         IsZoomOn = IsDivided = false;
+        Use = null;
         Show(null);
     }
 
@@ -78,12 +82,16 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     protected override void OnClick()
     {
-        if (Item is not null && !_wasHeld) base.OnClick();
+        if (!_wasHeld)
+        {
+            if (Item is ToolItem tool && Use is { } use) use(tool);
+            else if (Item is not null) base.OnClick();
+        }
         _wasHeld = false;
     }
 
     protected override void PaintFace(in Brush brush) =>
-        base.PaintFace(IsZoomOn ? brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2) : brush);
+        base.PaintFace(IsZoomOn || Use is not null ? brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2) : brush);
 
     private static float ZoomAt(double now)
     {

@@ -1,0 +1,114 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using item;
+using minigame;
+using player;
+
+namespace journeys;
+
+/// <summary>She goes to the water with a rod, and comes home with whatever has bitten.</summary>
+public sealed class FishingTests : IDisposable
+{
+    private readonly Play _play = new Play(seed: 3).BeginGame();
+
+    public FishingTests()
+    {
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
+        _play.RideTo("Area 4");
+    }
+
+    public void Dispose() => _play.Dispose();
+
+    private static int Experience => ((SkillSystem.SerializeData)SystemLocator.SkillSystem.Save()).fishing;
+    private static int Energy => GLOBAL.Player.Energy;
+
+    private IEnumerable<SceneObject> Roots => _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
+
+    private FishingMiniGame? Game => Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
+
+    [Fact]
+    public void A_fish_and_an_old_thing_come_home_with_her_and_one_escapes()
+    {
+        int energy = Energy, casts = 0;
+        for (; !Has(isFish: true) || !Has(isFish: false); casts++)
+        {
+            Assert.InRange(casts, 0, 20);
+            Cast().Pull(until: static bar => bar.IsCaught);
+            _play.Tap("ok").See<Widget>("phone");
+        }
+        int things = Things.Count();
+
+        Cast().Pull(until: static bar => bar.IsLost, isLazy: true);
+        _play.See<Widget>("phone");
+
+        Assert.Equal((things, energy - 2 * casts, 2 * (casts + 1)), (Things.Count(), Energy, Experience)); // the first cast is free
+    }
+
+    [Fact]
+    public void Who_leaves_with_a_nearly_empty_bar_has_left_once_and_lost_nothing_but_the_fish()
+    {
+        Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, isLazy: true);
+        _play.Strike(Key.Escape, Key.Escape).See<Widget>("phone");
+        _play.Wait(seconds: 2);
+
+        Assert.Equal((0, 1, false), (Experience, Things.Count(), GLOBAL.App.IsInFlow));
+    }
+
+    [Fact]
+    public void A_rod_that_she_drops_on_the_water_takes_her_there_unless_a_scene_begins()
+    {
+        _play.RideTo("Area 1").WalkTo(new Vector2(21, 5.5f));
+        GLOBAL.App.Play(Scene());
+        _play.Drag("bag1", Water).Wait(seconds: 3);
+        Assert.Null(Game);
+
+        _play.Drag("bag1", Water).Tap("bag1").WaitUntil(() => Game is { IsBegun: true });
+        Assert.Single(Things);
+
+        static IEnumerator Scene()
+        {
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    [Fact]
+    public void Too_tired_she_reads_why_and_goes_back()
+    {
+        Cast().Pull(until: static bar => bar.IsCaught);
+        _play.Tap("ok").See<Widget>("phone");
+        GLOBAL.Player.Energy = 5;
+
+        _play.Wait(seconds: 1).Tap("bag1").Tap("ok").See<Widget>("phone");
+
+        Assert.Equal(5, Energy);
+    }
+
+    private static IEnumerable<IItem> Things => SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items);
+
+    private Vector2 Water => Roots.Single(static thing => thing.Get<FishingArea>() is not null).Foot;
+
+    private static bool Has(bool isFish) => Things.Any(thing =>
+        thing.ItemType != ItemType.Tool && isFish == thing.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);
+
+    private FishingTests Cast()
+    {
+        _play.Wait(seconds: 1).Tap("bag1").WaitUntil(() => Game is { IsBegun: true });
+        return this;
+    }
+
+    /// <summary>Keeps the net on whatever has bitten, or only looks on.</summary>
+    private void Pull(Predicate<FishingBar> until, bool isLazy = false)
+    {
+        FishingBar bar = Game!.Bar;
+        _play.WaitUntil(() =>
+        {
+            if (_play.Has("next")) ((Button)_play.Stage.Canvases.Find("next")!).Clicked!();
+            if (!isLazy && bar.HookMiddle > bar.FishPosition) _play.Stage.Input.KeyDown(Key.Space);
+            else _play.Stage.Input.KeyUp(Key.Space);
+            return until(bar);
+        });
+        _play.Stage.Input.KeyUp(Key.Space);
+    }
+}
