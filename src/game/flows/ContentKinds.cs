@@ -69,6 +69,8 @@ public static class ContentKinds
         .Kind<Recipe>("recipes", static recipe => recipe.id)
         .Rule<Recipe>(Recipe.FaultsOf)
         .Kind<RecipeCollection>("books")
+        .Kind<CookingData>("cooking")
+        .Kind<CraftingData>("crafting")
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)

@@ -1,5 +1,6 @@
 using actor;
 using core;
+using minigame;
 using screens;
 using userInterface;
 
@@ -12,6 +13,8 @@ public static class GameScenes
     [
         new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(scene.Stage.Kit, GLOBAL.People))),
         new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Kit))),
+        new("Cooking", scene => scene.Add("Cooking").Add(new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
+        new("Crafting", scene => scene.Add("Crafting").Add(new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
     ];
 
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)

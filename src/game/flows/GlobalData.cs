@@ -6,6 +6,7 @@ using economy;
 using environment;
 using item;
 using localization;
+using minigame;
 using player;
 using relation;
 using rules;
@@ -21,6 +22,8 @@ public sealed class GlobalData
 {
     public required SceneReference mainMenuScene { get; init; }
     public required SceneReference loadingScene { get; init; }
+    public required SceneReference cookingScene { get; init; }
+    public required SceneReference craftingScene { get; init; }
 
     /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
     public required float doorSeconds { get; init; }
@@ -79,6 +82,7 @@ public sealed class GlobalData
         (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
+        (GLOBAL.CookingScene, GLOBAL.CraftingScene) = (cookingScene, craftingScene);
         (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
     }
 }

@@ -1,0 +1,26 @@
+using item;
+using localization;
+
+namespace minigame;
+
+/// <summary>What authors say about a game in which she makes something.</summary>
+public abstract record MakingData
+{
+    public required string name { get; init; }
+    public required CalculateQuality calculateQuality { get; init; }
+
+    /// <summary>What she gets when it goes wrong.</summary>
+    public required ItemData itemFail { get; init; }
+    public required Sound minigameSong { get; init; }
+
+    /// <summary>What everybody says about it, by how good it got.</summary>
+    public required Dictionary<ItemQuality, Wording> remarks { get; init; }
+
+    /// <summary>What she reads when it has gone wrong.</summary>
+    public required Wording textGagal { get; init; }
+
+    /// <summary>The same in a lesson, where she may try again.</summary>
+    public required Wording textCobaLagi { get; init; }
+
+    public override string ToString() => name;
+}
