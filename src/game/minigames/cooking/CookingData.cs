@@ -1,4 +1,34 @@
 namespace minigame;
 
-/// <summary>How cooking plays, as authors wrote it down.</summary>
-public sealed record CookingData : MakingData;
+/// <summary>How cooking plays and looks, as authors wrote it down.</summary>
+public sealed record CookingData : MakingData
+{
+    /// <summary>For dishes of tier 1, 2 and 3. The last are cooked in two pans at once.</summary>
+    public required Setting settingBiasa { get; init; }
+    public required Setting settingBagus { get; init; }
+    public required Setting settingSuperior { get; init; }
+
+    public Setting SettingFor(int tier) => tier switch { <= 1 => settingBiasa, 2 => settingBagus, _ => settingSuperior };
+
+    /// <summary>How hard it is to put something into the pan. All sizes are those of the board.</summary>
+    public sealed record Setting
+    {
+        /// <summary>How far things slide in a second.</summary>
+        public float defaultSpeed { get; init; } = 200;
+
+        /// <summary>How much of a thing counts: this must be over a zone.</summary>
+        public float defaultSize { get; init; } = 50;
+
+        // Where the middle of the first zone may lie. The others follow on its right.
+        public float minPosXMainTarget { get; init; } = -300;
+        public float maxPosXMainTarget { get; init; } = -50;
+
+        // How wide the perfect zone may be.
+        public float minSizeXFirstTarget { get; init; } = 50;
+        public float maxSizeXFirstTarget { get; init; } = 50;
+
+        // How wide the zones on both sides of it may be.
+        public float minSizeXSecondTarget { get; init; } = 100;
+        public float maxSizeXSecondTarget { get; init; } = 300;
+    }
+}
