@@ -36,6 +36,7 @@ internal sealed class Pages(Stage stage)
         .. new TalkPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
+        InGame("busy-hands", () => new BusyHandsPage()),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
 

@@ -59,6 +59,8 @@ public static class ContentKinds
         .Rule<BachelorData>(WeekCheck.FaultsOf)
         .Rule<AntagonistData>(WeekCheck.FaultsOf)
         .Script<DialogData>("talks", "talk", static name => new DialogGraph(name), TalkReader.Read)
+        .Kind<Mood>("moods")
+        .Kind<Gesture>("gestures")
         .Kind<WorkShopData>("jobs")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)

@@ -84,15 +84,15 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     private string Face(Person person, Expression face) =>
         Head(person, ["face-defs", .. table.Faces[person.Body][face], .. Under(person)]);
 
-    private string Behind(Person dressed, Costume costume) =>
+    internal string Behind(Person dressed, Costume costume) =>
         costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartOf(dressed, costume)}-back"]) : "";
 
-    private string Before(Person dressed, Costume costume) =>
+    internal string Before(Person dressed, Costume costume) =>
         costume.Worn == CostumeLayer.Hair
             ? Head(dressed, [$"{PartOf(dressed, costume)}-front"])
             : Body(dressed, [PartOf(dressed, costume)]);
 
-    private string Head(Person person, IEnumerable<string> names) =>
+    internal string Head(Person person, IEnumerable<string> names) =>
         Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => Feature(person, name))));
 
     /// <summary>A part of the head, or the one that he has instead of it.</summary>
@@ -103,14 +103,14 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
         return isResized ? Group($"translate(300 278) scale({person.Eyes}) translate(-300 -278)", drawn) : drawn;
     }
 
-    private string Body(Person person, IEnumerable<string> names)
+    internal string Body(Person person, IEnumerable<string> names)
     {
         string drawn = string.Concat(names.Select(name => parts.Paint("body", name, person.Colours)));
         return person.Girth == 1 ? drawn : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", drawn);
     }
 
     /// <summary>A costume brings its own colours; skin and hair stay hers.</summary>
-    private static Person In(Costume costume, Person wearer)
+    internal static Person In(Costume costume, Person wearer)
     {
         var colours = new Dictionary<string, string>(costume.Colours);
         foreach (string own in (ReadOnlySpan<string>)["skin", "hair"])
@@ -125,10 +125,10 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     private static IEnumerable<string> Under(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
     private static IEnumerable<string> Over(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
 
-    private static string Group(string transform, string drawn) =>
+    internal static string Group(string transform, string drawn) =>
         drawn.Length == 0 ? "" : $"""<g transform="{transform}">{drawn}</g>""";
 
-    private static string Svg(Rect view, string drawn) => $"""
+    internal static string Svg(Rect view, string drawn) => $"""
         <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
             viewBox="{view.X} {view.Y} {view.Width} {view.Height}">
         {drawn}

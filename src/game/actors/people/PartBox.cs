@@ -26,10 +26,16 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
     }
 
     /// <summary>The part in these colours; nothing if this room does not have it.</summary>
-    public string Paint(string room, string name, IReadOnlyDictionary<string, string> colours)
+    /// <param name="room">Where it lies.</param>
+    /// <param name="name">What it is called.</param>
+    /// <param name="colours">What stands for each colour word.</param>
+    /// <param name="pattern">What its cloth is printed with: it stands in the part as <c>@pattern</c>.</param>
+    public string Paint(string room, string name, IReadOnlyDictionary<string, string> colours, string pattern = "none")
     {
         string file = FileOf(room, name);
-        return _files.Contains(file) ? ColourWord.Replace(File.ReadAllText(file), word => Shade(word, colours)) : "";
+        return _files.Contains(file)
+            ? ColourWord.Replace(File.ReadAllText(file), word => word.Value == "@pattern" ? pattern : Shade(word, colours))
+            : "";
     }
 
     /// <summary>The colours that a part takes from whoever has it.</summary>

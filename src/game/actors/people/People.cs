@@ -100,7 +100,8 @@ public sealed class People
     internal Picture Draw(string name, Rect bounds, Func<Painter, string> paint) =>
         _stage.Pictures.FromSvg(name, bounds, () => paint(_painter));
 
-    private Costume[] InOrder(IEnumerable<int> costumes) =>
+    /// <summary>How these costumes are drawn, the lowest layer first.</summary>
+    internal Costume[] InOrder(IEnumerable<int> costumes) =>
         [.. Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
 
     private static string Names(Costume[] worn) => string.Join('-', worn.Select(costume => costume.Id));

@@ -1,0 +1,42 @@
+using core;
+using minigame;
+using outfit;
+
+namespace pictures;
+
+/// <summary>Her hands at all sorts of things, in other clothes each time.</summary>
+internal sealed class BusyHandsPage : Canvas
+{
+    private const int Columns = 6;
+    private const float Scale = 0.5f;
+
+    private static readonly (string Gesture, int[] Costumes)[] s_moments =
+    [
+        ("work-cuci-piring-1", [1, 11, 31, 41]), ("work-barista-2", [2, 18, 42]), ("work-staf-balai-1", [7, 14, 34, 46]),
+        ("work-rest", [3, 15, 47]), ("work-tired", [8, 23]), ("cheer", [4, 21]),
+        ("fishing-wait", [5, 12, 32, 41]), ("fishing-pull", [6, 22]), ("fishing-catch", [7, 17, 48]),
+        ("fishing-lost", [1, 19, 47]), ("hammer-1", [2, 13, 44]), ("cook-1", [3, 25]),
+    ];
+
+    protected override void OnCreate()
+    {
+        Fill ground = Root.Add(new Fill(Color.Hex("#F3DFBD")));
+        for (int i = 0; i < s_moments.Length; i++)
+        {
+            (string gesture, int[] costumes) = s_moments[i];
+            Dress(costumes);
+            var her = new BusyFigure(200 + i % Columns * 310, 10 + i / Columns * 540, Scale, isMirrored: i % Columns == 5);
+            her.Act = her.Draw(gesture, rod: gesture.StartsWith("fishing", StringComparison.Ordinal) ? i % 4 : null);
+            ground.Add(her.Body);
+            ground.Add(her.Arms);
+        }
+        Dress([1, 11, 41, 61]);
+    }
+
+    private void Dress(int[] costumes)
+    {
+        CostumeLoadout loadout = SystemLocator.CostumeSystem.Loadout;
+        foreach (CostumeType type in Enum.GetValues<CostumeType>()) loadout.Unequip(type);
+        foreach (CostumeData piece in Stage.Content.All<CostumeData>().Where(piece => costumes.Contains(piece.id))) loadout.Equip(piece);
+    }
+}
