@@ -1,3 +1,6 @@
+using environment;
+using localization;
+
 namespace minigame;
 
 /// <summary>How cooking plays and looks, as authors wrote it down.</summary>
@@ -8,7 +11,31 @@ public sealed record CookingData : MakingData
     public required Setting settingBagus { get; init; }
     public required Setting settingSuperior { get; init; }
 
+    /// <summary>Where she cooks, by the place from which she comes. Everywhere else it is her own kitchen.</summary>
+    public required Dictionary<SceneData, Kitchen> kitchens { get; init; }
+    public required Kitchen ownKitchen { get; init; }
+
+    /// <summary>The one with room for two pans.</summary>
+    public required Kitchen largeKitchen { get; init; }
+
+    /// <summary>On the button that drops something into the pan.</summary>
+    public required Wording drop { get; init; }
+    public required Dictionary<Grade, Wording> grades { get; init; }
+
+    /// <summary>Something flies into the pan, or past it.</summary>
+    public required Sound toss { get; init; }
+    public required Sound tossAway { get; init; }
+
     public Setting SettingFor(int tier) => tier switch { <= 1 => settingBiasa, 2 => settingBagus, _ => settingSuperior };
+    public Kitchen KitchenIn(SceneData place, int pans) => pans == 2 ? largeKitchen : kitchens.GetValueOrDefault(place, ownKitchen);
+
+    /// <summary>What lies behind her and what before her, and where the cat sits.</summary>
+    public sealed record Kitchen
+    {
+        public required Picture room { get; init; }
+        public required Picture counter { get; init; }
+        public float catX { get; init; } = 1500;
+    }
 
     /// <summary>How hard it is to put something into the pan. All sizes are those of the board.</summary>
     public sealed record Setting

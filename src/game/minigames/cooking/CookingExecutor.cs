@@ -3,13 +3,40 @@ using player;
 
 namespace minigame;
 
-/// <summary>The cooking game: what she has brought comes along a board, and she drops it into the pan at the right moment.</summary>
+/// <summary>
+/// The cooking game: what she has brought along slides past over the pan, and she drops it at the right moment. Read
+/// <see cref="CookingGameplay"/> next.
+/// </summary>
 public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
 {
-    protected override void Prepare() { }
+    private const float DishSeconds = 1.5f;
+
+    private CookingGameplay _gameplay = null!;
+
+    /// <summary>The pans that she has to watch, from left to right.</summary>
+    public IReadOnlyList<Main> Mains => _gameplay.Mains;
+
+    protected override void Prepare()
+    {
+        _gameplay = new CookingGameplay(Stage, data, Recipe, Report);
+        Children = [_gameplay];
+    }
+
+    protected override void OnFixedUpdate() => _gameplay.Advance(Stage.FixedSeconds);
+    protected override void OnUpdate() => _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
 
     protected override IEnumerator ShowEnd(bool isDone)
     {
-        yield break;
+        var dish = new Dish(Stage, data, (isDone ? Recipe.output : data.itemFail).icon, isDone);
+        Children = [dish];
+        dish.Uncover(Stage.Tweens);
+        yield return Wait.Seconds(DishSeconds);
+    }
+
+    /// <summary>Each pan that she has finished teaches her something. The dish is done when all are.</summary>
+    private void Report(bool isDone)
+    {
+        if (isDone && _gameplay.IsPlaying) Learn();
+        else SetFinish(isDone);
     }
 }

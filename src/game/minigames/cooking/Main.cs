@@ -14,6 +14,7 @@ public sealed class Main
 
     private readonly CookingData.Setting _setting;
     private readonly Chance _chance;
+    private readonly int _count;
     private readonly List<int> _itemNeed;
     private float _secondsLeft;
 
@@ -24,6 +25,7 @@ public sealed class Main
     {
         _setting = setting;
         _chance = chance;
+        _count = count;
         _itemNeed = [.. Enumerable.Range(0, count)];
         PlaceTargets();
     }
@@ -35,6 +37,9 @@ public sealed class Main
 
     /// <summary>Everything is in the pan.</summary>
     public bool IsDone => _itemNeed.Count == 0;
+
+    /// <summary>How much of it is.</summary>
+    public float Share => 1 - _itemNeed.Count / (float)_count;
 
     /// <summary>Which thing comes, or has come last.</summary>
     public int CurrentIndex { get; private set; }

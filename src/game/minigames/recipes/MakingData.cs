@@ -13,6 +13,16 @@ public abstract record MakingData
     public required ItemData itemFail { get; init; }
     public required Sound minigameSong { get; init; }
 
+    /// <summary>On the button that begins.</summary>
+    public required Wording play { get; init; }
+
+    /// <summary>What the longest key is called.</summary>
+    public required Wording space { get; init; }
+
+    // In large letters, when it is over.
+    public required Wording done { get; init; }
+    public required Wording failed { get; init; }
+
     /// <summary>What everybody says about it, by how good it got.</summary>
     public required Dictionary<ItemQuality, Wording> remarks { get; init; }
 

@@ -15,6 +15,9 @@ namespace minigame;
 /// </summary>
 public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
 {
+    // What she did last has to be seen first: something flies into the pan.
+    private const float LastMoveSeconds = 0.8f;
+
     private Action? _onTutorialDone;
     private bool _isFinished;
 
@@ -67,7 +70,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     protected void Learn()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
-        SystemLocator.SkillSystem.AddExp(skill, Math.Max(0, gain));
+        StatUpNotif.Teach(skill, Math.Max(0, gain));
     }
 
     // She gets it before she sees it: whatever happens meanwhile, it is hers.
@@ -79,8 +82,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         SystemLocator.InventorySystem.AddItem(made);
         SystemLocator.InventorySystem.AddItem(Recipe.output, quality, Recipe.countOutput - 1);
         Learn();
-        GLOBAL.SoundLibrary.cookingSuccess.PlaySound();
-        yield return ShowEnd(isDone: true);
+        yield return End(isDone: true);
         UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, data.remarks[quality]);
     }
 
@@ -88,16 +90,21 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     {
         SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
         Learn();
-        GLOBAL.SoundLibrary.cookingFail.PlaySound();
-        yield return ShowEnd(isDone: false);
+        yield return End(isDone: false);
         ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.name} {Recipe.countOutput}x", Leave);
     }
 
     private IEnumerator LetHerTryAgain()
     {
-        GLOBAL.SoundLibrary.cookingFail.PlaySound();
-        yield return ShowEnd(isDone: false);
+        yield return End(isDone: false);
         ShowMessageRequest.Raise(data.textCobaLagi, () => SetRecipe(Recipe));
+    }
+
+    private IEnumerator End(bool isDone)
+    {
+        yield return Wait.Seconds(LastMoveSeconds);
+        (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
+        yield return ShowEnd(isDone);
     }
 
     private void Leave()
