@@ -1,5 +1,6 @@
 using actor;
 using environment;
+using minigame;
 using screens;
 using time;
 using userInterface;
@@ -12,6 +13,8 @@ internal sealed class Pages(Stage stage)
     private readonly Kit _kit = new(stage);
     private readonly People _people = new(stage);
     private readonly GamePages _game = new(stage);
+
+    private readonly IEnumerable<string> _jobs = stage.Content.All<Work>().Select(static job => job.name);
 
     public GalleryPage[] All =>
     [
@@ -38,6 +41,9 @@ internal sealed class Pages(Stage stage)
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),
+        .. _jobs.Select(job => InGame($"shift {job}", () => new ShiftPage(job))),
+        InGame("jobs Cafe", () => new JobsPage("Cafe")),
+        Page("mini-game-kit", new MiniGameKitPage(_kit)),
         InGame("faces", () => new FacesPage(_kit)),
         InGame("outfits", () => new OutfitsPage(_people)),
 

@@ -7,6 +7,7 @@ using dialog;
 using economy;
 using environment;
 using item;
+using minigame;
 using online;
 using outfit;
 using player;
@@ -44,5 +45,6 @@ public static class GameSystems
         new QuestSystem(),
         new OnlineServerTime(),
         new PlayerSystem(),
+        new WorkPanels(),
     ];
 }

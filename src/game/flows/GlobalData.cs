@@ -24,6 +24,7 @@ public sealed class GlobalData
     public required SceneReference loadingScene { get; init; }
     public required SceneReference cookingScene { get; init; }
     public required SceneReference craftingScene { get; init; }
+    public required SceneReference workScene { get; init; }
 
     /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
     public required float doorSeconds { get; init; }
@@ -83,6 +84,7 @@ public sealed class GlobalData
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
         (GLOBAL.CookingScene, GLOBAL.CraftingScene) = (cookingScene, craftingScene);
+        GLOBAL.WorkScene = workScene;
         (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
     }
 }

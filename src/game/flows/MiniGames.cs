@@ -45,6 +45,7 @@ internal sealed class MiniGames
         if (!_isPlayed || _ending is not null) return false;
 
         _ending = ending;
+        if (ending is { OnlyUnload: false, Place: null }) GLOBAL.SoundLibrary.quitWork.PlaySound();
         return true;
     }
 

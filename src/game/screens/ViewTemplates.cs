@@ -1,4 +1,5 @@
 using item;
+using minigame;
 using save;
 using tovarine.util;
 using userInterface;
@@ -13,6 +14,7 @@ public abstract class ViewTemplates : INamedKinds
     {
         [typeof(HUD)] = static kit => new HUD(kit),
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
+        [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
     };
 

@@ -17,6 +17,9 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
     public Time Time { get; private set; } = time;
     public Date Date { get; private set; } = date;
 
+    /// <summary>How much of the next step has passed: from 0 to 1.</summary>
+    public float StepShare => _seconds / secondsPerStep;
+
     public void Start() => _ticking ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
 
     /// <summary>Until it is started again. What has passed of a step is not lost.</summary>

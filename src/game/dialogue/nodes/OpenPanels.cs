@@ -28,7 +28,7 @@ public sealed class OpenShop : DialogNode
 /// <summary>She sees what work there is. As with a shop, the talk goes on first.</summary>
 public sealed class OpenWork : DialogNode
 {
-    public required WorkShopData Target { get; init; }
+    public required WorkShop Target { get; init; }
 
     protected override void Execute()
     {

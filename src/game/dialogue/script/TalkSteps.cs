@@ -23,7 +23,7 @@ internal static class TalkSteps
         ("start quest QUEST", static said => new StartQuest { Target = said.Get<QuestData>(0) }),
         ("open shop SHOP", static said => Open(said.Get<Shop>(0))),
         ("sell to PERSON", static said => new OpenShop { Person = said.Get<ActorData>(0) }),
-        ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShopData>(0) }),
+        ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShop>(0) }),
         ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
         ("quietly", static _ => new MuteOnTalk()),

@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using minigame;
 using time;
 using userInterface;
 
@@ -43,6 +44,7 @@ public static class PlaceBuilder
         foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
         {
             if (thing.HasAnswer) TalkingThing.Add(where, thing);
+            if (thing.work is { } work) OpenWorkWorldButton.Add(where, thing, work);
         }
     }
 

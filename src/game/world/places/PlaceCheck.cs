@@ -108,6 +108,10 @@ public static class PlaceCheck
             {
                 yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
             }
+            if (thing.work is { } work && !reached.Contains(WalkMap.CellAt(work.front)))
+            {
+                yield return ($"layout.things[{i}].work.front", "nobody can walk there from the start");
+            }
             if (thing.HasAnswer && !reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
             {
                 yield return ($"layout.things[{i}]", "nobody gets near enough to hear what it has to say");

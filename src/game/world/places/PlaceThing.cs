@@ -1,5 +1,6 @@
 using System.Numerics;
 using localization;
+using minigame;
 using time;
 
 namespace environment;
@@ -37,6 +38,9 @@ public sealed class PlaceThing
 
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
+
+    /// <summary>There is work for her at it.</summary>
+    public WorkCorner? work { get; init; }
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsVisitor => from is not null || until is not null;

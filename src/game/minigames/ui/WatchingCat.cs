@@ -1,0 +1,33 @@
+namespace minigame;
+
+/// <summary>Where the cat looks, or what it feels.</summary>
+public enum CatLook { Left, Right, Up, Happy, Shock, Sleepy }
+
+/// <summary>The cat watches whatever she does, and shares every feeling. When nothing happens it falls asleep.</summary>
+public sealed class WatchingCat : Prop
+{
+    private const double PatienceSeconds = 20;
+
+    private readonly Piece[] _looks;
+    private double? _since;
+
+    public WatchingCat(PictureStore pictures, float x, float y, float scale = 1) : base(null, x, y, scale)
+    {
+        _looks = [.. Enum.GetNames<CatLook>().Select(look => (Piece)pictures.Get($"minigames/ui/cat-{look.ToLowerInvariant()}"))];
+        Prepare(_looks);
+    }
+
+    /// <summary>Something happens there: setting it wakes the cat.</summary>
+    public CatLook Look
+    {
+        get;
+        set => (field, _since) = (value, null);
+    }
+
+    protected override void Paint(in Brush brush)
+    {
+        _since ??= brush.Now;
+        Piece = _looks[(int)(brush.Now - _since < PatienceSeconds ? Look : CatLook.Sleepy)];
+        base.Paint(brush);
+    }
+}

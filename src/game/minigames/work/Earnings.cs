@@ -1,0 +1,29 @@
+using System.Numerics;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>What she has got for an hour: it rises beside her and fades.</summary>
+internal sealed class Earnings : Element
+{
+    private const float RiseSeconds = 0.9f;
+    private const float RiseHeight = 90;
+    private const float CoinSize = 64;
+
+    public Earnings(Kit kit, int coins)
+    {
+        Anchor = Anchor.TopLeft;
+        X = 1236;
+        Y = 420;
+        Opacity = 0;
+        IsTouchable = false;
+        Label Written(string style) => new($"+{coins}", kit.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
+        Children = [new Image(kit.Icon("coin")) { Width = CoinSize, Height = CoinSize }, Written("edgeOfEarned"), Written("earned")];
+    }
+
+    public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, share =>
+    {
+        Shift = new Vector2(0, -share * RiseHeight);
+        Opacity = 1 - share * share;
+    }).With(Ease.Out).Named(this);
+}

@@ -1,0 +1,50 @@
+using userInterface;
+
+namespace minigame;
+
+/// <summary>A job on the list of a place: a picture of her doing it, and what it pays. It is pale as long as it is not for her.</summary>
+internal sealed class JobCard : UIButton
+{
+    private const float PictureScale = 0.38f, PaleOpacity = 0.5f;
+
+    private readonly Image _frame;
+    private readonly Piece _usual, _chosen;
+
+    public JobCard(Kit kit, Work work)
+    {
+        Work = work;
+        PictureStore pictures = kit.Stage.Pictures;
+        (_usual, _chosen) = (pictures.Get("minigames/jobs/job"), pictures.Get("minigames/jobs/job-on"));
+        _frame = new Image(_usual) { Anchor = Anchor.TopLeft };
+        Name = work.name;
+        Sound = ButtonSound.None;
+        Width = _usual.Size.X;
+        Height = _usual.Size.Y;
+        Opacity = work.MeetsRequirements() ? 1 : PaleOpacity;
+        Align = Anchor.TopLeft;
+        Children =
+        [
+            new WorkPicture(work, PictureScale, top: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
+            _frame,
+            new Label(work.workName, kit.Text("answer")) { X = 34, Y = 292, Wraps = false },
+            new PriceTag(kit, work.moneyMake) { Anchor = Anchor.TopRight, X = -28, Y = 282 },
+        ];
+    }
+
+    public Work Work { get; }
+    public bool IsChosen { set => _frame.Piece = value ? _chosen : _usual; }
+}
+
+/// <summary>A window with rounded corners on her at work.</summary>
+internal sealed class WorkPicture : Mask
+{
+    /// <param name="work">What she does.</param>
+    /// <param name="scale">How large she is, against the shift itself.</param>
+    /// <param name="top">What lies at the upper edge: so far down in the picture of the shift.</param>
+    public WorkPicture(Work work, float scale, float top)
+    {
+        Shape = new Piece(Stage.Current.Kit.Piece("card").Picture, 36);
+        IsTouchable = false;
+        Children = [new Workplace(work, scale) { Anchor = Anchor.Top, Y = -top * scale, IsMoving = true }];
+    }
+}

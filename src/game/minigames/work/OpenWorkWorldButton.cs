@@ -1,0 +1,59 @@
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using cutscene;
+using environment;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// Where she asks for work by herself: a sign over the sink, over the boxes. It is there when the place does not have one of its
+/// keepers in it, who would speak for himself. While a scene of her story plays there is none.
+/// </summary>
+public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
+{
+    private const float NearDistance = 1.6f;
+
+    private bool _wasPlaying;
+
+    private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
+
+    public static void Add(SceneObject thing, PlaceThing data, WorkCorner corner)
+    {
+        SceneObject sign = thing.AddChild($"work at {corner.workShop}");
+        sign.Add(new Sprite { TouchShape = data.Outline, Lift = data.lift / Thing.DrawingUnits });
+        var place = new Vector2(0, data.lift - data.picture.Bounds.Y);
+        WorldButton button = sign.Add(new WorldButton(thing.Stage.Kit, "clock") { SignPlace = place / Thing.DrawingUnits });
+        thing.Add(new OpenWorkWorldButton(corner, button));
+    }
+
+    protected override void OnCreate() => button.OnClick += OnClick;
+    protected override void OnStart() => RefreshButton();
+    protected override void OnDestroy() => button.OnClick -= OnClick;
+
+    protected override void OnUpdate()
+    {
+        if (IsScenePlaying != _wasPlaying) RefreshButton();
+    }
+
+    private void RefreshButton()
+    {
+        _wasPlaying = IsScenePlaying;
+        button.Object.IsActive = !_wasPlaying && !corner.keeper.Any(IsHere);
+    }
+
+    private static bool IsHere(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
+
+    private void OnClick() =>
+        GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, onInterrupted: null, playAction: false, NearDistance);
+
+    private void OpenPanel()
+    {
+        if (IsScenePlaying) return;
+
+        SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(corner.workShop);
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+    }
+}

@@ -1,0 +1,23 @@
+using userInterface;
+
+namespace minigame;
+
+/// <summary>Says what she does now. Its clock goes round once in every hour that she works.</summary>
+internal sealed class ShiftClock : Image
+{
+    private readonly Label _state;
+    private readonly Prop _hand;
+
+    public ShiftClock(Kit kit) : base(kit.Piece("chip"))
+    {
+        _state = new Label("", kit.Text("answer")) { Anchor = Anchor.Middle, X = 34, Y = -4, Wraps = false };
+        Piece Find(string name) => kit.Stage.Pictures.Get("minigames/work/" + name);
+        _hand = new Prop(Find("clock-hand"), 36, 38, 0.82f);
+        Children = [_state, new Prop(Find("clock"), 36, 38, 0.82f), _hand];
+    }
+
+    public string State { set => _state.Text = value; }
+
+    /// <summary>How much of the hour has passed: from 0 to 1.</summary>
+    public float Hour { set => _hand.Angle = value * 360; }
+}

@@ -1,0 +1,60 @@
+using actor;
+using core;
+using environment;
+using localization;
+using outfit;
+using player;
+
+namespace minigame;
+
+/// <summary>A job, as authors wrote it down.</summary>
+public sealed class Work
+{
+    public required string name { get; init; }
+
+    /// <summary>What the player reads.</summary>
+    public required Wording workName { get; init; }
+
+    /// <summary>When this place closes, so does the shift.</summary>
+    public required SceneData place { get; init; }
+
+    /// <summary>Whoever tells her what to do, and what she has done.</summary>
+    public required ActorData keeper { get; init; }
+
+    /// <summary>What she gets for an hour.</summary>
+    public required int moneyMake { get; init; }
+    public IReadOnlyList<StatReq> skillReqs { get; init; } = [];
+
+    /// <summary>She must own it. Nobody looks whether she wears it.</summary>
+    public Outfit? dressCode { get; init; }
+
+    // What the shift looks like: behind her, before her, her hands one way and the other, and where her picture begins.
+    public required Picture room { get; init; }
+    public required Picture desk { get; init; }
+    public required IReadOnlyList<Gesture> gestures { get; init; }
+    public float y { get; init; } = 112;
+
+    // What the keeper says.
+    public required Wording welcome { get; init; }
+    public required Wording halfway { get; init; }
+    public required Wording closing { get; init; }
+    public required Wording tired { get; init; }
+    public Wording notYet { get; init; }
+    public Wording clothes { get; init; }
+
+    /// <summary>Whether she has learnt enough, and owns what it takes.</summary>
+    public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
+
+    internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);
+
+    public override string ToString() => name;
+}
+
+/// <summary>How good she must be at something.</summary>
+public sealed record StatReq
+{
+    public required StatType type { get; init; }
+    public required int level { get; init; }
+
+    internal bool IsMet => SystemLocator.StatSystem.GetLevel(type).level >= level;
+}

@@ -1,0 +1,23 @@
+using localization;
+
+namespace minigame;
+
+/// <summary>What all work has in common, as authors wrote it down.</summary>
+public sealed class WorkData
+{
+    public required string name { get; init; }
+    public required Sound minigameSong { get; init; }
+
+    public required Wording mulaiKerja { get; init; }
+    public required Wording sedangBekerja { get; init; }
+    public required Wording istirahat { get; init; }
+
+    /// <summary>With the number of hours that are left.</summary>
+    public required Wording hoursLeft { get; init; }
+
+    /// <summary>After the name of the place.</summary>
+    public required Wording closed { get; init; }
+
+    public required Wording perHour { get; init; }
+    public required Wording dressCode { get; init; }
+}

@@ -1,0 +1,116 @@
+using actor;
+using core;
+using outfit;
+using player;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>What a job pays, and what it asks of her. She can begin if she has all that.</summary>
+internal sealed class WorkInfo : Panel
+{
+    private const float PictureScale = 0.52f;
+    private const float IconSize = 64, PaleOpacity = 0.55f;
+
+    private readonly Kit _kit;
+    private readonly WorkData _texts = GLOBAL.WorkData;
+
+    public WorkInfo(Kit kit, Work work, Action<Work> start) : base(kit, work.workName, isIndigo: true)
+    {
+        _kit = kit;
+        StatType[] stats = Enum.GetValues<StatType>();
+        Children =
+        [
+            new WorkPicture(work, PictureScale, top: 130) { Y = 2, Width = 992, Height = 304 },
+            Pay(work.moneyMake),
+            .. stats.Select((stat, i) => Stat(stat, work.skillReqs.FirstOrDefault(asked => asked.type == stat), i)),
+            .. work.dressCode is { } clothes ? [Clothes(clothes, work.HasClothes)] : (Element[])[],
+            work.MeetsRequirements() ? StartButton(work, start) : Refusal(work),
+            new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+        ];
+    }
+
+    private Image Pay(int coins) => new(_kit.Piece("chip"))
+    {
+        X = 760,
+        Y = 204,
+        Padding = _kit.Inside("chip"),
+        Align = Anchor.Left,
+        Children =
+        [
+            _kit.IconOn("chip", "coin"),
+            new Row
+            {
+                Spacing = 6,
+                Align = Anchor.Left,
+                Children = [new Label($"{coins}", _kit.Text("name")), new Label(_texts.perHour, _kit.Text("small"))],
+            },
+        ],
+    };
+
+    private Image Stat(StatType stat, StatReq? asked, int i)
+    {
+        TextStyle text = _kit.Text("text"), number = _kit.Text("answer");
+        if (asked is null) (text, number) = (text with { Color = _kit.Color("second") }, text with { Color = _kit.Color("second") });
+        int level = SystemLocator.StatSystem.GetLevel(stat).level;
+        return new Image(Row(isAsked: asked is not null))
+        {
+            X = i % 2 * 504,
+            Y = 330 + i / 2 * 104,
+            Width = 488,
+            Align = Anchor.Left,
+            Children =
+            [
+                new Image(_kit.Icon($"{stat}".ToLowerInvariant()))
+                {
+                    X = 14,
+                    Width = IconSize,
+                    Height = IconSize,
+                    Opacity = asked is null ? PaleOpacity : 1,
+                },
+                new Label(stat.GetStatLabel(), text) { X = 90, Wraps = false },
+                new Label(asked is null ? "" : $"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
+                new Label($"(Lv {level})", asked is null ? text : Colored(number, asked.IsMet)) { Anchor = Anchor.Right, X = -18, Wraps = false },
+            ],
+        };
+    }
+
+    private Image Clothes(Outfit outfit, bool isHers) => new(Row(isAsked: true))
+    {
+        Y = 548,
+        Width = 992,
+        Align = Anchor.Left,
+        Children =
+        [
+            new Image(GLOBAL.People.CostumeIcon(outfit.costumes[0].id)) { X = 14, Width = 88, Height = 88 },
+            new Label(_texts.dressCode, _kit.Text("text")) { X = 116 },
+            new Label(outfit.name, Colored(_kit.Text("answer"), isHers)) { Anchor = Anchor.Right, X = -96 },
+            new Image(_kit.Icon(isHers ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
+        ],
+    };
+
+    private TextButton StartButton(Work work, Action<Work> start) => new(_kit, _texts.mulaiKerja, isMain: true)
+    {
+        Name = "start",
+        X = 246,
+        Y = 656,
+        Width = 500,
+        Height = 108,
+        Sound = ButtonSound.None,
+        Shortcut = Key.Space,
+        Clicked = () => start(work),
+        Style = _kit.Text("button") with { Size = 40 },
+    };
+
+    private KeeperNote Refusal(Work work) => new(_kit, work.keeper, width: 992)
+    {
+        Name = "refusal",
+        Y = 650,
+        Words = work.HasClothes ? work.notYet : work.clothes,
+    };
+
+    private Piece Row(bool isAsked) =>
+        new(_kit.Stage.Pictures.Get(isAsked ? "minigames/jobs/row" : "minigames/jobs/row-none"), new Edges(36, 0, 36, 0));
+
+    private TextStyle Colored(TextStyle style, bool isEnough) => style with { Color = _kit.Color(isEnough ? "enough" : "refused") };
+}

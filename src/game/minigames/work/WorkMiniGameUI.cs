@@ -1,0 +1,255 @@
+using System.Globalization;
+using System.Numerics;
+using audio;
+using core;
+using economy;
+using player;
+using screens;
+using time;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// A shift of a job. While she works an hour passes in a moment: it costs her strength and pays. She may rest and go on, until
+/// she can no more or the place closes. The front door of this folder: <see cref="WorkShopPanel"/> shows her what work there is,
+/// <see cref="Workplace"/> what it looks like.
+/// </summary>
+public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
+{
+    private const float HourSeconds = 1.2f;
+    private const int HourMinutes = 60;
+    private const int HourEnergy = 10;
+
+    /// <summary>With no more than this she cannot work.</summary>
+    private const int TiredEnergy = 10;
+
+    // The first shift she breaks off: there is somebody to talk with.
+    private const int LongTutorialHours = 8, ShortTutorialHours = 4;
+
+    private readonly WorkData _texts = GLOBAL.WorkData;
+    private Work _work = null!;
+    private TimeRunner _clock = null!;
+    private Workplace _workplace = null!;
+    private TimeView _status = null!;
+    private ShiftClock _state = null!;
+    private Earnings _earnings = null!;
+    private KeeperNote _keeper = null!;
+    private TextButton _main = null!;
+    private IconButton _back = null!;
+    private Banner? _banner;
+    private Action<TimeRunner>? _onTutorialDone;
+    private int _hoursLeft, _lastHour;
+    private int _hoursWorked, _halfway;
+    private bool _isWorking;
+
+    public override TimeRunner TimeRunner => _clock;
+
+    private static int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
+
+    /// <summary>She can begin, unless she is too tired.</summary>
+    public void Set(Work work)
+    {
+        PrepareShift(work);
+        _halfway = (Energy - 1) / HourEnergy / 2;
+        if (Energy <= TiredEnergy) Stop(WorkState.Tired);
+    }
+
+    /// <summary>
+    /// The same as a lesson: she works for so many hours, however tired she is, and cannot leave before. The last hour of a long
+    /// one is not paid, since she breaks it off.
+    /// </summary>
+    /// <param name="work">Her job.</param>
+    /// <param name="isLong">Whether it is the first of two.</param>
+    /// <param name="onTutorialDone">Leads her out. It is given the clock of the shift.</param>
+    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone)
+    {
+        PrepareShift(work);
+        _onTutorialDone = onTutorialDone;
+        (_hoursLeft, _lastHour) = isLong ? (LongTutorialHours, LongTutorialHours / 2) : (ShortTutorialHours, 0);
+        _back.IsVisible = false;
+        ShowHoursLeft();
+    }
+
+    protected override void OnUpdate()
+    {
+        _workplace.Scale = new Vector2(MathF.Max(Root.Size.X / _workplace.Size.X, Root.Size.Y / _workplace.Size.Y));
+
+        // Nobody works while she reads a message, or is asked whether to leave the game.
+        if (_isWorking && Stage.Canvases.CanReach(_main)) _clock.Start();
+        else _clock.Stop();
+        _state.Hour = _clock.StepShare;
+    }
+
+    protected override void OnQuit()
+    {
+        _isWorking = false;
+        _clock.Stop();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _clock.Stop();
+        _status.Unset();
+        _status.Leave();
+    }
+
+    private void PrepareShift(Work work)
+    {
+        SystemLocator.AudioSystem.PlayMusic(_texts.minigameSong, restart: true);
+        _work = work;
+        place = work.place;
+        _clock = new TimeRunner(Time.Now, Date.Now, HourSeconds, HourMinutes);
+        _clock.Ticked += OnHourTick;
+        LayOut();
+        _status.Set(_clock);
+        _status.Follow();
+        _workplace.Prepare();
+    }
+
+    private void LayOut()
+    {
+        _workplace = new Workplace(_work) { Anchor = Anchor.Middle };
+        _status = new TimeView(kit);
+        _state = new ShiftClock(kit) { Name = "state", Anchor = Anchor.Bottom, Y = -154, Width = 428, IsVisible = false };
+        _earnings = new Earnings(kit, _work.moneyMake);
+        _keeper = new KeeperNote(kit, _work.keeper, width: 500)
+        {
+            Name = "keeper",
+            Anchor = Anchor.TopRight,
+            X = -28,
+            Y = 240,
+            IsVisible = false,
+        };
+        _main = new TextButton(kit, _texts.mulaiKerja, isMain: true)
+        {
+            Name = "work",
+            Anchor = Anchor.Bottom,
+            Y = -24,
+            Width = 440,
+            Height = 116,
+            Style = kit.Text("button") with { Size = 44 },
+            Sound = ButtonSound.None,
+            Shortcut = Key.Space,
+            Clicked = MainButtonClick,
+        };
+        _back = new IconButton(kit, "back")
+        {
+            Name = "back",
+            Anchor = Anchor.BottomLeft,
+            X = 28,
+            Y = -28,
+            Shortcut = Key.Escape,
+            Clicked = Quit,
+        };
+        Children = [_workplace, _status, new Sign(kit, _work.workName), _earnings, _keeper, _state, _main, _back];
+    }
+
+    private void MainButtonClick()
+    {
+        if (_isWorking) Rest();
+        else Begin();
+    }
+
+    private void Begin()
+    {
+        _isWorking = true;
+        Show(WorkState.Working);
+        (_main.Text, _main.Look) = (_texts.istirahat, kit.Look("button-second"));
+        GLOBAL.SoundLibrary.startWork.PlaySound();
+        if (_hoursWorked == 0 && _onTutorialDone is null) _keeper.Say(_work.welcome);
+    }
+
+    private void Rest()
+    {
+        Pause(WorkState.Resting);
+        GLOBAL.SoundLibrary.closeWindow.PlaySound();
+    }
+
+    private void Pause(WorkState how)
+    {
+        _isWorking = false;
+        _clock.Stop();
+        Show(how);
+        (_main.Text, _main.Look) = (_texts.mulaiKerja, kit.Look("button-main"));
+    }
+
+    /// <summary>The shift is over: all that she can do is leave.</summary>
+    private void Stop(WorkState how)
+    {
+        Pause(how);
+        _main.IsVisible = false;
+    }
+
+    private void Show(WorkState state)
+    {
+        (_workplace.State, _workplace.IsMoving) = (state, _isWorking);
+        _state.IsVisible = true;
+        _state.State = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
+    }
+
+    private void OnHourTick(Time time, Date date)
+    {
+        if (_onTutorialDone is not null)
+        {
+            CountDown();
+            return;
+        }
+        Pay();
+        if (Energy <= TiredEnergy) Tire();
+        else if (_work.place.schedule?.IsOpenAt(time, out _) == false) OnPlaceClosed();
+        else if (_hoursWorked == _halfway) _keeper.Say(_work.halfway);
+    }
+
+    private void Pay()
+    {
+        _hoursWorked++;
+        Energy -= HourEnergy;
+        SystemLocator.EconomySystem.AddCurrency(Currency.Money, _work.moneyMake);
+        GLOBAL.SoundLibrary.earnCoins.PlaySound();
+        _earnings.Rise();
+    }
+
+    private void Tire()
+    {
+        Stop(WorkState.Tired);
+        _keeper.Say(_work.tired, stays: true);
+        GLOBAL.SoundLibrary.staminaOut.PlaySound();
+    }
+
+    private void OnPlaceClosed()
+    {
+        returnToPlace = true;
+        Stop(WorkState.Resting);
+        ShowMessageRequest.Raise($"{_work.place.Name} {_texts.closed}.\n{_work.closing}");
+        GLOBAL.SoundLibrary.timeOut.PlaySound();
+    }
+
+    private void CountDown()
+    {
+        _hoursLeft--;
+        ShowHoursLeft();
+        bool isBrokenOff = _hoursLeft == _lastHour && _lastHour > 0;
+        if (!isBrokenOff) Pay();
+        if (_hoursLeft > _lastHour) return;
+
+        Stop(WorkState.Resting);
+        (Action<TimeRunner>? done, _onTutorialDone) = (_onTutorialDone, null);
+        done?.Invoke(_clock);
+    }
+
+    private void ShowHoursLeft()
+    {
+        if (_banner is not null) Root.Remove(_banner);
+        string words = string.Format(CultureInfo.InvariantCulture, _texts.hoursLeft, _hoursLeft);
+        _banner = Root.Add(new Banner(kit, kit.Icon("clock").Picture, words)
+        {
+            Name = "hoursLeft",
+            Anchor = Anchor.TopRight,
+            X = -28,
+            Y = 240,
+            Width = 616,
+        });
+    }
+}

@@ -1,0 +1,51 @@
+using audio;
+using core;
+using gameEvent;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>The jobs of a place. She chooses one, sees in <see cref="WorkInfo"/> what it asks of her, and begins.</summary>
+public sealed class WorkShopPanel : ContentView
+{
+    private readonly Kit _kit;
+    private JobCard[] _cards = [];
+    private WorkInfo? _info;
+
+    public WorkShopPanel(Kit kit)
+    {
+        _kit = kit;
+        Children = [new Backdrop(kit.Color("workplace"))];
+    }
+
+    public void Set(WorkShop workShop)
+    {
+        _cards = [.. workShop.works.Select(work => new JobCard(_kit, work) { Clicked = () => SelectWork(work) })];
+        Root.Add(new Panel(_kit, workShop.works[0].place.Name)
+        {
+            X = 72,
+            Y = 72,
+            Width = 624,
+            Height = 936,
+            Children = [new Column { X = 24, Y = -6, Spacing = 20, Children = _cards }],
+        });
+        SelectWork(workShop.works[0]);
+    }
+
+    private void SelectWork(Work work)
+    {
+        bool isForHer = work.MeetsRequirements();
+        foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isForHer;
+        (isForHer ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
+        if (_info is not null) Root.Remove(_info);
+        _info = Root.Add(new WorkInfo(_kit, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
+    }
+
+    private static void StartWork(Work work)
+    {
+        if (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(work))) return;
+
+        GameEvents.RaiseWorkStarted(work.name);
+        GLOBAL.SoundLibrary.enterWork.PlaySound();
+    }
+}

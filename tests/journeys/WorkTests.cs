@@ -1,0 +1,87 @@
+using System.Numerics;
+using actor;
+using core;
+using economy;
+using environment;
+using gameEvent;
+using player;
+using time;
+
+namespace journeys;
+
+/// <summary>She earns her coins, in three places.</summary>
+public sealed class WorkTests : IDisposable
+{
+    private readonly Play _play = new(seed: 3);
+    private readonly List<string> _begun = [];
+
+    public WorkTests()
+    {
+        _play.BeginGame();
+        GameEvents.WorkStarted += _begun.Add;
+    }
+
+    public void Dispose() => _play.Dispose();
+
+    private static string Day =>
+        $"{GLOBAL.CurrentScene.Name}, {Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
+
+    [Fact]
+    public void She_washes_up_until_she_can_no_more()
+    {
+        _play.At("07:45").RideTo("Warteg");
+        Vector2 sink = AskForWork("Warteg");
+        Button start = _play.See<Button>("start");
+        start.Clicked!();
+        start.Clicked!(); // in a hurry
+        _play.Tap("work").WaitUntil(() => !_play.Has("work"));
+
+        _play.Tap("back").See<Widget>("phone");
+
+        Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
+        Assert.Equal(["Cuci Piring"], _begun);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, sink), 0, 1.6f);
+
+        AskForWork("Warteg");
+        _play.Tap("start").See<Widget>("back");
+        Assert.False(_play.Has("work"));
+        _play.Strike(Key.Escape).See<Widget>("phone");
+        Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
+    }
+
+    [Fact]
+    public void At_closing_time_she_is_out_in_the_street()
+    {
+        SystemLocator.StatSystem.AddStat(StatType.Fitness, 300);
+        _play.At("15:30").RideTo("Toko Furniture");
+        AskForWork("Toko Furniture");
+        _play.Tap("start").Tap("work").Tap("ok").Tap("back").Arrive("Area 3");
+
+        Assert.Equal("Jalan Kamboja, 17 o'clock, 60 energy, 84 coins", Day);
+    }
+
+    [Fact]
+    public void She_goes_home_when_she_likes()
+    {
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
+        _play.At("09:00").RideTo("Perpus");
+        AskForWork("Perpus");
+        _play.Tap("start").Tap("work").Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
+        Assert.Equal("Perpustakaan, 9 o'clock, 70 energy, 44 coins", Day);
+
+        _play.Strike(Key.Space).Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
+        _play.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).Strike(Key.Escape, Key.Escape).See<Widget>("phone");
+
+        Assert.Equal("Perpustakaan, 11 o'clock, 60 energy, 88 coins", Day);
+        _play.GoTo("Area 2");
+    }
+
+    private Vector2 AskForWork(string place)
+    {
+        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
+        Vector2 front = thing.work!.front / Thing.DrawingUnits;
+        Assert.Equal(place, thing.work.workShop.name);
+        _play.WalkTo(front).TapWorld((thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits);
+        return front;
+    }
+}
