@@ -181,6 +181,7 @@ internal sealed class GamePages(Stage stage)
 
     private void Leave()
     {
+        GLOBAL.App.QuitMiniGame();
         GLOBAL.App.ToMainMenu();
         stage.Step(Frame);
     }

@@ -38,6 +38,7 @@ internal sealed class Pages(Stage stage)
         InGame("bag-strip-special", () => new BagStripPage(_kit, _people, lifted: 0)),
         .. new TalkPages(stage, _game.Walk).All,
         .. new MakingPages(stage, _game).All,
+        .. new FishingPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),

@@ -24,6 +24,7 @@ public sealed class GlobalData
     public required SceneReference loadingScene { get; init; }
     public required SceneReference cookingScene { get; init; }
     public required SceneReference craftingScene { get; init; }
+    public required SceneReference fishingScene { get; init; }
     public required SceneReference workScene { get; init; }
 
     /// <summary>How long she sees at least that she is on her way: through a door, which she does thirty times a day.</summary>
@@ -79,6 +80,7 @@ public sealed class GlobalData
     {
         (GLOBAL.MotherHouseScene, GLOBAL.PlayerHouseScene) = (rumahIbu, rumahPlayer);
         (GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard) = (appBlackboardRef, sceneBlackboardRef, dayBlackboardRef);
+        GLOBAL.FishingScene = fishingScene;
         (GLOBAL.PlayerData, GLOBAL.HusbandAtHome) = (playerDataRef, suamiActivity);
         (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);

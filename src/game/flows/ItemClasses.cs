@@ -17,6 +17,7 @@ public static class ItemClasses
         ["furniture"] = typeof(PropertyData),
         ["seed"] = typeof(PlantData),
         ["bag"] = typeof(ScriptedItem),
+        ["tool"] = typeof(ToolData),
     };
 
     public static IReadOnlyDictionary<Type, IItemFactory> CreateFactories() => new Dictionary<Type, IItemFactory>
@@ -27,5 +28,6 @@ public static class ItemClasses
         [typeof(PropertyData)] = new ItemFactory<PropertyItem>(),
         [typeof(PlantData)] = new ItemFactory<PlantInstance>(),
         [typeof(ScriptedItem)] = new ItemFactory<ScriptedItemInstance>(),
+        [typeof(ToolData)] = new ItemFactory<ToolItem>(),
     };
 }

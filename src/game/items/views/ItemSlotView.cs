@@ -31,6 +31,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     public bool IsZoomOn { get; set; }
 
+    /// <summary>What a tap does with the tool that lies here. It beats as long as there is something for it to do.</summary>
+    public Action<ToolItem>? Use { get; set; }
+
     public void Set(InventorySlot slot)
     {
         Unset();
@@ -43,6 +46,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         Slot?.Changed -= Refresh;
         Slot = null;
+        Use = null;
         IsZoomOn = false;
         Show(null);
     }
@@ -58,11 +62,12 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     protected override void OnClick()
     {
-        if (Item is not null) base.OnClick();
+        if (Item is ToolItem tool && Use is { } use) use(tool);
+        else if (Item is not null) base.OnClick();
     }
 
     protected override void PaintFace(in Brush brush) =>
-        base.PaintFace(IsZoomOn ? brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2) : brush);
+        base.PaintFace(IsZoomOn || Use is not null ? brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2) : brush);
 
     private static float ZoomAt(double now)
     {

@@ -16,6 +16,9 @@ public sealed class PlayerBagView : Element
     /// <summary>Its size, with the bag that leans on the tray.</summary>
     public const float Wide = 982, High = 168;
 
+    /// <summary>The name by which others find it on the screen.</summary>
+    public const string Strip = "strip";
+
     // As many as fit the tray.
     private const int Places = 5;
 
@@ -37,6 +40,7 @@ public sealed class PlayerBagView : Element
             Width = SignWidth,
             Height = SignHeight,
         };
+        Name = Strip;
         Anchor = Anchor.Bottom;
         Width = Wide;
         Height = High;
@@ -48,6 +52,8 @@ public sealed class PlayerBagView : Element
             _deleteDropArea,
         ];
     }
+
+    public IReadOnlyList<ItemSlotView> Slots => _views;
 
     /// <summary>She drags one of her things.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;

@@ -4,7 +4,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>The large round button of a mini-game, with a picture, a word and the key that does the same.</summary>
-public sealed class RoundButton : UIButton
+public class RoundButton : UIButton
 {
     /// <param name="kit">What it is made from.</param>
     /// <param name="picture">Lies on it with its 0,0, or, as an icon, with its middle.</param>

@@ -41,6 +41,7 @@ public static class PlaceBuilder
         PathGrid? paths = layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place);
         scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid, paths));
         foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
+        if (layout.fishing is { } water) FishingArea.Add(scene, water, scene.Stage.Kit);
         foreach ((PlaceThing thing, SceneObject where) in scenery.Things)
         {
             if (thing.HasAnswer) TalkingThing.Add(where, thing);

@@ -100,6 +100,10 @@ public static class PlaceCheck
                 yield return ($"layout.{field}", "nobody can walk there from the start");
             }
         }
+        if (reached.Count > 0 && layout.fishing is { } water && !reached.Contains(WalkMap.CellAt(water.at)))
+        {
+            yield return ("layout.fishing.at", "nobody can walk there from the start");
+        }
         for (int i = 0; i < layout.things.Length; i++)
         {
             PlaceThing thing = layout.things[i];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using minigame;
 using time;
 
 namespace environment;
@@ -30,6 +31,8 @@ public sealed class PlaceLayout
     public PlaceMob[] mobs { get; init; } = [];
 
     public required PlaceThing[] things { get; init; } = [];
+
+    public FishingSpot? fishing { get; init; }
 
     /// <summary>A map of cells, the lowest row last: on a dot one can walk, on a # one cannot.</summary>
     public required string[] walk { get; init; } = [];

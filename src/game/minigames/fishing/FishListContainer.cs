@@ -1,0 +1,51 @@
+using item;
+using time;
+
+namespace minigame;
+
+/// <summary>A water of the village: what lives in it, what people have thrown into it, and how it looks from its edge.</summary>
+public sealed record FishListContainer
+{
+    public required string name { get; init; }
+
+    // From the small ones that any rod brings up to those that only the best does.
+    public required ItemData[] fishTier1 { get; init; }
+    public ItemData[] fishTier2 { get; init; } = [];
+    public ItemData[] fishTier3 { get; init; } = [];
+    public ItemData[] fishTier4 { get; init; } = [];
+    public required ItemData[] treasureTier1 { get; init; }
+    public ItemData[] treasureTier2 { get; init; } = [];
+
+    public required Picture picture { get; init; }
+
+    /// <summary>Who else fishes here, if anybody, and between which hours.</summary>
+    public Picture? neighbour { get; init; }
+    public Time from { get; init; }
+    public Time until { get; init; }
+
+    /// <summary>Nothing for a tier that there is not.</summary>
+    public IReadOnlyList<ItemData> GetFishTier(int tier) => tier switch
+    {
+        1 => fishTier1,
+        2 => fishTier2,
+        3 => fishTier3,
+        4 => fishTier4,
+        _ => [],
+    };
+
+    /// <inheritdoc cref="GetFishTier"/>
+    public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch
+    {
+        1 => treasureTier1,
+        2 => treasureTier2,
+        _ => [],
+    };
+
+    internal static IEnumerable<(string Field, string Fault)> FaultsOf(FishListContainer water)
+    {
+        if (water.fishTier1.Length == 0) yield return (nameof(fishTier1), "is empty: the first rod would catch nothing");
+        if (water.treasureTier1.Length == 0) yield return (nameof(treasureTier1), "is empty: the first rod would find nothing");
+    }
+
+    public override string ToString() => name;
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using cutscene;
+using dialog;
+using environment;
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// Water where she can fish. While she is near, her rods beat in her bag: she taps one or drops it on the water, walks to its
+/// edge, and the <see cref="FishingMiniGame"/> begins. A tap on the water tells her how.
+/// </summary>
+public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
+{
+    private const float ZoneRadius = 5;
+    private const float StopDistance = 1;
+
+    // Below that she goes without a fanfare: she may be too tired to cast.
+    private const int LivelyEnergy = 20;
+
+    private Trigger _zone = null!;
+    private Action<ToolItem> _choose = null!;
+    private Action? _onTutorialDone;
+    private bool _hasLitRods;
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
+    private bool IsOpen =>
+        _zone.Inside.Count > 0 && (_onTutorialDone is not null || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+
+    public static void Add(Scene scene, FishingSpot spot, Kit kit)
+    {
+        SceneObject water = scene.Add("Fishing");
+        water.Position = new Vector3(spot.water, 0) / Thing.DrawingUnits;
+        water.Add(new Sprite { TouchShape = new Shape.Box(spot.size.X / Thing.DrawingUnits, spot.size.Y / Thing.DrawingUnits) });
+        FishingArea area = water.Add(new FishingArea(spot));
+        water.Add(new WorldButton(kit, "fishing")).OnClick += area.ShowFishingHint;
+    }
+
+    /// <summary>The next time that she fishes here is a lesson: it cannot be lost.</summary>
+    /// <param name="onTutorialDone">Runs when she is back from it.</param>
+    public void SetTutorial(Action onTutorialDone) => _onTutorialDone = onTutorialDone;
+
+    public void ShowFishingHint()
+    {
+        if (!Approach.IsPlayerBusy) Run(Say(Stage.Content.Get<FishingData>(FishingData.Only).howToBegin));
+    }
+
+    public bool OnTouch(in Touch touch)
+    {
+        if (touch is not { Kind: TouchKind.Drop, Carried: ISlotHolder { Item: ToolItem tool } } || !IsRod(tool)) return false;
+
+        Choose(tool);
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        _choose = Choose;
+        _zone = Object.Add(new Trigger(new Shape.Circle(ZoneRadius)) { Notices = BodyLayers.Player });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsOpen || _hasLitRods) LightRods(IsOpen);
+    }
+
+    protected override void OnDisable() => LightRods(false);
+
+    private static bool IsRod(IItem? item) => item is ToolItem { Data.toolType: ToolType.Fisher };
+
+    /// <summary>Comes every frame: her things may change places, or she buys a rod.</summary>
+    private void LightRods(bool isOn)
+    {
+        _hasLitRods = isOn;
+        if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
+
+        for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
+    }
+
+    private void Choose(ToolItem rod)
+    {
+        if (Approach.IsPlayerBusy) return;
+
+        int quality = (int)rod.Data.quality;
+        Vector2 edge = spot.at / Thing.DrawingUnits;
+        if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);
+        else Player.WalkTo(edge, () => StartFishing(quality), onInterrupted: null, playAction: false, StopDistance);
+    }
+
+    private void StartFishing(int rodQuality)
+    {
+        Action? onTutorialDone = _onTutorialDone;
+        bool hasBegun = GLOBAL.App.LoadMiniGame<FishingMiniGame>(GLOBAL.FishingScene, game =>
+        {
+            if (onTutorialDone is null) game.Init(spot.fishListContainer, rodQuality);
+            else game.InitTutorial(spot.fishListContainer, rodQuality, onTutorialDone);
+        });
+        if (!hasBegun) return; // something else has taken her away on the way to the water
+
+        _onTutorialDone = null;
+        if (Player.Energy >= LivelyEnergy) GLOBAL.SoundLibrary.enterFishing.PlaySound();
+    }
+
+    private static IEnumerator Say(string words)
+    {
+        Player.Locomotion?.Freeze();
+        try
+        {
+            yield return SystemLocator.DialogSystem.Presenter.Say(words, SpeakerInfo.Empty);
+        }
+        finally
+        {
+            Player.Locomotion?.Unfreeze();
+        }
+    }
+}

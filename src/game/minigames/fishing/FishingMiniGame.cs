@@ -1,0 +1,224 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using item;
+using player;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// One cast. Something bites, and she keeps the net on it until it is hers or has got away: <see cref="FishingBar"/> has the
+/// rules, <see cref="FishingWater"/> and <see cref="FishingGauge"/> show it. Whoever takes her here says where she fishes and
+/// with which rod.
+/// </summary>
+public sealed class FishingMiniGame : MiniGameExecutor
+{
+    private const int LeastEnergy = 6, CastEnergy = 2;
+    private const int BestRod = (int)ItemQuality.Premium;
+
+    // From the bite until the fish pulls.
+    private const float BiteSeconds = 0.6f;
+    private const float GladSeconds = 1.5f, SadSeconds = 1.4f;
+
+    // The last hint comes when the bar beside the fish has something to show.
+    private const float HighProgress = 0.7f, LowProgress = 0.3f;
+
+    private static readonly Vector2 s_gauge = new(1574, 0);
+    private static readonly Rect s_remark = new(790, 650, 700, 0);
+
+    private readonly Kit _kit;
+    private readonly FishingData _data;
+    private readonly IconButton _back;
+    private Catch _thing = null!;
+    private FishingGauge _gauge = null!;
+    private FishingWater _water = null!;
+    private FishingHints _hints = null!;
+    private HoldButton _pull = null!;
+    private Action? _onTutorialDone;
+    private SoundSource? _reel;
+    private int _rodQuality;
+    private bool _isOver;
+
+    public FishingMiniGame(Kit kit)
+    {
+        _kit = kit;
+        _data = kit.Stage.Content.Get<FishingData>(FishingData.Only);
+        _back = new IconButton(kit, "back")
+        {
+            Name = "back",
+            Anchor = Anchor.TopLeft,
+            X = 28,
+            Y = 28,
+            Shortcut = Key.Escape,
+            Clicked = QuitFishing,
+        };
+    }
+
+    /// <summary>How it stands with what has bitten.</summary>
+    public FishingBar Bar { get; private set; } = null!;
+
+    /// <summary>She sees it.</summary>
+    public bool IsBegun { get; private set; }
+
+    private bool IsTutorial => _onTutorialDone is not null;
+
+    private bool IsFirstTime => _data.active.Get() is { Encounter: not 1 };
+
+    public void Init(FishListContainer water, int rodQuality)
+    {
+        _rodQuality = rodQuality;
+        _thing = Catch.Draw(water, rodQuality, GLOBAL.Player.GetSkillLevel(SkillType.Fishing).level, IsFirstTime || IsTutorial, Stage.Chance);
+        Bar = new FishingBar(_data, _thing, Stage.Chance.Range(0, int.MaxValue)) { IsPatient = IsTutorial };
+        _water = new FishingWater(_kit, water, rodQuality);
+        _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
+        _pull = new HoldButton(_kit, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
+        _hints = new FishingHints(_kit, _data.next);
+        Children = [_water, _gauge, _pull, _back, _hints];
+        _water.Prepare();
+        _water.Follow(Bar, isPulling: false, Stage.Now);
+        Run(Fish());
+    }
+
+    /// <summary>The same as a lesson: she cannot lose it, or leave before it is over.</summary>
+    /// <param name="water">Where she fishes.</param>
+    /// <param name="rodQuality">How good her rod is.</param>
+    /// <param name="onTutorialDone">Runs when she is back.</param>
+    public void InitTutorial(FishListContainer water, int rodQuality, Action onTutorialDone)
+    {
+        _onTutorialDone = onTutorialDone;
+        _back.IsVisible = false;
+        Init(water, rodQuality);
+    }
+
+    /// <summary>She leaves. What is still on the hook swims away.</summary>
+    public void QuitFishing()
+    {
+        StopRoutines();
+        if (IsTutorial) GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _onTutorialDone);
+        else Quit();
+    }
+
+    protected override void OnStart() => SystemLocator.AudioSystem.PlayMusic(_data.minigameSong);
+
+    protected override void OnUpdate()
+    {
+        if (_isOver) return;
+
+        _pull.Turn(Stage.DeltaSeconds);
+        _water.Follow(Bar, _pull.IsHeld, Stage.Now);
+    }
+
+    protected override void OnDisable()
+    {
+        _reel?.Stop();
+        base.OnDisable();
+    }
+
+    private IEnumerator Fish()
+    {
+        yield return Wait.Until(() => Stage.Canvases.CanReach(_pull)); // the fade is over
+        IsBegun = true;
+        bool isFirstTime = IsFirstTime;
+        if (!isFirstTime && !IsTutorial && !Cast())
+        {
+            GLOBAL.SoundLibrary.staminaOut.PlaySound();
+            ShowMessageRequest.Raise(_data.KamuTerlaluLelah, QuitFishing);
+            yield break;
+        }
+        if (isFirstTime) yield return Explain();
+        _data.bite.PlaySound();
+        yield return Wait.Seconds(BiteSeconds);
+        while (!Bar.IsCaught && !Bar.IsLost)
+        {
+            Bar.Advance(Stage.DeltaSeconds, _pull.IsHeld);
+            SoundReel();
+            if (isFirstTime && Bar.CatchProgress is > HighProgress or < LowProgress)
+            {
+                isFirstTime = false;
+                yield return ExplainProgress();
+            }
+            yield return null;
+        }
+        _reel?.Stop();
+        _isOver = true;
+        _back.IsVisible = _pull.IsEnabled = false;
+        yield return Bar.IsCaught ? Land() : Lose();
+    }
+
+    /// <summary>False when she is too tired.</summary>
+    private static bool Cast()
+    {
+        if (GLOBAL.Player.Energy < LeastEnergy) return false;
+
+        GLOBAL.Player.Energy -= CastEnergy;
+        return true;
+    }
+
+    private IEnumerator Explain()
+    {
+        _data.active.Add(1);
+        HintTextEntry hints = _data.hintTextEntry;
+        yield return _hints.Show(hints.inputText, _pull.Place, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
+        Rect fish = _gauge.FishPlace with { X = _gauge.FishPlace.X + s_gauge.X };
+        yield return _hints.Show(hints.fishText, fish.Inset(-12), new Vector2(800, 240), new Vector2(1500, fish.Middle.Y));
+    }
+
+    private IEnumerator ExplainProgress()
+    {
+        _reel?.Stop();
+        Rect progress = FishingGauge.ProgressPlace with { X = FishingGauge.ProgressPlace.X + s_gauge.X };
+        var top = new Vector2(1870, progress.Bottom - progress.Height * Bar.CatchProgress);
+        yield return _hints.Show(_data.hintTextEntry.progressText, progress.Inset(-8), new Vector2(800, 240), top);
+    }
+
+    private void SoundReel()
+    {
+        if (!Bar.IsInside) _reel?.Stop();
+        else if (_reel is not { IsPlaying: true }) _reel = GLOBAL.SoundLibrary.reelGain.PlaySound();
+    }
+
+    // It is hers before she sees it, whatever happens meanwhile.
+    private IEnumerator Land()
+    {
+        GLOBAL.SoundLibrary.cookingSuccess.PlaySound();
+        _data.splash.PlaySound();
+        IItem prize = ItemDatabase.CreateItem(_thing.Item, _thing.Quality)!;
+        SystemLocator.InventorySystem.AddItem(prize);
+        Learn();
+        Say(_data.caught, _data.RemarkOn(_thing));
+        yield return _water.Land(_thing);
+        yield return Wait.Seconds(GladSeconds);
+        string hint = _rodQuality < BestRod ? Stage.Chance.Pick(_data.hints) : "";
+        UISystem.GetPopUp<PopUpGetItem>().Set(prize, 1, QuitFishing, hint);
+    }
+
+    private IEnumerator Lose()
+    {
+        GLOBAL.SoundLibrary.cookingFail.PlaySound();
+        Learn();
+        Say(_data.lost, _data.lostRemark, isBad: true);
+        _water.LetGo();
+        yield return Wait.Seconds(SadSeconds);
+        QuitFishing();
+    }
+
+    private void Say(string word, string remark, bool isBad = false)
+    {
+        _water.Add(new BigWord(_kit, word, 1140, 250, isBad));
+        _water.Add(new Label(remark, _kit.Text("floating"))
+        {
+            Anchor = Anchor.TopLeft,
+            X = s_remark.X,
+            Y = s_remark.Y,
+            Width = s_remark.Width,
+            TextAlign = TextAlign.Middle,
+        });
+    }
+
+    /// <summary>From one that has got away as much as from one that she has caught.</summary>
+    private static void Learn() =>
+        StatUpNotif.Teach(SkillType.Fishing, GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2);
+}

@@ -1,0 +1,147 @@
+using System.Collections;
+using System.Numerics;
+using time;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// What she sees at the water: herself on the pier with her rod, the float, and the shadow of what has bitten, which swims as
+/// the fish on the bar does.
+/// </summary>
+internal sealed class FishingWater : Element
+{
+    private const string Folder = "minigames/fishing/";
+
+    private const float BoatSeconds = 3, BoatRise = 4;
+    private const float RippleSeconds = 1.2f, SmallestRipple = 0.4f, LargestRipple = 1.5f;
+    private const float BobSeconds = 1.6f, BobHeight = 4;
+    private const float FootSeconds = 0.9f;
+
+    // What pulls at the line draws the float down.
+    private const float PulledDown = 10, PulledAngle = -12;
+    private const float Sag = 60;
+
+    private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870, SmallestShadow = 0.9f, LargestShadow = 1.2f;
+
+    // The shadow turns round as soon as it has swum so much of the bar the other way.
+    private const float TurnWay = 0.03f;
+
+    private const float FrameSeconds = 0.09f;
+    private const int Splashes = 4;
+    private const float FlySeconds = 0.35f, ThingScale = 3.2f;
+
+    private static readonly Vector2 s_float = new(1140, 784), s_knot = new(0, -50), s_landing = new(1140, 500);
+
+    private readonly TweenRunner _tweens;
+    private readonly Kit _kit;
+    private readonly Prop _boat;
+    private readonly Prop _shadow;
+    private readonly Prop _ripple;
+    private readonly Prop _splash;
+    private readonly Piece[] _splashes;
+    private readonly Prop _pail;
+    private readonly Prop _float;
+    private readonly WatchingCat _cat;
+    private readonly FishingLine _line;
+    private readonly BusyFigure _her = new(560, 251, 0.66f, isMirrored: true);
+    private readonly Act[] _waiting;
+    private readonly Act[] _pulling;
+    private readonly Act _glad;
+    private readonly Act _sad;
+    private float _turnedAt;
+
+    public FishingWater(Kit kit, FishListContainer water, int rodQuality)
+    {
+        _kit = kit;
+        _tweens = kit.Stage.Tweens;
+        bool hasNeighbour = water.neighbour is not null && Time.Now.IsAtOrAfter(water.from) && Time.Now.IsBefore(water.until);
+        _boat = new Prop(hasNeighbour ? water.neighbour : null, 1376, 560);
+        _shadow = Put("shadow", 0, ShadowY);
+        _ripple = Put("ripple", s_float.X, s_float.Y);
+        _splash = new Prop(null, 1140, 782, 0.7f);
+        _splashes = [.. Enumerable.Range(1, Splashes).Select(i => new Piece(PictureOf($"splash-{i}")))];
+        _pail = Put("pail", 300, 792);
+        _float = Put("float", s_float.X, s_float.Y);
+        _cat = new WatchingCat(kit.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
+        _line = new FishingLine(kit);
+        _waiting = [Draw("fishing-wait", 1), Draw("fishing-wait", 2)];
+        _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
+        (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
+        IsTouchable = false;
+        Children = [new Image(water.picture), _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
+
+        Act Draw(string gesture, int foot) => _her.Draw(gesture, rod: rodQuality, foot: foot);
+    }
+
+    /// <summary>Has all that comes later drawn before it is seen.</summary>
+    public void Prepare() => _her.Prepare([.. _waiting, .. _pulling, _glad, _sad]);
+
+    /// <summary>Comes every frame while something is on the hook, or before.</summary>
+    public void Follow(FishingBar bar, bool isPulling, double now)
+    {
+        _her.Act = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
+        _boat.Shift = new Vector2(0, BoatRise * Wave(now, BoatSeconds));
+        _splash.Piece = bar.IsInside ? _splashes[0] : null;
+        Swim(bar.FishPosition);
+        float age = (float)(now / RippleSeconds % 1);
+        _ripple.Scale = new Vector2(SmallestRipple + (LargestRipple - SmallestRipple) * age);
+        _ripple.Opacity = 1 - age;
+        _float.Shift = new Vector2(0, isPulling ? PulledDown : BobHeight * Wave(now, BobSeconds));
+        _float.Angle = isPulling ? PulledAngle : 0;
+        _line.Hang(_her.Act.Gesture.rodTip, s_float + s_knot + _float.Shift, isPulling ? 0 : Sag);
+    }
+
+    /// <summary>It leaps out of the water, into the light.</summary>
+    public IEnumerator Land(Catch thing)
+    {
+        _her.Act = _glad;
+        _cat.Look = CatLook.Happy;
+        _shadow.IsVisible = _float.IsVisible = false;
+        var prize = new Prop(thing.Item.icon, 0, 0, ThingScale);
+        Insert(1, new Burst(_kit.Stage.Pictures, s_landing.X, s_landing.Y, 0.95f));
+        Add(prize);
+        Vector2 middle = thing.Item.icon.Bounds.Middle * ThingScale;
+        _tweens.Run(0, 1, FlySeconds, share => Fly(prize, middle, share)).With(Ease.Out).Named(this);
+        foreach (Piece splash in _splashes)
+        {
+            _splash.Piece = splash;
+            yield return Wait.Seconds(FrameSeconds);
+        }
+        _splash.Piece = null;
+        _pail.Piece = PictureOf("pail-full");
+    }
+
+    /// <summary>It is gone.</summary>
+    public void LetGo()
+    {
+        _her.Act = _sad;
+        _cat.Look = CatLook.Shock;
+        _shadow.IsVisible = false;
+        _splash.Piece = null;
+        _line.Hang(_sad.Gesture.rodTip, s_float + s_knot, Sag);
+    }
+
+    private static float Wave(double now, float seconds) => MathF.Sin((float)(now / seconds % 1) * MathF.Tau);
+
+    private void Fly(Prop prize, Vector2 middle, float share)
+    {
+        prize.Shift = Vector2.Lerp(s_float, s_landing, share) - middle;
+        _line.Hang(_glad.Gesture.rodTip, prize.Shift + middle, Sag);
+    }
+
+    /// <summary>To the left while the fish on the bar rises, and back while it sinks.</summary>
+    private void Swim(float depth)
+    {
+        bool isRightward = _shadow.Scale.X < 0;
+        if (isRightward == depth > _turnedAt) _turnedAt = depth;
+        else if (MathF.Abs(depth - _turnedAt) > TurnWay) (isRightward, _turnedAt) = (!isRightward, depth);
+        float scale = SmallestShadow + (LargestShadow - SmallestShadow) * depth;
+        _shadow.Scale = new Vector2(isRightward ? -scale : scale, scale);
+        _shadow.Shift = new Vector2(ShadowLeft + (ShadowRight - ShadowLeft) * depth, 0);
+    }
+
+    private Prop Put(string name, float x, float y) => new(PictureOf(name), x, y);
+
+    private Picture PictureOf(string name) => _kit.Stage.Pictures.Get(Folder + name);
+}

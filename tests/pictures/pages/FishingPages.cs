@@ -1,0 +1,54 @@
+using core;
+using minigame;
+
+namespace pictures;
+
+/// <summary>She fishes in the pond and at the river mouth: the first hint, a fish in the net, one that is hers and one that is gone.</summary>
+internal sealed class FishingPages(Stage stage, Action<string, string> walk)
+{
+    private const float Frame = 1 / 60f;
+
+    public GalleryPage[] All =>
+    [
+        new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
+        new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),
+        new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar => bar is { CatchProgress: > 0.6f, IsInside: true }), Seconds: 0),
+        new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
+        new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
+        new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost)),
+    ];
+
+    private FishingMiniGame Begin(string water, string place, int rod)
+    {
+        walk(place, "17:30");
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        FishingMiniGame? game = null;
+        GLOBAL.App.LoadMiniGame<FishingMiniGame>(GLOBAL.FishingScene, loaded =>
+        {
+            game = loaded;
+            loaded.Init(stage.Content.Get<FishListContainer>(water), rod);
+        });
+        while (game is not { IsBegun: true }) stage.Step(Frame);
+        return game;
+    }
+
+    private void Next()
+    {
+        ((Button)stage.Canvases.Find("next")!).Clicked!();
+        stage.Step(Frame);
+    }
+
+    /// <summary>Keeps the net on the fish, or lets it lie.</summary>
+    private void Play(string water, string place, int rod, Predicate<FishingBar> until)
+    {
+        FishingMiniGame game = Begin(water, place, rod);
+        while (!until(game.Bar))
+        {
+            if (stage.Canvases.Find("next") is Button { IsUsable: true }) Next();
+            if (game.Bar.HookMiddle > game.Bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            else stage.Input.KeyUp(Key.Space);
+            stage.Step(Frame);
+        }
+        stage.Input.KeyUp(Key.Space);
+    }
+}
