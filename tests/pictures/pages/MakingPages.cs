@@ -1,4 +1,5 @@
 using environment;
+using System.Diagnostics.CodeAnalysis;
 using item;
 using minigame;
 
@@ -17,6 +18,10 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         new("cooking-done", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu"), 3), Seconds: 2),
         new("cooking-burnt", scene => Miss(Cook(scene, "Tumis Kangkung", "Rumah Ibu")), Seconds: 2),
         new("cooking-missed", scene => Miss(Cook(scene, "Tumis Kangkung", "Rumah Ibu")), Seconds: 0.3f),
+        new("crafting", scene => Craft(scene, "Pot Kaleng", "Rumah Ibu"), Seconds: 2.5f),
+        new("crafting-repeat", scene => Answer(Craft(scene, "Kursi Ban", "Toko Furniture"), 2), Seconds: 0.4f),
+        new("crafting-done", scene => Answer(Craft(scene, "Pot Kaleng", "Rumah Ibu"), 6), Seconds: 2.2f),
+        new("crafting-broken", scene => Answer(Craft(scene, "Pot Kaleng", "Rumah Ibu"), 3, isRight: false), Seconds: 2.2f),
     ];
 
     private CookingExecutor Cook(Scene scene, string dish, string place)
@@ -26,6 +31,33 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         kitchen.SetRecipe(RecipeFor(dish));
         return kitchen;
     }
+
+    private CraftingExecutor Craft(Scene scene, string thing, string place)
+    {
+        game.Walk(place, "12:00");
+        CraftingExecutor bench = scene.Add(thing).Add(new CraftingExecutor(stage.Content.Get<CraftingData>("Crafting")));
+        bench.SetRecipe(RecipeFor(thing));
+        return bench;
+    }
+
+    /// <summary>Names so many tools, of as many orders as it takes.</summary>
+    private void Answer(CraftingExecutor bench, int count, bool isRight = true)
+    {
+        while (count > 0)
+        {
+            stage.Step(Frame);
+            if (Has("play", out Button? play)) play.Clicked!();
+            if (!bench.Gameplay.IsAnswering) continue;
+
+            int tool = bench.Gameplay.AutoOrder[bench.Gameplay.Answers];
+            if (!Has($"tool{(isRight ? tool : (tool + 1) % 3)}", out Button? answer)) continue;
+            answer.Clicked!();
+            count--;
+        }
+    }
+
+    private bool Has(string name, [NotNullWhen(true)] out Button? button) =>
+        (button = stage.Canvases.Find(name) as Button) is not null && stage.Canvases.CanReach(button);
 
     private IRecipe RecipeFor(string name)
     {

@@ -30,7 +30,7 @@ internal sealed class Dish : Element
         var her = new BusyFigure(960, 150, 0.92f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
-        _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 200), 1.2f);
+        _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
@@ -55,6 +55,6 @@ internal sealed class Dish : Element
             _cover.Shift = (s_coverGoal - s_plate) * share;
             _cover.Angle = CoverAngle * share;
         }).With(Ease.Out);
-        tweens.Run(0, 1, SmokeSeconds, share => (_smoke.Shift, _smoke.Opacity) = (new Vector2(0, -50 * share), 1 - share / 2));
+        tweens.Run(0, 1, SmokeSeconds, share => (_smoke.Shift, _smoke.Opacity) = (new Vector2(0, -30 * share), 1 - share / 2));
     }
 }
