@@ -67,6 +67,21 @@ public sealed class KitchenTests : IDisposable
         Assert.Equal((2, 1), (Count("Telur"), Count("Bawang")));
     }
 
+    [Fact]
+    public void While_she_only_watches_nothing_new_is_made()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        Begin("Telur Dadar");
+        _play.See<Widget>("play");
+        _play.Wait(seconds: 1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        // One object a frame would be 14,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
     private KitchenTests Put(string thing, int count)
     {
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Bagus, count);

@@ -1,4 +1,5 @@
 using System.Collections;
+using item;
 using player;
 
 namespace minigame;
@@ -9,7 +10,7 @@ namespace minigame;
 /// </summary>
 public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
 {
-    private const float DishSeconds = 1.5f;
+    private const float DishSeconds = 2;
 
     private CookingGameplay _gameplay = null!;
 
@@ -25,9 +26,9 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     protected override void OnFixedUpdate() => _gameplay.Advance(Stage.FixedSeconds);
     protected override void OnUpdate() => _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
 
-    protected override IEnumerator ShowEnd(bool isDone)
+    protected override IEnumerator ShowEnd(bool isDone, ItemData thing, string remark)
     {
-        var dish = new Dish(Stage, data, (isDone ? Recipe.output : data.itemFail).icon, isDone);
+        var dish = new Dish(Stage, data, thing.icon, isDone, remark);
         Children = [dish];
         dish.Uncover(Stage.Tweens);
         yield return Wait.Seconds(DishSeconds);

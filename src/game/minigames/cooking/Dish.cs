@@ -23,7 +23,8 @@ internal sealed class Dish : Element
     /// <param name="data">What authors say about cooking.</param>
     /// <param name="thing">What lies on the plate.</param>
     /// <param name="isDone">Whether it is what she wanted to cook.</param>
-    public Dish(Stage stage, CookingData data, Picture thing, bool isDone)
+    /// <param name="remark">What everybody says about it.</param>
+    public Dish(Stage stage, CookingData data, Picture thing, bool isDone, string remark)
     {
         Prop Part(string name, Vector2 place, float scale = 1) => new(stage.Pictures.Get(name), place.X, place.Y, scale);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
@@ -44,6 +45,7 @@ internal sealed class Dish : Element
             her.Arms,
             new WatchingCat(stage.Pictures, kitchen.catX, 850) { Look = isDone ? CatLook.Happy : CatLook.Shock },
             new BigWord(stage.Kit, isDone ? data.done : data.failed, 400, 330, isBad: !isDone),
+            new Remark(stage.Kit, remark, s_plate.X),
         ];
     }
 

@@ -21,7 +21,8 @@ internal sealed class Creation : Element
     /// <param name="thing">What she has now.</param>
     /// <param name="name">What she wanted to make.</param>
     /// <param name="isDone">Whether she has.</param>
-    public Creation(Stage stage, CraftingData data, Picture thing, string name, bool isDone)
+    /// <param name="remark">What everybody says about it.</param>
+    public Creation(Stage stage, CraftingData data, Picture thing, string name, bool isDone, string remark)
     {
         PictureStore pictures = stage.Pictures;
         var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
@@ -40,6 +41,7 @@ internal sealed class Creation : Element
             new Prop(thing, s_thing.X - 32 * ThingScale, s_thing.Y - 32 * ThingScale, ThingScale),
             _cloth,
             new BigWord(stage.Kit, isDone ? data.done : data.failed, s_thing.X, 330, isBad: !isDone),
+            new Remark(stage.Kit, remark, s_thing.X),
         ];
     }
 

@@ -32,5 +32,8 @@ public abstract record MakingData
     /// <summary>The same in a lesson, where she may try again.</summary>
     public required Wording textCobaLagi { get; init; }
 
+    /// <summary>What she may want to know for the next time.</summary>
+    public required Wording[] hints { get; init; }
+
     public override string ToString() => name;
 }

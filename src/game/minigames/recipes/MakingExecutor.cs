@@ -54,8 +54,11 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
     protected abstract void Prepare();
 
-    /// <summary>Shows her how it turned out. Then she reads about it.</summary>
-    protected abstract IEnumerator ShowEnd(bool isDone);
+    /// <summary>Shows her how it turned out.</summary>
+    /// <param name="isDone">Whether it is what she wanted.</param>
+    /// <param name="thing">What she has now.</param>
+    /// <param name="remark">What everybody says about it.</param>
+    protected abstract IEnumerator ShowEnd(bool isDone, ItemData thing, string remark);
 
     /// <summary>It is done, or spoilt. Only the first word counts.</summary>
     protected void SetFinish(bool isDone)
@@ -82,29 +85,29 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         SystemLocator.InventorySystem.AddItem(made);
         SystemLocator.InventorySystem.AddItem(Recipe.output, quality, Recipe.countOutput - 1);
         Learn();
-        yield return End(isDone: true);
-        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, data.remarks[quality]);
+        yield return End(isDone: true, Recipe.output, data.remarks[quality]);
+        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, Stage.Chance.Pick(data.hints));
     }
 
     private IEnumerator Fail()
     {
         SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
         Learn();
-        yield return End(isDone: false);
+        yield return End(isDone: false, data.itemFail);
         ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.name} {Recipe.countOutput}x", Leave);
     }
 
     private IEnumerator LetHerTryAgain()
     {
-        yield return End(isDone: false);
+        yield return End(isDone: false, data.itemFail);
         ShowMessageRequest.Raise(data.textCobaLagi, () => SetRecipe(Recipe));
     }
 
-    private IEnumerator End(bool isDone)
+    private IEnumerator End(bool isDone, ItemData thing, string remark = "")
     {
         yield return Wait.Seconds(LastMoveSeconds);
         (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
-        yield return ShowEnd(isDone);
+        yield return ShowEnd(isDone, thing, remark);
     }
 
     private void Leave()
