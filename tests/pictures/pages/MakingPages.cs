@@ -1,7 +1,9 @@
-using environment;
 using System.Diagnostics.CodeAnalysis;
+using core;
+using environment;
 using item;
 using minigame;
+using rules;
 
 namespace pictures;
 
@@ -12,6 +14,8 @@ internal sealed class MakingPages(Stage stage, GamePages game)
 
     public GalleryPage[] All =>
     [
+        new("cooking-lesson", scene => Cook(scene, "Telur Dadar", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
+        new("cooking-lesson-two-pans", scene => Cook(scene, "Opor Ayam", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
         new("cooking-start", scene => Cook(scene, "Nasi Goreng", "Warteg"), Seconds: 0.5f),
         new("cooking", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu"), 2), Seconds: 0.3f),
         new("cooking-two-pans", scene => Drop(Cook(scene, "Opor Ayam", "Rumah Ibu"), 3), Seconds: 0.2f),
@@ -24,9 +28,10 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         new("crafting-broken", scene => Answer(Craft(scene, "Pot Kaleng", "Rumah Ibu"), 3, isRight: false), Seconds: 2.2f),
     ];
 
-    private CookingExecutor Cook(Scene scene, string dish, string place)
+    private CookingExecutor Cook(Scene scene, string dish, string place, bool isFirst = false)
     {
         game.Walk(place, "12:00");
+        foreach (string lesson in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[lesson]!.Encounter = isFirst ? 0 : 1;
         CookingExecutor kitchen = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
         kitchen.SetRecipe(RecipeFor(dish));
         return kitchen;

@@ -43,6 +43,9 @@ internal sealed class Board : Prop
 
     public float Bottom => Y + BoardHeight * _scale;
 
+    /// <summary>Under the perfect zone.</summary>
+    public Vector2 Goal => new Vector2(X, Y) + new Vector2(Middle + _main.FirstTarget.MidPos, ZoneTop + ZoneHeight) * _scale;
+
     /// <summary>The middle of what slides there.</summary>
     public Vector2 Thing => new Vector2(X, Y) + new Vector2(Middle + ThingX, ThingTop + 32 * ThingScale) * _scale;
 

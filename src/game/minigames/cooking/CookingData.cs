@@ -1,5 +1,6 @@
 using environment;
 using localization;
+using rules;
 
 namespace minigame;
 
@@ -22,6 +23,10 @@ public sealed record CookingData : MakingData
     public required Wording drop { get; init; }
     public required Dictionary<Grade, Wording> grades { get; init; }
 
+    // What she is told before her first dish in one pan, and in two.
+    public required Lesson tutorial1Pan { get; init; }
+    public required Lesson tutorial2Pan { get; init; }
+
     /// <summary>Something flies into the pan, or past it.</summary>
     public required Sound toss { get; init; }
     public required Sound tossAway { get; init; }
@@ -35,6 +40,13 @@ public sealed record CookingData : MakingData
         public required Picture room { get; init; }
         public required Picture counter { get; init; }
         public float catX { get; init; } = 1500;
+    }
+
+    public sealed record Lesson
+    {
+        /// <summary>Whether she has had it.</summary>
+        public required FactValue active { get; init; }
+        public required Wording words { get; init; }
     }
 
     /// <summary>How hard it is to put something into the pan. All sizes are those of the board.</summary>

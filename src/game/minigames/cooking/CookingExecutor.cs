@@ -19,7 +19,7 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
 
     protected override void Prepare()
     {
-        _gameplay = new CookingGameplay(Stage, data, Recipe, Report);
+        _gameplay = new CookingGameplay(Stage, data, Recipe, NextLesson(), Report);
         Children = [_gameplay];
     }
 
@@ -32,6 +32,16 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
         Children = [dish];
         dish.Uncover(Stage.Tweens);
         yield return Wait.Seconds(DishSeconds);
+    }
+
+    /// <summary>Before her first dish in one pan, and in two, she is told how it goes. Null when she knows it.</summary>
+    private string? NextLesson()
+    {
+        CookingData.Lesson lesson = Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
+        if (lesson.active.Get() is not { IsZero: true }) return null;
+
+        lesson.active.Add(1);
+        return lesson.words;
     }
 
     /// <summary>Each pan that she has finished teaches her something. The dish is done when all are.</summary>

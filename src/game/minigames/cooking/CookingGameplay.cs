@@ -34,13 +34,15 @@ internal sealed class CookingGameplay : Element
     private readonly BusyFigure _her;
     private readonly Act[] _stirring;
     private readonly Element _inputParent;
+    private readonly Tutorial? _tutorial;
     private readonly Action<bool> _onReport;
 
     /// <param name="stage">Where it is played.</param>
     /// <param name="data">What authors say about cooking.</param>
     /// <param name="recipe">What she cooks.</param>
+    /// <param name="lesson">What she has to be told first, if anything.</param>
     /// <param name="onReport">True when all is in one of the pans, false when she has missed.</param>
-    public CookingGameplay(Stage stage, CookingData data, IRecipe recipe, Action<bool> onReport)
+    public CookingGameplay(Stage stage, CookingData data, IRecipe recipe, string? lesson, Action<bool> onReport)
     {
         PictureStore pictures = stage.Pictures;
         Kit kit = stage.Kit;
@@ -75,12 +77,21 @@ internal sealed class CookingGameplay : Element
             Clicked = PlayGameplay,
         };
 
+        if (lesson is not null)
+        {
+            _tutorial = new Tutorial(kit, lesson, spots.Length == 1 ? new(1400, 300) : new(60, 300),
+                above: _boards.Select(static board => board.Goal),
+                below: spots.Select(static spot => new Vector2(spot.ButtonX + 124, 796)));
+        }
+
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
-            new Scenery(kitchen.room), _her.Body, new Scenery(kitchen.counter),
-            .. _pans, _her.Arms, _cat, .. _boards, .. _notifs.SelectMany(static notifs => notifs.Values),
-            _materials, _inputParent, PlayButton,
+            new Scenery(kitchen.room, isBlurred: true), _her.Body, new Scenery(kitchen.counter),
+            .. _pans, _her.Arms, _cat, _materials,
+            .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Shade],
+            .. _boards, .. _notifs.SelectMany(static notifs => notifs.Values), _inputParent, PlayButton,
+            .. _tutorial is null ? Array.Empty<Element>() : [_tutorial],
         ];
         for (int i = 0; i < _mains.Length; i++) Follow(i);
     }
@@ -94,6 +105,7 @@ internal sealed class CookingGameplay : Element
     public void PlayGameplay()
     {
         PlayButton.IsVisible = false;
+        _tutorial?.End();
         foreach (Main main in _mains) main.Play();
         GLOBAL.SoundLibrary.startCooking.PlaySound();
     }

@@ -31,7 +31,7 @@ internal sealed class Creation : Element
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
-            new Scenery(data.RoomIn(GLOBAL.CurrentScene)),
+            new Scenery(data.RoomIn(GLOBAL.CurrentScene), isBlurred: true),
             her.Body,
             new Scenery(pictures.Get("minigames/crafting/bench")),
             her.Arms,

@@ -74,7 +74,7 @@ internal sealed class Workbench : Element
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
-            new Scenery(data.RoomIn(GLOBAL.CurrentScene)),
+            new Scenery(data.RoomIn(GLOBAL.CurrentScene), isBlurred: true),
             _her.Body,
             new Scenery(pictures.Get("minigames/crafting/bench")),
             _her.Arms,
