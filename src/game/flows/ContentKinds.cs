@@ -79,6 +79,8 @@ public static class ContentKinds
         .Kind<Recipe>("recipes", static recipe => recipe.id)
         .Rule<Recipe>(Recipe.FaultsOf)
         .Kind<RecipeCollection>("books")
+        .Kind<CookingData>("minigames/cooking")
+        .Kind<CraftingData>("minigames/crafting")
         .Kind<FishListContainer>("waters")
         .Rule<FishListContainer>(FishListContainer.FaultsOf)
         .Kind<FishingData>("fishing")

@@ -13,6 +13,8 @@ public static class GameScenes
     [
         new("MainMenu", scene => scene.Add("MainMenu").Add(new MainMenu(scene.Stage.Kit, GLOBAL.People))),
         new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Kit))),
+        new("Cooking", scene => scene.Add("Cooking").Add(new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
+        new("Crafting", scene => scene.Add("Crafting").Add(new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
         new("Fishing", scene => scene.Add("Fishing").Add(new FishingMiniGame(scene.Stage.Kit))),
         new("Work", scene => scene.Add("Work").Add(new WorkMiniGameUI(scene.Stage.Kit))),
     ];

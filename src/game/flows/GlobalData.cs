@@ -22,6 +22,8 @@ public sealed class GlobalData
 {
     public required SceneReference mainMenuScene { get; init; }
     public required SceneReference loadingScene { get; init; }
+    public required SceneReference cookingScene { get; init; }
+    public required SceneReference craftingScene { get; init; }
     public required SceneReference fishingScene { get; init; }
     public required SceneReference workScene { get; init; }
 
@@ -83,6 +85,7 @@ public sealed class GlobalData
         (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
         (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
+        (GLOBAL.CookingScene, GLOBAL.CraftingScene) = (cookingScene, craftingScene);
         GLOBAL.WorkScene = workScene;
         (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
     }

@@ -1,0 +1,25 @@
+using BenchmarkDotNet.Attributes;
+using core;
+using item;
+using minigame;
+
+namespace bench;
+
+/// <summary>Over her two pans a frame costs at most 0.5 ms, and allocates nothing while she only watches.</summary>
+[MemoryDiagnoser]
+public class KitchenBench : GameBench
+{
+    [GlobalSetup]
+    public void Begin()
+    {
+        Boot();
+        GLOBAL.App.PlayNewGame("Ayu");
+        while (GLOBAL.App.IsInFlow) StepOnce();
+        Recipe dish = Stage.Content.Get<Recipe>("Opor Ayam");
+        Making.Begin(dish, dish.allEntry[0], [.. dish.allEntry[0].materials.Keys.Select(static thing => ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!)]);
+        for (int i = 0; i < 300; i++) StepOnce();
+    }
+
+    [Benchmark]
+    public void QuietFrame() => StepOnce();
+}

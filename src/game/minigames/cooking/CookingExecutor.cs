@@ -1,0 +1,53 @@
+using System.Collections;
+using item;
+using player;
+
+namespace minigame;
+
+/// <summary>
+/// The cooking game: what she has brought along slides past over the pan, and she drops it at the right moment. Read
+/// <see cref="CookingGameplay"/> next.
+/// </summary>
+public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
+{
+    private const float DishSeconds = 2;
+
+    private CookingGameplay _gameplay = null!;
+
+    /// <summary>The pans that she has to watch, from left to right.</summary>
+    public IReadOnlyList<Main> Mains => _gameplay.Mains;
+
+    protected override void Prepare()
+    {
+        _gameplay = new CookingGameplay(Stage, data, Recipe, NextLesson(), Report);
+        Children = [_gameplay];
+    }
+
+    protected override void OnFixedUpdate() => _gameplay.Advance(Stage.FixedSeconds);
+    protected override void OnUpdate() => _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
+
+    protected override IEnumerator ShowEnd(bool isDone, ItemData thing, string remark)
+    {
+        var dish = new Dish(Stage, data, thing.icon, isDone, remark);
+        Children = [dish];
+        dish.Uncover(Stage.Tweens);
+        yield return Wait.Seconds(DishSeconds);
+    }
+
+    /// <summary>Before her first dish in one pan, and in two, she is told how it goes. Null when she knows it.</summary>
+    private string? NextLesson()
+    {
+        CookingData.Lesson lesson = Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
+        if (lesson.active.Get() is not { IsZero: true }) return null;
+
+        lesson.active.Add(1);
+        return lesson.words;
+    }
+
+    /// <summary>Each pan that she has finished teaches her something. The dish is done when all are.</summary>
+    private void Report(bool isDone)
+    {
+        if (isDone && _gameplay.IsPlaying) Learn();
+        else SetFinish(isDone);
+    }
+}

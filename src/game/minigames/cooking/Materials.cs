@@ -1,0 +1,53 @@
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>What goes into the dish, and what is in the pans already.</summary>
+internal sealed class Materials : Image
+{
+    private const float PlaceWidth = 144;
+    private const float LeastWidth = 520;
+
+    // What is left of a thing that is in all pans.
+    private const float CaughtOpacity = 0.55f;
+
+    private readonly int _pans;
+    private readonly Image[] _places;
+    private readonly Image[][] _checks;
+
+    public Materials(Kit kit, IRecipe recipe, int pans) : base(kit.Piece("panel"))
+    {
+        _pans = pans;
+        _places = [.. recipe.materials.Select(thing => new Image(kit.Piece("slot-filled")) { Children = [kit.PictureOn("slot-filled", thing.icon)] })];
+        // The left pan ticks the left corner, any other the right one.
+        _checks = [.. _places.Select(_ => Enumerable.Range(0, pans).Select(pan => Check(kit, isLeft: pan < pans - 1)).ToArray())];
+        Width = WidthFor(_places.Length);
+        Height = 236;
+        Children =
+        [
+            new Label(recipe.output.Name, kit.Text("name") with { Size = 38 }) { Anchor = Anchor.Top, Y = 20 },
+            new Row
+            {
+                Anchor = Anchor.Top,
+                Y = 76,
+                Spacing = PlaceWidth - 128,
+                Children = [.. _places.Select((place, i) => new Element { Children = [place, .. _checks[i]] })],
+            },
+        ];
+    }
+
+    public static float WidthFor(int things) => MathF.Max(LeastWidth, 112 + PlaceWidth * things);
+
+    /// <summary>It is in this pan now.</summary>
+    public void Tick(int thing, int pan)
+    {
+        _checks[thing][pan].Opacity = 1;
+        if (!Array.TrueForAll(_checks[thing], static check => check.Opacity > 0)) return;
+
+        _places[thing].Opacity = CaughtOpacity;
+        for (int i = 0; i < _pans - 1; i++) _checks[thing][i].Opacity = 0; // one is enough
+    }
+
+    private static Image Check(Kit kit, bool isLeft) => new(kit.Icon("check")) { X = isLeft ? -8 : 74, Y = -10, Opacity = 0 };
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace minigame;
+
+/// <summary>A pan over its flame. The more she drops into it, the fuller it gets.</summary>
+internal sealed class Pan : Prop
+{
+    private const float FlameY = 26;
+    private const float SteamY = -150;
+    private const float FlySeconds = 0.5f;
+    private const float FlyHeight = 90;
+    private const float FallSeconds = 0.8f;
+    private const float TipSeconds = 0.3f;
+    private const float TipAngle = 5;
+    private const float TipHeight = 14;
+    private const int FullFood = 3;
+
+    private readonly Piece[] _foods;
+    private readonly Prop _food;
+    private readonly Prop _tipping;
+    private readonly Toss _toss;
+    private readonly Toss _missed;
+    private readonly float _outwards;
+
+    /// <param name="pictures">Where it has its parts from.</param>
+    /// <param name="place">The middle of its bottom.</param>
+    /// <param name="scale">How large it is.</param>
+    /// <param name="isMirrored">Its handle points to the right.</param>
+    public Pan(PictureStore pictures, Vector2 place, float scale, bool isMirrored = false) : base(null, place.X, place.Y)
+    {
+        Piece Part(string name) => pictures.Get("minigames/cooking/" + name);
+        _outwards = isMirrored ? -1 : 1;
+        _foods = [.. Enumerable.Range(0, FullFood + 1).Select(number => Part($"food-{number}"))];
+        _food = new Prop(_foods[0], scale: scale);
+        _food.Prepare(_foods);
+        _toss = new Toss(1.5f * scale);
+        _missed = new Toss(1.7f * scale);
+        _tipping = new Prop(null)
+        {
+            Children =
+            [
+                new Prop(Part("pan-back"), scale: scale) { Scale = new Vector2(_outwards, 1) },
+                _food,
+                _toss,
+                new Steam([Part("steam-1"), Part("steam-2"), Part("steam-3")], SteamY * scale, scale),
+                new Prop(Part("pan-front"), scale: scale),
+            ],
+        };
+        Children = [new Flame([Part("flame-1"), Part("flame-2")], FlameY, scale), _tipping, _missed];
+    }
+
+    /// <summary>It flies into the pan.</summary>
+    /// <param name="thing">What she has dropped.</param>
+    /// <param name="from">Where it was, on the screen.</param>
+    /// <param name="share">How much of the dish is in the pan now.</param>
+    public void Catch(Piece thing, Vector2 from, float share) =>
+        _toss.Fly(thing, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
+        {
+            _food.Piece = _foods[(int)MathF.Ceiling(share * FullFood)];
+            Canvas?.Stage.Tweens.Run(0, 1, TipSeconds, Tip);
+        });
+
+    /// <summary>It flies past, and is lost.</summary>
+    public void Miss(Piece thing, Vector2 from)
+    {
+        Vector2 start = from - new Vector2(X, Y);
+        _missed.Fly(thing, start, new Vector2(start.X + 500 * _outwards, 400), 220, FallSeconds);
+    }
+
+    private void Tip(float share)
+    {
+        float wave = MathF.Sin(share * MathF.PI);
+        _tipping.Angle = -TipAngle * wave * _outwards;
+        _tipping.Shift = new Vector2(0, -TipHeight * wave);
+    }
+
+    private sealed class Flame(Piece[] looks, float y, float scale) : Prop(looks[0], y: y, scale: scale)
+    {
+        private const double LookSeconds = 0.12;
+
+        protected override void Paint(in Brush brush)
+        {
+            Piece = looks[(int)(brush.Now / LookSeconds) % looks.Length];
+            base.Paint(brush);
+        }
+    }
+
+    /// <summary>It rises at several places, and fades.</summary>
+    private sealed class Steam(Piece[] looks, float y, float scale) : Prop(null, y: y, scale: scale)
+    {
+        private const double Seconds = 2.1;
+        private const float RiseLength = 60;
+        private const float Gap = 95;
+
+        private readonly float _size = scale;
+
+        protected override void Paint(in Brush brush)
+        {
+            for (int i = 0; i < looks.Length; i++)
+            {
+                float share = (float)((brush.Now / Seconds + i / (double)looks.Length) % 1);
+                Piece = looks[i];
+                base.Paint(brush.Faded(MathF.Sin(share * MathF.PI)).Moved(new Vector2((i - 1) * Gap, -RiseLength * share) * _size));
+            }
+        }
+    }
+}

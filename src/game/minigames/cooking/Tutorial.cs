@@ -1,0 +1,42 @@
+using System.Numerics;
+using actor;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>What she is told before her first dish: a card with a sentence, and flowers that point at what it speaks of.</summary>
+internal sealed class Tutorial : Element
+{
+    private const float CardWidth = 500;
+    private const float PinDistance = 64;
+
+    private readonly (GuidePin Pin, Vector2 Way)[] _pins;
+
+    /// <param name="kit">What it is made from.</param>
+    /// <param name="words">What she reads.</param>
+    /// <param name="card">Where she reads it.</param>
+    /// <param name="above">What a flower under it points at.</param>
+    /// <param name="below">What a flower over it points at.</param>
+    public Tutorial(Kit kit, string words, Vector2 card, IEnumerable<Vector2> above, IEnumerable<Vector2> below)
+    {
+        (GuidePin, Vector2) Pin(Vector2 goal, float up) =>
+            (new GuidePin(kit) { Anchor = Anchor.TopLeft, X = goal.X, Y = goal.Y + PinDistance * up }, new Vector2(0, up));
+        _pins = [.. above.Select(goal => Pin(goal, up: 1)), .. below.Select(goal => Pin(goal, up: -1))];
+        (Width, Height, IsTouchable) = (1920, 1080, false);
+        Children =
+        [
+            .. _pins.Select(static pin => pin.Pin),
+            new Panel(kit) { X = card.X, Y = card.Y, Width = CardWidth, Children = [new Label(words, kit.Text("text") with { Size = 34 })] },
+        ];
+    }
+
+    /// <summary>Lies over all that it does not speak of.</summary>
+    public Fill Shade { get; } = new(Color.Hex("#E6BD98")) { Blend = Blend.Multiply, IsTouchable = false };
+
+    public void End() => IsVisible = Shade.IsVisible = false;
+
+    protected override void Paint(in Brush brush)
+    {
+        foreach ((GuidePin pin, Vector2 way) in _pins) pin.Point(way, brush.Now);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+using audio;
+using item;
+using player;
+
+namespace minigame;
+
+/// <summary>
+/// The crafting game: she sees which tools it takes, and repeats their order by heart. Read <see cref="CraftingGameplay"/> next.
+/// </summary>
+public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, SkillType.Crafting)
+{
+    // The screen is still dark when it is put up.
+    private const float FirstLookSeconds = 0.6f;
+
+    // Tools come one after the other, each with its note.
+    private const float NoteSeconds = 0.22f;
+    private const float CheckSeconds = 0.1f;
+    private const float SecondsBetween = 2;
+    private const float CreationSeconds = 2;
+
+    private Workbench _bench = null!;
+
+    public CraftingGameplay Gameplay { get; private set; } = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (data.tutorial.Get() is not { IsZero: true }) return;
+
+        IsTutorial = true;
+        data.tutorial.Add(1);
+    }
+
+    protected override void Prepare()
+    {
+        Gameplay = new CraftingGameplay(data.SettingFor(Recipe.tierRecipe), Stage.Chance);
+        _bench = new Workbench(Stage, data, Recipe, PlayGame, Answer, ResetInput);
+        Children = [_bench];
+        Run(StartTurn(FirstLookSeconds));
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (Gameplay.Advance(Stage.FixedSeconds)) PlayGame();
+    }
+
+    protected override void OnUpdate() =>
+        _bench.Show(Gameplay.CountdownLeft, Gameplay.CountdownLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
+
+    protected override IEnumerator ShowEnd(bool isDone, ItemData thing, string remark)
+    {
+        var creation = new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);
+        Children = [creation];
+        creation.Uncover(Stage.Tweens);
+        yield return Wait.Seconds(CreationSeconds);
+    }
+
+    private IEnumerator StartTurn(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Gameplay.StartTurn();
+        _bench.LetHerLook(data.IngatBaikBaik, isTimed: Gameplay.CountdownLeft > 0);
+        for (int i = 0; i < Gameplay.AutoOrder.Count && !Gameplay.IsAnswering; i++)
+        {
+            _bench.Tray.Put(i, Gameplay.AutoOrder[i]);
+            data.iconCraft[Gameplay.AutoOrder[i]].note.PlaySound();
+            yield return Wait.Seconds(NoteSeconds);
+        }
+    }
+
+    private void PlayGame()
+    {
+        Gameplay.PlayGame();
+        _bench.LetHerAnswer(data.BuatUlang);
+    }
+
+    private void ResetInput()
+    {
+        Gameplay.ResetInput();
+        _bench.Tray.Empty();
+    }
+
+    private void Answer(int tool)
+    {
+        if (!Gameplay.IsAnswering) return;
+
+        _bench.Tray.Put(Gameplay.Answers, tool);
+        _bench.Hammer();
+        data.iconCraft[tool].note.PlaySound();
+        if (Gameplay.Input(tool)) Run(CheckOrder());
+    }
+
+    private IEnumerator CheckOrder()
+    {
+        _bench.PutToolsAway();
+        _bench.Say("");
+        for (int i = 0; i < Gameplay.AutoOrder.Count; i++)
+        {
+            yield return Wait.Seconds(CheckSeconds);
+            _bench.Tray.Check(i, Gameplay.AnswerAt(i) == Gameplay.AutoOrder[i]);
+        }
+        _bench.Cat.Look = Gameplay.IsRight ? CatLook.Happy : CatLook.Shock;
+        if (Gameplay.IsRight) _bench.Say($"{data.KamuBerhasil} ({Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay})");
+        if (Gameplay.IsRight && !Gameplay.IsLast) yield return StartTurn(SecondsBetween);
+        else SetFinish(Gameplay.IsRight);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using core;
+using environment;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>What has become of it: the thing that lay under the cloth, or a heap of parts.</summary>
+internal sealed class Creation : Element
+{
+    private const float ClothSeconds = 0.3f;
+    private const float ThingScale = 4.5f;
+
+    private static readonly Vector2 s_thing = new(1220, 640);
+    private static readonly Vector2 s_clothGoal = new(1580, 420);
+
+    private readonly Prop _cloth;
+
+    /// <param name="stage">Where it is shown.</param>
+    /// <param name="data">What authors say about crafting.</param>
+    /// <param name="thing">What she has now.</param>
+    /// <param name="name">What she wanted to make.</param>
+    /// <param name="isDone">Whether she has.</param>
+    /// <param name="remark">What everybody says about it.</param>
+    public Creation(Stage stage, CraftingData data, Picture thing, string name, bool isDone, string remark)
+    {
+        PictureStore pictures = stage.Pictures;
+        var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
+        her.Act = her.Draw(isDone ? "cheer" : "shock");
+        _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
+        (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
+        Children =
+        [
+            new Scenery(data.RoomIn(GLOBAL.CurrentScene), isBlurred: true),
+            her.Body,
+            new Scenery(pictures.Get("minigames/crafting/bench")),
+            her.Arms,
+            new WatchingCat(pictures, 616, 834) { Look = isDone ? CatLook.Happy : CatLook.Shock },
+            new userInterface.Sign(stage.Kit, name),
+            isDone ? new Burst(pictures, s_thing.X, s_thing.Y) : new Prop(pictures.Get("minigames/crafting/crash"), s_thing.X, 760, 1.4f),
+            new Prop(thing, s_thing.X - 32 * ThingScale, s_thing.Y - 32 * ThingScale, ThingScale),
+            _cloth,
+            new BigWord(stage.Kit, isDone ? data.done : data.failed, s_thing.X, 330, isBad: !isDone),
+            new Remark(stage.Kit, remark, s_thing.X),
+        ];
+    }
+
+    /// <summary>Lets the cloth fly off.</summary>
+    public void Uncover(TweenRunner tweens) =>
+        tweens.Run(0, 1, ClothSeconds, share => _cloth.Shift = (s_clothGoal - s_thing) * share).With(Ease.Out);
+}

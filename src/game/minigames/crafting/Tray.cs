@@ -1,0 +1,55 @@
+namespace minigame;
+
+/// <summary>The tray with a place for each tool of the order.</summary>
+internal sealed class Tray : Element
+{
+    private const float PlaceWidth = 172;
+    private const float ThingPlace = 12;
+    private const float GrowSeconds = 0.15f;
+
+    private readonly Piece _tray;
+    private readonly Piece _slot;
+    private readonly Piece _right;
+    private readonly Piece _wrong;
+    private readonly Piece[] _things;
+    private readonly (int Thing, bool? IsRight, double Since)[] _places;
+
+    /// <param name="pictures">Where it has its parts from.</param>
+    /// <param name="things">What can lie in it.</param>
+    /// <param name="places">How many places it has.</param>
+    public Tray(PictureStore pictures, Piece[] things, int places)
+    {
+        Piece Part(string name) => pictures.Get("minigames/crafting/" + name);
+        _things = things;
+        _tray = new Piece(Part("tray").Picture, 60);
+        (_slot, _right, _wrong) = (Part("slot"), Part("slot-right"), Part("slot-wrong"));
+        _places = new (int, bool?, double)[places];
+        (Width, Height) = (WidthFor(places), 242);
+        Empty();
+    }
+
+    public static float WidthFor(int places) => PlaceWidth * places + 44;
+
+    public void Empty() => Array.Fill(_places, (-1, null, 0));
+
+    /// <summary>Puts a thing there.</summary>
+    public void Put(int place, int thing) => _places[place] = (thing, null, Canvas!.Stage.Now);
+
+    /// <summary>Says whether it belongs there.</summary>
+    public void Check(int place, bool isRight) => _places[place].IsRight = isRight;
+
+    protected override void Paint(in Brush brush)
+    {
+        brush.Draw(_tray, new Rect(default, Size));
+        for (int i = 0; i < _places.Length; i++)
+        {
+            (int thing, bool? isRight, double since) = _places[i];
+            var place = new Rect(32 + PlaceWidth * i, 32, 152, 152);
+            brush.Draw(isRight switch { true => _right, false => _wrong, null => _slot }, place);
+            if (thing < 0) continue;
+
+            float grown = Math.Clamp((float)(brush.Now - since) / GrowSeconds, 0.1f, 1);
+            brush.Scaled(grown, place.Middle).Draw(_things[thing], place.Inset(ThingPlace));
+        }
+    }
+}

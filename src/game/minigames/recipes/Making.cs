@@ -1,0 +1,32 @@
+using core;
+using item;
+
+namespace minigame;
+
+/// <summary>The way from a recipe to the game in which she makes it. The front door of this folder: read <see cref="MakingExecutor"/> next.</summary>
+public static class Making
+{
+    /// <summary>
+    /// She begins to make it, and what goes in is used up. While something else is under way nothing happens: then the answer is
+    /// false, and she keeps everything.
+    /// </summary>
+    /// <param name="recipe">What she makes: a dish, or something for which she needs a workbench.</param>
+    /// <param name="way">How.</param>
+    /// <param name="pieces">What she puts in.</param>
+    /// <param name="onTutorialDone">If it is a lesson, this runs when she is back.</param>
+    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, Action? onTutorialDone = null)
+    {
+        return GLOBAL.CookingRecipes.Contains(recipe)
+            ? GLOBAL.App.LoadMiniGame<CookingExecutor>(GLOBAL.CookingScene, SetUp)
+            : GLOBAL.App.LoadMiniGame<CraftingExecutor>(GLOBAL.CraftingScene, SetUp);
+
+        // Only now, or a game that cannot be shown would cost her all that she has brought.
+        void SetUp(MakingExecutor game)
+        {
+            IRecipe begun = IRecipe.Of(recipe, way, pieces);
+            if (onTutorialDone is null) game.SetRecipe(begun);
+            else game.SetTutorial(begun, onTutorialDone);
+            foreach (IItem piece in pieces.ToArray()) ItemDatabase.ReleaseItem(piece);
+        }
+    }
+}

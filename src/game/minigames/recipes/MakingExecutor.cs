@@ -1,0 +1,118 @@
+using System.Collections;
+using actor;
+using audio;
+using core;
+using item;
+using outfit;
+using player;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// A game in which she makes something of what she has brought along. Whoever opens it hands over the <see cref="IRecipe"/>.
+/// She cannot leave before it is done or spoilt; either way she has learnt something.
+/// </summary>
+public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
+{
+    // What she did last has to be seen first: something flies into the pan.
+    private const float LastMoveSeconds = 0.8f;
+
+    private Action? _onTutorialDone;
+    private bool _isFinished;
+
+    public IRecipe Recipe { get; private set; } = null!;
+
+    /// <summary>It costs her nothing when it goes wrong: she begins anew with the same things.</summary>
+    protected bool IsTutorial { get; set; }
+
+    public void SetRecipe(IRecipe recipe)
+    {
+        Recipe = recipe;
+        _isFinished = false;
+        Prepare();
+    }
+
+    /// <summary>The same as a lesson.</summary>
+    /// <param name="recipe">What she makes.</param>
+    /// <param name="onTutorialDone">Runs when she has made it and is back.</param>
+    public void SetTutorial(IRecipe recipe, Action onTutorialDone)
+    {
+        _onTutorialDone = onTutorialDone;
+        IsTutorial = true;
+        SetRecipe(recipe);
+    }
+
+    /// <summary>She goes back, and the lesson goes on.</summary>
+    public void QuitTutorial()
+    {
+        if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _onTutorialDone)) _onTutorialDone = null;
+    }
+
+    protected override void OnStart() => SystemLocator.AudioSystem.PlayMusic(data.minigameSong);
+
+    /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
+    protected abstract void Prepare();
+
+    /// <summary>Shows her how it turned out.</summary>
+    /// <param name="isDone">Whether it is what she wanted.</param>
+    /// <param name="thing">What she has now.</param>
+    /// <param name="remark">What everybody says about it.</param>
+    protected abstract IEnumerator ShowEnd(bool isDone, ItemData thing, string remark);
+
+    /// <summary>It is done, or spoilt. Only the first word counts.</summary>
+    protected void SetFinish(bool isDone)
+    {
+        if (_isFinished) return;
+
+        _isFinished = true;
+        Run(isDone ? Succeed() : IsTutorial ? LetHerTryAgain() : Fail());
+    }
+
+    /// <summary>Each thing that she makes teaches her something. A clever head and the right clothes help.</summary>
+    protected void Learn()
+    {
+        int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
+        StatUpNotif.Teach(skill, Math.Max(0, gain));
+    }
+
+    // She gets it before she sees it: whatever happens meanwhile, it is hers.
+    private IEnumerator Succeed()
+    {
+        int level = GLOBAL.Player.GetSkillLevel(skill).level;
+        ItemQuality quality = data.calculateQuality.GetQuality(Recipe.qualitys, level, Stage.Chance);
+        IItem made = ItemDatabase.CreateItem(Recipe.output, quality)!;
+        SystemLocator.InventorySystem.AddItem(made);
+        SystemLocator.InventorySystem.AddItem(Recipe.output, quality, Recipe.countOutput - 1);
+        Learn();
+        yield return End(isDone: true, Recipe.output, data.remarks[quality]);
+        UISystem.GetPopUp<PopUpGetItem>().Set(made, Recipe.countOutput, Leave, Stage.Chance.Pick(data.hints));
+    }
+
+    private IEnumerator Fail()
+    {
+        SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
+        Learn();
+        yield return End(isDone: false, data.itemFail);
+        ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.name} {Recipe.countOutput}x", Leave);
+    }
+
+    private IEnumerator LetHerTryAgain()
+    {
+        yield return End(isDone: false, data.itemFail);
+        ShowMessageRequest.Raise(data.textCobaLagi, () => SetRecipe(Recipe));
+    }
+
+    private IEnumerator End(bool isDone, ItemData thing, string remark = "")
+    {
+        yield return Wait.Seconds(LastMoveSeconds);
+        (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
+        yield return ShowEnd(isDone, thing, remark);
+    }
+
+    private void Leave()
+    {
+        if (_onTutorialDone is null) Quit();
+        else QuitTutorial();
+    }
+}

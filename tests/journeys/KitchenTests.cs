@@ -1,0 +1,128 @@
+using core;
+using item;
+using minigame;
+using player;
+
+namespace journeys;
+
+public sealed class KitchenTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_cooks_a_dish_once_however_often_she_taps()
+    {
+        Put("Telur", 4).Put("Bawang", 1);
+        Recipe recipe = Recipe("Telur Dadar");
+        IReadOnlyList<IItem> pieces = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces;
+        Assert.True(Making.Begin(recipe, recipe.allEntry[0], pieces));
+        Assert.False(Making.Begin(recipe, recipe.allEntry[0], pieces));
+        Cook(Key.Space);
+        _play.Tap("ok").See<Widget>("phone");
+
+        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar")));
+        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
+        _play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void One_missed_thing_spoils_what_is_in_both_pans()
+    {
+        Put("Ayam", 2).Put("Kelapa", 1).Put("Bawang", 1);
+        Begin("Opor Ayam");
+        Cook(Key.F);
+        _play.Tap("ok").See<Widget>("phone");
+
+        Assert.Equal((0, 0, 1), (Count("Ayam"), Count("Opor Ayam"), Count("Masakan Gosong")));
+    }
+
+    [Fact]
+    public void The_first_thing_that_she_makes_may_go_wrong_and_the_second_costs_her_the_scrap()
+    {
+        Put("Sandal Sebelah", 4);
+        Begin("Keset Sandal");
+        Answer(isRight: false);
+        _play.Tap("ok");
+        Answer(isRight: true);
+        Answer(isRight: true);
+        _play.Tap("ok").See<Widget>("phone");
+        Assert.Equal((2, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
+
+        Begin("Keset Sandal");
+        Answer(isRight: false);
+        _play.Tap("ok").See<Widget>("phone");
+        Assert.Equal((0, 1, 1), (Count("Sandal Sebelah"), Count("Keset Sandal"), Count("Barang Rusak")));
+    }
+
+    [Fact]
+    public void Who_closes_the_game_over_her_pan_has_everything_back()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        _play.Save("Local_0");
+        Begin("Telur Dadar");
+        _play.Tap("play").Wait(seconds: 0.5f).Restart().Load("Local_0");
+
+        Assert.Equal((2, 1), (Count("Telur"), Count("Bawang")));
+    }
+
+    [Fact]
+    public void While_she_only_watches_nothing_new_is_made()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        Begin("Telur Dadar");
+        _play.See<Widget>("play");
+        _play.Wait(seconds: 1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        // One object a frame would be 14,000 bytes.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    private KitchenTests Put(string thing, int count)
+    {
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Bagus, count);
+        return this;
+    }
+
+    private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);
+
+    private void Begin(string name)
+    {
+        _play.WaitUntil(static () => !GLOBAL.App.IsInFlow);
+        Recipe recipe = Recipe(name);
+        Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces));
+    }
+
+    /// <summary>Drops everything at the right moment into the first pan, and leaves another one alone.</summary>
+    private void Cook(Key key)
+    {
+        _play.See<Widget>("play");
+        _play.Strike(Key.Space).Strike(Key.Space); // a double tap begins once, and drops nothing yet
+        Main pan = Game<CookingExecutor>().Mains[0];
+        while (pan.IsPlaying)
+        {
+            _play.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.FirstTarget.MidPos));
+            if (pan.IsPlaying) _play.Strike(key);
+        }
+    }
+
+    /// <summary>Repeats an order, or begins with another tool.</summary>
+    private void Answer(bool isRight)
+    {
+        _play.Tap("play");
+        CraftingGameplay order = Game<CraftingExecutor>().Gameplay;
+        int[] tools = [.. order.AutoOrder];
+        if (!isRight) tools[0] = (tools[0] + 1) % tools.Length;
+        foreach (int tool in tools) _play.Tap($"tool{tool}");
+    }
+
+    private T Game<T>() where T : Component =>
+        _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Select(static thing => thing.Get<T>()).Single(static game => game is not null)!;
+
+    private static int Count(string thing) =>
+        SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
+}

@@ -1,0 +1,99 @@
+using engine.tests;
+using flows;
+
+namespace minigame.tests;
+
+public sealed class CookingTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    /// <summary>Somebody with sloppy hands cooks a thousand dishes of each kind.</summary>
+    [Theory]
+    [InlineData(1, 1, 0.99, 1)]
+    [InlineData(2, 1, 0.9, 0.99)]
+    [InlineData(3, 2, 0.7, 0.85)]
+    public async Task The_first_dishes_are_easy_and_two_pans_a_challenge(int tier, int pans, double from, double to)
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        CookingData.Setting setting = _quiet.Stage.Content.Get<CookingData>("Cooking").SettingFor(tier);
+
+        int done = Enumerable.Range(0, 1000).Count(_ => new Cook(setting, pans, _quiet.Stage.Chance).Finishes());
+
+        Assert.InRange(done / 1000.0, from, to);
+    }
+
+    [Fact]
+    public void Each_thing_comes_once_and_has_zones_of_its_own()
+    {
+        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance);
+        List<int> came = [];
+        List<MainTarget> zones = [];
+        pan.Judged += _ => came.Add(pan.CurrentIndex);
+        pan.Play();
+        while (pan.IsPlaying)
+        {
+            pan.Advance(0.02f);
+            if (pan.X > pan.FirstTarget.MidPos) continue;
+
+            Assert.Equal((pan.SecondTargetLeft.MaxPos, pan.SecondTargetRight.MinPos), (pan.FirstTarget.MinPos, pan.FirstTarget.MaxPos));
+            zones.Add(pan.FirstTarget);
+            pan.Drop();
+            pan.Drop(); // a double click is one
+        }
+
+        Assert.True(pan.IsDone);
+        Assert.Equal([0, 1, 2, 3], came.Order());
+        Assert.Equal(4, zones.Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData(-50, false)] // the edges only touch
+    [InlineData(-49, true)]
+    public void Only_what_lies_over_a_zone_is_caught(float x, bool isCaught) =>
+        Assert.Equal(isCaught, new MainTarget(x, 50).Overlaps(new MainTarget(0, 50)));
+
+    /// <summary>Human hands: now early, now late, and never both at the same time.</summary>
+    private sealed class Cook
+    {
+        private const float SecondsForOtherHand = 0.3f;
+
+        private readonly Chance _chance;
+        private readonly Main[] _pans;
+        private readonly float[] _lateSeconds;
+        private float _busySeconds;
+
+        public Cook(CookingData.Setting setting, int pans, Chance chance)
+        {
+            _chance = chance;
+            _pans = [.. Enumerable.Range(0, pans).Select(_ => new Main(setting, count: 4, chance))];
+            _lateSeconds = [.. _pans.Select(_ => Miss())];
+            foreach (Main pan in _pans) pan.Play();
+        }
+
+        public bool Finishes()
+        {
+            while (_pans.All(static pan => pan.IsPlaying || pan.IsDone) && !_pans.All(static pan => pan.IsDone))
+            {
+                _busySeconds -= Stage.FixedSeconds;
+                for (int i = 0; i < _pans.Length; i++) Watch(i);
+            }
+            return _pans.All(static pan => pan.IsDone);
+        }
+
+        private void Watch(int i)
+        {
+            Main pan = _pans[i];
+            pan.Advance(Stage.FixedSeconds);
+            if (_busySeconds > 0 || !pan.IsSliding || pan.X > pan.FirstTarget.MidPos - _lateSeconds[i] * pan.Speed) return;
+
+            pan.Drop();
+            _lateSeconds[i] = Miss();
+            _busySeconds = SecondsForOtherHand;
+        }
+
+        /// <summary>Mostly by a little, rarely by a lot.</summary>
+        private float Miss() => Enumerable.Range(0, 4).Sum(_ => _chance.Range(-0.1f, 0.1f));
+    }
+}
