@@ -2,7 +2,6 @@ using actor;
 using core;
 using economy;
 using item;
-using minigame;
 using outfit;
 using screens;
 using time;

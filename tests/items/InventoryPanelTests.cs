@@ -1,3 +1,4 @@
+using actor;
 using core;
 using engine.tests;
 using flows;

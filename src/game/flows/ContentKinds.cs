@@ -99,6 +99,6 @@ public static class ContentKinds
         .Value(Role.Parse)
         .Value(Spot.Parse)
         .Value(Exit.Parse)
-        .Value(Prop.Parse)
+        .Value(StageProp.Parse)
         .Value(WorldText.Open);
 }

@@ -34,9 +34,6 @@ public sealed class UISystem : IGameSystem
     /// <summary>A panel or a pop-up lies over the scene.</summary>
     public static bool HasOpenWindow => Panels.TopType is not null || HasOpenPopUp;
 
-    /// <summary>She looks at something that is not the village, and it stands still.</summary>
-    public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._home;
-
     /// <summary>A pop-up waits for her answer.</summary>
     public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using core;
-using environment;
 using item;
 using minigame;
 using rules;

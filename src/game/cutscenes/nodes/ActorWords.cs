@@ -13,11 +13,11 @@ internal static class ActorWords
         ("camera on PERSON", static said => new CameraFollowTo(said.Get<Role>(0))),
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
-        ("there is THING at SPOT", static said => new SpawnObject(said.Get<Prop>(0), said.Get<Spot>(1))),
-        ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<Prop>(1), said.Get<Role>(2))),
-        ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<Prop>(1))),
-        ("THING appears large", static said => new ShowObjectLarge(said.Get<Prop>(0))),
-        ("THING vanishes", static said => new RemoveObject(said.Get<Prop>(0))),
+        ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
+        ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
+        ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
+        ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),
+        ("THING vanishes", static said => new RemoveObject(said.Get<StageProp>(0))),
 
         ("PERSON comes from EXIT to SPOT", static said => new ComeOnStage(One(said), said.Get<Exit>(1), said.Get<Spot>(2))),
         ("PERSON comes to SPOT", static said => new ComeOnStage(One(said), default, said.Get<Spot>(1))),

@@ -5,7 +5,7 @@ using environment;
 namespace cutscene;
 
 /// <summary>A thing stands somewhere.</summary>
-public sealed record SpawnObject(Prop What, Spot Where) : CutsceneNode, IStaged
+public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, IStaged
 {
     public string? FaultIn(SceneData place) => Where.FaultIn(place);
 
@@ -17,13 +17,13 @@ public sealed record SpawnObject(Prop What, Spot Where) : CutsceneNode, IStaged
 }
 
 /// <summary>Somebody has a thing: it appears beside him.</summary>
-public sealed record HoldObject(Role Who, Prop What) : PromptNode(Who)
+public sealed record HoldObject(Role Who, StageProp What) : PromptNode(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn);
 }
 
 /// <summary>It goes from one to the other, and vanishes.</summary>
-public sealed record GiveObject(Role Who, Prop What, Role Receiver) : CutsceneNode
+public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
@@ -35,7 +35,7 @@ public sealed record GiveObject(Role Who, Prop What, Role Receiver) : CutsceneNo
 }
 
 /// <summary>It is seen in the middle of the screen, over the room.</summary>
-public sealed record ShowObjectLarge(Prop What) : CutsceneNode
+public sealed record ShowObjectLarge(StageProp What) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
@@ -45,7 +45,7 @@ public sealed record ShowObjectLarge(Prop What) : CutsceneNode
 }
 
 /// <summary>It is gone, wherever it was.</summary>
-public sealed record RemoveObject(Prop What) : CutsceneNode
+public sealed record RemoveObject(StageProp What) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {

@@ -7,7 +7,7 @@ namespace cutscene;
 /// <summary>
 /// A thing in a scene. It stands somewhere, or floats beside whoever holds it: nobody needs hands for it.
 /// </summary>
-internal sealed class StageThing(Prop prop) : Component
+internal sealed class StageThing(StageProp prop) : Component
 {
     private const float AppearSeconds = 0.2f;
     private const float GiveSeconds = 0.6f;
@@ -20,7 +20,7 @@ internal sealed class StageThing(Prop prop) : Component
     private SceneObject _drawing = null!;
     private float _clearness;
 
-    public Prop Prop => prop;
+    public StageProp Prop => prop;
     public CutscenePawn? Holder { get; private set; }
 
     /// <summary>It stands there from now on.</summary>

@@ -12,10 +12,10 @@ public sealed class StageThings
 
     private readonly List<StageThing> _things = [];
     private Canvas? _large;
-    private Prop _largeProp;
+    private StageProp _largeProp;
 
     /// <summary>It stands there. Asked for twice at one point, it is still one.</summary>
-    public void Put(Prop prop, Vector2 at)
+    public void Put(StageProp prop, Vector2 at)
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
 
@@ -23,10 +23,10 @@ public sealed class StageThings
     }
 
     /// <summary>It appears beside him and goes where he goes.</summary>
-    public void Hold(Prop prop, CutscenePawn holder) => Find(prop, holder).GoTo(holder);
+    public void Hold(StageProp prop, CutscenePawn holder) => Find(prop, holder).GoTo(holder);
 
     /// <summary>It goes from one to the other, who puts it away.</summary>
-    public IEnumerator Give(Prop prop, CutscenePawn giver, CutscenePawn receiver)
+    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
     {
         StageThing thing = Find(prop, giver);
         if (thing.Holder is null)
@@ -40,7 +40,7 @@ public sealed class StageThings
     }
 
     /// <summary>It is seen in the middle of the screen, over the room.</summary>
-    public void ShowLarge(Prop prop)
+    public void ShowLarge(StageProp prop)
     {
         HideLarge();
         Vector2 size = prop.Picture.Bounds.Size;
@@ -52,7 +52,7 @@ public sealed class StageThings
     }
 
     /// <summary>It is gone, wherever it was.</summary>
-    public void Remove(Prop prop)
+    public void Remove(StageProp prop)
     {
         if (_largeProp == prop) HideLarge();
         foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
@@ -66,10 +66,10 @@ public sealed class StageThings
     }
 
     /// <summary>The one that he holds, or a new one.</summary>
-    private StageThing Find(Prop prop, CutscenePawn holder) =>
+    private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    private StageThing Add(Prop prop)
+    private StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
         _things.Add(thing);

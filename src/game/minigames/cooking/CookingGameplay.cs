@@ -2,7 +2,6 @@ using System.Numerics;
 using audio;
 using core;
 using environment;
-using item;
 using userInterface;
 
 namespace minigame;

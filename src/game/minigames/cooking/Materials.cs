@@ -1,4 +1,3 @@
-using item;
 using userInterface;
 
 namespace minigame;

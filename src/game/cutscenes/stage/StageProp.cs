@@ -3,7 +3,7 @@ using item;
 namespace cutscene;
 
 /// <summary>A thing that a scene shows: an item of the game by its name, or any other picture by its file.</summary>
-public readonly record struct Prop(ItemData? Item, Picture? Drawing)
+public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
 {
     // Items are drawn for a slot of the bag, and are this much of it in the village.
     private const float ItemScale = 0.36f;
@@ -11,8 +11,8 @@ public readonly record struct Prop(ItemData? Item, Picture? Drawing)
     // Nobody holds more than that, in drawing units.
     private const float LargestInHand = 40;
 
-    public static Prop Parse(string text, ContentNames names) =>
-        names.Find<ItemData>(text) is { } item ? new Prop(item, null) : new Prop(null, names.Get<Picture>(text));
+    public static StageProp Parse(string text, ContentNames names) =>
+        names.Find<ItemData>(text) is { } item ? new StageProp(item, null) : new StageProp(null, names.Get<Picture>(text));
 
     public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("There is nothing to show.");
 
