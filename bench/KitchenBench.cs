@@ -16,7 +16,8 @@ public class KitchenBench : GameBench
         GLOBAL.App.PlayNewGame("Ayu");
         while (GLOBAL.App.IsInFlow) StepOnce();
         Recipe dish = Stage.Content.Get<Recipe>("Opor Ayam");
-        Making.Begin(dish, dish.allEntry[0], [.. dish.allEntry[0].materials.Keys.Select(static thing => ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!)]);
+        Making.Begin(dish, dish.allEntry[0],
+            [.. dish.allEntry[0].materials.Keys.Select(static thing => ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!)]);
         for (int i = 0; i < 300; i++) StepOnce();
     }
 

@@ -41,7 +41,8 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData("village", "0.5", 1.0)]
     public void The_scene_goes_on_when_she_has_seen_it(string shown, string taps, double? goesOn)
     {
-        double[] tapped = [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
+        double[] tapped =
+            [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
         double start = _quiet.Stage.Now;
         Routine step = _screen.Run(Show(shown));
         double? end = null;

@@ -37,7 +37,10 @@ public sealed class CutsceneSystemTests : IDisposable
 
     public CutsceneSystemTests()
     {
-        foreach ((string name, string script) in s_scripts) File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", name + ".scene"), script);
+        foreach ((string name, string script) in s_scripts)
+        {
+            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", name + ".scene"), script);
+        }
         _quiet = new QuietStage(content: _content.Folder);
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));

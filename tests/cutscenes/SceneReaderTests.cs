@@ -30,7 +30,10 @@ public sealed partial class SceneReaderTests
         string[] names = ["Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Bapak Menelepon"];
         using var content = new ContentCopy();
         using var quiet = new QuietStage(content: content.Folder);
-        foreach ((string name, string scene) in names.Zip(scenes)) File.WriteAllText(Path.Combine(content.Folder, "cutscenes", name + ".scene"), scene);
+        foreach ((string name, string scene) in names.Zip(scenes))
+        {
+            File.WriteAllText(Path.Combine(content.Folder, "cutscenes", name + ".scene"), scene);
+        }
         return await quiet.Stage.Content.AddKinds().Load();
     }
 

@@ -31,9 +31,9 @@ public sealed class StageCheckTests
         quiet.Faults.Clear();
         Assert.Equal(
             [
-                "cutscenes/cutscenes.json, \"Pulang\", Pulang.scene, line 4: so_Scene - Rumah Ibu has no spot \"the moon\"",
-                "cutscenes/cutscenes.json, \"Pulang\", Pulang.scene, line 6: so_Scene - Rumah Ibu has no door to so_Scene - Bank",
-                "cutscenes/cutscenes.json, \"Pulang\", Pulang.scene, line 11: so_Scene - Bank has no spot \"the gap\"",
+                "cutscenes/Pulang.scene, line 4: so_Scene - Rumah Ibu has no spot \"the moon\"",
+                "cutscenes/Pulang.scene, line 6: so_Scene - Rumah Ibu has no door to so_Scene - Bank",
+                "cutscenes/Pulang.scene, line 11: so_Scene - Bank has no spot \"the gap\"",
             ],
             faults);
     }

@@ -2,6 +2,7 @@ using actor;
 using core;
 using economy;
 using item;
+using minigame;
 using outfit;
 using screens;
 using time;
@@ -68,7 +69,7 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
             ], refused);
 
         UISystem.Panels.Pop();
-        Assert.Equal(typeof(DefaultShopPanel), UISystem.Panels.TopType); // she looks at one after the other
+        Assert.Equal(typeof(WorkShopPanel), UISystem.Panels.TopType); // she looks at one after the other
         SystemLocator.UISystem.ReturnToHud();
     }
 }

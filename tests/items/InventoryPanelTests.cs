@@ -64,7 +64,8 @@ public sealed class InventoryPanelTests : IDisposable
         OpenChest();
 
         Tap("slot1");
-        Assert.Equal(("", "10 Apel", "3 Apel"), (Tell(_hers.BagSlots[0]), Tell(_hers.MomStorage.Slots[0]), Tell(_hers.MomStorage.Slots[1])));
+        Assert.Equal(["", "10 Apel", "3 Apel"],
+            [Tell(_hers.BagSlots[0]), .. _hers.MomStorage.Slots.Take(2).Select(Tell)]);
         Tap("chest1");
         Assert.Equal("10 Apel", Tell(_hers.BagSlots[0]));
     }

@@ -26,7 +26,8 @@ public sealed class FishingTests : IDisposable
 
     private IEnumerable<SceneObject> Roots => _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
 
-    private FishingMiniGame? Game => Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
+    private FishingMiniGame? Game =>
+        Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
 
     [Fact]
     public void A_fish_and_an_old_thing_come_home_with_her_and_one_escapes()

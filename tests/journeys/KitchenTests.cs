@@ -121,7 +121,8 @@ public sealed class KitchenTests : IDisposable
     }
 
     private T Game<T>() where T : Component =>
-        _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Select(static thing => thing.Get<T>()).Single(static game => game is not null)!;
+        _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Select(static thing => thing.Get<T>()).Single(static game => game is not null)!;
 
     private static int Count(string thing) =>
         SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);

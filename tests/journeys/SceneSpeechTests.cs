@@ -57,7 +57,8 @@ public sealed class SceneSpeechTests : IDisposable
     [Fact]
     public void Each_answer_leads_on_in_its_way_and_so_does_her_silence()
     {
-        foreach ((string? answer, string reply, int price) in new[] { ("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0) })
+        (string?, string, int)[] ways = [("Mau.", "Nah!", 0), ("Kubeli terong.", "Terong!", 5), (null, "Diam berarti mau.", 0)];
+        foreach ((string? answer, string reply, int price) in ways)
         {
             _heard.Clear();
             GLOBAL.Player.SetCurrency(Currency.Money, 20);

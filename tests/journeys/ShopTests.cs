@@ -34,7 +34,8 @@ public sealed class ShopTests : IDisposable
     {
         Coins = 300;
         _play.RideTo("Toserba").At("10:00").TapVillager("Koh Afen").Tap("Belanja");
-        foreach (string thing in (string[])["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat", "Pisang", "Pisang", "Pisang"])
+        string[] things = ["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat"];
+        foreach (string thing in (string[])[.. things, "Pisang", "Pisang", "Pisang"])
         {
             Buy(thing);
         }

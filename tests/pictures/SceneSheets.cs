@@ -87,14 +87,23 @@ internal sealed class SceneSheets(Stage stage, string folder)
         public SheetPage(Kit kit, IEnumerable<KeyValuePair<string, string>> pictures)
         {
             Order = int.MaxValue;
-            Children = [new Fill(Color.Black), new Grid { Columns = Columns, Children = [.. pictures.Select(picture => Tile(kit, picture.Key, picture.Value))] }];
+            Children =
+            [
+                new Fill(Color.Black),
+                new Grid { Columns = Columns, Children = [.. pictures.Select(picture => Tile(kit, picture.Key, picture.Value))] },
+            ];
         }
 
         private static Image Tile(Kit kit, string line, string file)
         {
             Task<Picture?> photo = kit.Stage.Pictures.FromPhoto(file, File.ReadAllBytes(file));
             while (!photo.IsCompleted) kit.Stage.Step(0);
-            return new Image(photo.GetAwaiter().GetResult()) { Width = s_small.X, Height = s_small.Y, Children = [new Label(line, kit.Text("onGrass"))] };
+            return new Image(photo.GetAwaiter().GetResult())
+            {
+                Width = s_small.X,
+                Height = s_small.Y,
+                Children = [new Label(line, kit.Text("onGrass"))],
+            };
         }
     }
 }

@@ -100,7 +100,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
-    [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [3] }""", "jalan ceritamu")]
+    [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [99999] }""", "jalan ceritamu")]
     [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
     [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]

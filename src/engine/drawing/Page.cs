@@ -42,7 +42,9 @@ public sealed class Page(int width, int height)
     }
 }
 
-/// <summary>New pixels for a part of a page, and which rows of them are meant. Whoever takes the last ones disposes of the pixels.</summary>
+/// <summary>
+/// New pixels for a part of a page, and which rows of them are meant. Whoever takes the last ones disposes of the pixels.
+/// </summary>
 public readonly record struct PagePatch(int X, int Y, Pixels Pixels)
 {
     public int Row { get; init; }

@@ -114,7 +114,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
         yield return ScreenImage.SetBlack(1);
         PawnRegistry.Empty();
-        if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene)) yield return GLOBAL.App.PutUp(place);
+        if (scene.Script is { Places: [var place, ..] places } && !places.Contains(GLOBAL.CurrentScene))
+        {
+            yield return GLOBAL.App.PutUp(place);
+        }
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         yield return Perform(scene);
         yield return ScreenImage.SetBlack(1);
@@ -133,7 +136,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         _next = null;
     }
 
-    public object Save() => new SerializeData([.. _scenesById.Values.Select(Write)], [.. _queue.Registered.Select(static scene => scene.id)]);
+    public object Save() =>
+        new SerializeData([.. _scenesById.Values.Select(Write)], [.. _queue.Registered.Select(static scene => scene.id)]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {

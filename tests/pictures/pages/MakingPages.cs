@@ -68,17 +68,23 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         Recipe recipe = stage.Content.Get<Recipe>(name);
         Recipe.AllEntry way = recipe.allEntry[0];
         return IRecipe.Of(recipe, way,
-            [.. way.materials.SelectMany(static entry => Enumerable.Range(0, entry.Value).Select(_ => ItemDatabase.CreateItem(entry.Key, ItemQuality.Bagus)!))]);
+            [
+                .. way.materials.SelectMany(static entry =>
+                    Enumerable.Range(0, entry.Value).Select(_ => ItemDatabase.CreateItem(entry.Key, ItemQuality.Bagus)!)),
+            ]);
     }
 
     /// <summary>Gets so many things into the pans.</summary>
+    /// <summary>Some hit the middle, some only nearly.</summary>
+    private static float Goal(Main pan) => pan.FirstTarget.MidPos + (pan.CurrentIndex % 2) * 60;
+
     private void Drop(CookingExecutor kitchen, int count)
     {
         Begin();
         while (count > 0)
         {
             stage.Step(Frame);
-            foreach (Main pan in kitchen.Mains.Where(static pan => pan.IsSliding && pan.X <= pan.FirstTarget.MidPos + (pan.CurrentIndex % 2) * 60))
+            foreach (Main pan in kitchen.Mains.Where(static pan => pan.IsSliding && pan.X <= Goal(pan)))
             {
                 if (count-- > 0) pan.Drop();
             }

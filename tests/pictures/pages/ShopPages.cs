@@ -12,13 +12,15 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
 {
     private static readonly (int, int, ItemQuality)[] s_bag =
     [
-        (40, 7, ItemQuality.Biasa), (50, 3, ItemQuality.Biasa), (100, 6, ItemQuality.Superior), (69, 2, ItemQuality.Biasa), (20, 1, ItemQuality.Biasa),
+        (40, 7, ItemQuality.Biasa), (50, 3, ItemQuality.Biasa), (100, 6, ItemQuality.Superior),
+        (69, 2, ItemQuality.Biasa), (20, 1, ItemQuality.Biasa),
         (122, 1, ItemQuality.Biasa), (113, 4, ItemQuality.Biasa), (71, 1, ItemQuality.Biasa),
     ];
 
     private static readonly (int, int, ItemQuality)[] s_chest =
     [
-        (1, 10, ItemQuality.Biasa), (65, 8, ItemQuality.Biasa), (66, 10, ItemQuality.Biasa), (63, 5, ItemQuality.Biasa), (56, 9, ItemQuality.Bagus),
+        (1, 10, ItemQuality.Biasa), (65, 8, ItemQuality.Biasa), (66, 10, ItemQuality.Biasa),
+        (63, 5, ItemQuality.Biasa), (56, 9, ItemQuality.Bagus),
         (114, 6, ItemQuality.Biasa), (64, 2, ItemQuality.Premium), (34, 1, ItemQuality.Biasa),
     ];
 

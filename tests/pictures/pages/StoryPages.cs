@@ -14,9 +14,11 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
     private static CutsceneScreenImage Screen => SystemLocator.CutsceneSystem.ScreenImage;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 
+    private const string Words = "Enam tahun kamu mendengarkan keluhan orang.";
+
     public GalleryPage[] All =>
     [
-        Page("story-words", () => Run(Screen.SetNarration("Enam tahun kamu mendengarkan keluhan orang.", secondsPerLetter: 0.02f)), seconds: 2),
+        Page("story-words", () => Run(Screen.SetNarration(Words, secondsPerLetter: 0.02f)), seconds: 2),
         Page("story-picture-first", () => Show("Pulang"), seconds: 0.6f),
         Page("story-picture", () =>
         {
@@ -88,5 +90,6 @@ internal sealed class StoryPages(Stage stage, Action<string, string> walk)
     private static async Task<bool> Load(CutsceneImageAsset asset) => !(await asset.Download()).IsFail && !(await asset.LoadAsset()).IsFail;
 
     private void OpenAlbum() => UISystem.Panels.Push<GalleryView>(album => album.Fill(
-        stage.Content.All<CutsceneImageAsset>().GroupBy(static photo => photo.owner).ToDictionary(static photos => photos.Key, Enumerable.ToList)));
+        stage.Content.All<CutsceneImageAsset>().GroupBy(static photo => photo.owner)
+            .ToDictionary(static photos => photos.Key, Enumerable.ToList)));
 }

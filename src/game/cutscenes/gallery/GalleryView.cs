@@ -25,7 +25,8 @@ public sealed class GalleryView : ContentView
     {
         _kit = kit;
         _image = new ImageView(kit);
-        _photos = new ItemList<CutsceneImageAsset, CutsceneView>(() => new CutsceneView(kit, _image.Set), static (photo, asset) => photo.Set(asset))
+        _photos = new ItemList<CutsceneImageAsset, CutsceneView>(
+            () => new CutsceneView(kit, _image.Set), static (photo, asset) => photo.Set(asset))
         {
             X = 226,
             Y = 12,

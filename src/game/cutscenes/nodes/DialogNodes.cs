@@ -17,7 +17,10 @@ public abstract record DialogText : CutsceneNode
 
     /// <summary>The voices that speak in it.</summary>
     public override IEnumerable<IDownloadableAsset> Assets =>
-        DialogTextSubstitution.VoiceMarker.Matches(Texts).Select(static mark => VoiceDialog.Find(mark.Value.Trim('#'))).OfType<VoiceDialog>();
+        from mark in DialogTextSubstitution.VoiceMarker.Matches(Texts)
+        let voice = VoiceDialog.Find(mark.Value.Trim('#'))
+        where voice is not null
+        select voice;
 
     private protected static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
 

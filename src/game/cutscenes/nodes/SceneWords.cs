@@ -19,7 +19,8 @@ internal static class SceneWords
     /// <summary>What she reads meanwhile stands below.</summary>
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
-        ("she goes to PLACE, then black", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
+        ("she goes to PLACE, then black",
+            static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
         ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line))),
         ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
@@ -39,7 +40,8 @@ internal static class SceneWords
             Calls = [.. texts.Where(static text => text.Label is not (Banner or Doors)).Select(ReadCall)],
         };
 
-        Wording? Find(string label) => texts.Where(text => text.Label == label).Select(static text => (Wording?)text.Words).FirstOrDefault();
+        Wording? Find(string label) =>
+            texts.Where(text => text.Label == label).Select(static text => (Wording?)text.Words).FirstOrDefault();
 
         (string, Role, Wording) ReadCall((string Label, Wording Words) text)
         {

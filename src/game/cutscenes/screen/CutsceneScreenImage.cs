@@ -47,7 +47,14 @@ public sealed class CutsceneScreenImage : Canvas
             Align = Anchor.Middle,
             Children = [new TapSign(kit)],
         };
-        Bar = new Gauge(kit, "experience") { Name = "storyProgress", Anchor = Anchor.Middle, Width = 720, RunSeconds = 0, IsVisible = false };
+        Bar = new Gauge(kit, "experience")
+        {
+            Name = "storyProgress",
+            Anchor = Anchor.Middle,
+            Width = 720,
+            RunSeconds = 0,
+            IsVisible = false,
+        };
         var seen = new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_shown, _pointer, Bar] };
         Order = CanvasOrders.Story;
         TakesFocus = false;
@@ -63,7 +70,9 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
     public Gauge Bar { get; }
 
-    /// <summary>She has her hands free in the middle of a scene: of all this only the banner is seen, and her taps are for the village.</summary>
+    /// <summary>
+    /// She has her hands free in the middle of a scene: of all this only the banner is seen, and her taps are for the village.
+    /// </summary>
     public bool LetsHerPlay { set => _listener.IsVisible = !value; }
 
     /// <summary>The scene begins, on a black screen or, with 0, in the village.</summary>

@@ -49,6 +49,7 @@ public sealed class FullPicture : Element
 
         // Always drawn in its own pixels, which then grow or shrink: a size of its own for each frame would cost a new print.
         float unit = 1 / brush.PixelsPerUnit, scale = Size.X / (view.Width * unit);
-        brush.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero).Draw(_picture, new Rect(default, whole.Size * unit));
+        brush.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero)
+            .Draw(_picture, new Rect(default, whole.Size * unit));
     }
 }

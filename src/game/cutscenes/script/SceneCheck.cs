@@ -54,7 +54,10 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         {
             if (steps[i] is LoopNode) AddFault(steps[i], "never ends. Write it under \"~ together\" or under another line, which ends it");
             place = Follow(steps[i], place);
-            if (i + 1 < steps.Count && LeadsAway(steps[i])) AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads elsewhere");
+            if (i + 1 < steps.Count && LeadsAway(steps[i]))
+            {
+                AddFault(steps[i + 1], $"is never played, since line {steps[i].Line} leads elsewhere");
+            }
         }
         return place;
     }

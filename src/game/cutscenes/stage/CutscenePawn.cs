@@ -68,9 +68,13 @@ public sealed class CutscenePawn : IDisposable
     public void Hide() => Transform.IsActive = false;
 
     /// <summary>How he looks beside what he says. He has no hearts there: they would be in the way.</summary>
-    public SpeakerInfo GetSpeakerInfo(Expression expression) => IsPlayer
-        ? SpeakerInfo.OfPlayer(expression)
-        : SpeakerInfo.Of(new ActorRenderData(GLOBAL.People, _look), Name, isPlayer: false, expression, actor: null) with { Body = Transform };
+    public SpeakerInfo GetSpeakerInfo(Expression expression)
+    {
+        if (IsPlayer) return SpeakerInfo.OfPlayer(expression);
+
+        var looks = new ActorRenderData(GLOBAL.People, _look);
+        return SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null) with { Body = Transform };
+    }
 
     /// <summary>He is seen in another of his looks from now on, also beside what he says.</summary>
     public void Wear(string look)

@@ -39,5 +39,6 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     }
 
     /// <summary>Who leaves a house goes out into the street.</summary>
-    private static PlaceDoor? WayOut(SceneData place) => place.IsOutdoors ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
+    private static PlaceDoor? WayOut(SceneData place) =>
+        place.IsOutdoors ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
 }

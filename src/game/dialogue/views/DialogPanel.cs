@@ -103,7 +103,8 @@ public sealed class DialogPanel : Canvas
         else ShowVillager(speaker);
         _shade.IsVisible = !speaker.IsUnseen;
         _villager.IsVisible &= !speaker.IsUnseen;
-        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible); // a sign at a door is read, and nobody speaks
+        // A sign at a door is read, and nobody speaks.
+        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible);
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;

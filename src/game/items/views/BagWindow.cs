@@ -41,7 +41,8 @@ internal sealed class BagWindow : Panel
         _close = new CloseButton(kit, close) { Name = "close" };
         Children =
         [
-            new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views }, _hint, _sellArea, _deleteArea, _eatArea, _card, _close,
+            new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views },
+            _hint, _sellArea, _deleteArea, _eatArea, _card, _close,
         ];
     }
 

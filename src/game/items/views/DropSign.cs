@@ -93,7 +93,15 @@ internal sealed class DropPlace : DropSign
             Height = Length.Fill,
             Align = Anchor.Middle,
             IsTouchable = false,
-            Children = [new Column { Spacing = 8, Align = Anchor.Top, Children = [new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize }, _words] }],
+            Children =
+            [
+                new Column
+                {
+                    Spacing = 8,
+                    Align = Anchor.Top,
+                    Children = [new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize }, _words],
+                },
+            ],
         };
         Children = [_ground];
     }

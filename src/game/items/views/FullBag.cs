@@ -12,7 +12,8 @@ internal sealed class FullBag
     private RoutineInstance? _waiting;
 
     private static bool HasHandsFree =>
-        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !GLOBAL.App.IsBusy && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp &&
+        !GLOBAL.App.IsBusy && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
 
     public void Show()
     {

@@ -26,7 +26,12 @@ public sealed class InventoryPanel : ContentView
     public InventoryPanel(Kit kit)
     {
         _kit = kit;
-        _bag = new BagWindow(kit, name => NewView(name, OnBagSlotClicked), Back) { Y = WindowY, Width = WindowWidth, Height = WindowHeight };
+        _bag = new BagWindow(kit, name => NewView(name, OnBagSlotClicked), Back)
+        {
+            Y = WindowY,
+            Width = WindowWidth,
+            Height = WindowHeight,
+        };
         _split = new SplitBox(kit, _bag.OfferDropAreas, _bag.Rest);
         _windows.Children = [_bag];
         Children = [kit.Shade(), new Element { Anchor = Anchor.Middle, Width = 1920, Height = 1080, Children = [_windows, _split] }];

@@ -62,7 +62,13 @@ internal sealed class OtherWindow : Panel
             Padding = kit.Inside("bubble"),
             Children = [new Label(BagTexts.MakeRoom, kit.Text("small") with { LineHeight = 42 })],
         });
-        window.Add(new TextButton(kit, BagTexts.ThrowAllAway, "trash") { Name = "throwAllAway", Anchor = Anchor.Top, Y = 564, Clicked = throwAllAway });
+        window.Add(new TextButton(kit, BagTexts.ThrowAllAway, "trash")
+        {
+            Name = "throwAllAway",
+            Anchor = Anchor.Top,
+            Y = 564,
+            Clicked = throwAllAway,
+        });
         return window;
     }
 

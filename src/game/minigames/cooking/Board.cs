@@ -61,7 +61,8 @@ internal sealed class Board : Prop
         Draw(brush, _span, new Vector2(ThingX - 25, SpanTop), 1);
         float grown = Math.Clamp((Main.Start - ThingX) / GrowLength, 0.1f, 1);
         Vector2 middle = new(Middle + ThingX, ThingTop + 32 * ThingScale);
-        Draw(brush.Scaled(grown, middle * _scale), _things[_main.CurrentIndex], new Vector2(ThingX - 32 * ThingScale, ThingTop), ThingScale);
+        Vector2 place = new(ThingX - 32 * ThingScale, ThingTop);
+        Draw(brush.Scaled(grown, middle * _scale), _things[_main.CurrentIndex], place, ThingScale);
     }
 
     private float ThingX => _main.X - _main.Speed * SinceStep;

@@ -1,3 +1,4 @@
+using item;
 using userInterface;
 
 namespace minigame;
@@ -18,7 +19,8 @@ internal sealed class Materials : Image
     public Materials(Kit kit, IRecipe recipe, int pans) : base(kit.Piece("panel"))
     {
         _pans = pans;
-        _places = [.. recipe.materials.Select(thing => new Image(kit.Piece("slot-filled")) { Children = [kit.PictureOn("slot-filled", thing.icon)] })];
+        Image PlaceOf(ItemData thing) => new(kit.Piece("slot-filled")) { Children = [kit.PictureOn("slot-filled", thing.icon)] };
+        _places = [.. recipe.materials.Select(PlaceOf)];
         // The left pan ticks the left corner, any other the right one.
         _checks = [.. _places.Select(_ => Enumerable.Range(0, pans).Select(pan => Check(kit, isLeft: pan < pans - 1)).ToArray())];
         Width = WidthFor(_places.Length);

@@ -26,7 +26,13 @@ internal sealed class Tutorial : Element
         Children =
         [
             .. _pins.Select(static pin => pin.Pin),
-            new Panel(kit) { X = card.X, Y = card.Y, Width = CardWidth, Children = [new Label(words, kit.Text("text") with { Size = 34 })] },
+            new Panel(kit)
+            {
+                X = card.X,
+                Y = card.Y,
+                Width = CardWidth,
+                Children = [new Label(words, kit.Text("text") with { Size = 34 })],
+            },
         ];
     }
 

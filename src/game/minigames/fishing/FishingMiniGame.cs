@@ -80,7 +80,13 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
         _pull = new HoldButton(_kit, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
         _hints = new FishingHints(_kit, _data.next);
-        var frame = new Element { Width = s_screen.X, Height = s_screen.Y, Anchor = Anchor.Middle, Children = [_water, _gauge, _pull, _hints] };
+        var frame = new Element
+        {
+            Width = s_screen.X,
+            Height = s_screen.Y,
+            Anchor = Anchor.Middle,
+            Children = [_water, _gauge, _pull, _hints],
+        };
         Children = [_kit.Sky(water.picture.Name), frame, _back];
         _water.Prepare();
         _water.Follow(Bar, isPulling: false, Stage.Now);

@@ -2,7 +2,9 @@ using item;
 
 namespace minigame;
 
-/// <summary>Something that she begins to make, with all that has gone into it. It lasts as long as the game in which she makes it.</summary>
+/// <summary>
+/// Something that she begins to make, with all that has gone into it. It lasts as long as the game in which she makes it.
+/// </summary>
 public sealed record IRecipe
 {
     public required ItemData output { get; init; }

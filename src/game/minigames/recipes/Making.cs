@@ -3,7 +3,9 @@ using item;
 
 namespace minigame;
 
-/// <summary>The way from a recipe to the game in which she makes it. The front door of this folder: read <see cref="MakingExecutor"/> next.</summary>
+/// <summary>
+/// The way from a recipe to the game in which she makes it. The front door of this folder: read <see cref="MakingExecutor"/> next.
+/// </summary>
 public static class Making
 {
     /// <summary>

@@ -108,7 +108,8 @@ public sealed class DefaultShopPanel : ContentView
             return;
         }
         GLOBAL.SoundLibrary.openWindow.PlaySound();
-        UISystem.GetPopUp<PopUpQuestion>().Set(ShopTexts.SureToBuy.GetText(ware.Name, ware.Price), yes: () => Buy(ware), no: null, close: null,
+        string question = ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
+        UISystem.GetPopUp<PopUpQuestion>().Set(question, yes: () => Buy(ware), no: null, close: null,
             new Subject(_kit, ware.Icon, ware.Name, ware.Description));
     }
 

@@ -6,7 +6,9 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Who serves her, where he stood in their talk. What he says is written letter by letter; who says nothing has a counter before him.</summary>
+/// <summary>
+/// Who serves her, where he stood in their talk. What he says is written letter by letter; who says nothing has a counter before him.
+/// </summary>
 internal sealed class Keeper : Element
 {
     private const double SecondsPerLetter = 0.02;

@@ -24,7 +24,15 @@ internal sealed class SaleCard : Image
 
     public SaleCard(Kit kit, Action<Sale> sell) : base(kit.Piece("card"))
     {
-        _place = new ItemSlot(kit) { X = 10, Y = 10, Scale = new Vector2(112 / 128f), Pivot = Anchor.TopLeft, IsLoose = false, IsTouchable = false };
+        _place = new ItemSlot(kit)
+        {
+            X = 10,
+            Y = 10,
+            Scale = new Vector2(112 / 128f),
+            Pivot = Anchor.TopLeft,
+            IsLoose = false,
+            IsTouchable = false,
+        };
         _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 142, Y = 26 };
         _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
         _less = Step("minus", x: 454, -1);
@@ -45,7 +53,14 @@ internal sealed class SaleCard : Image
 
         HoldingButton Step(string icon, float x, int by)
         {
-            var button = new HoldingButton(kit, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
+            var button = new HoldingButton(kit, icon)
+            {
+                Name = icon,
+                X = x,
+                Y = 18,
+                Scale = new Vector2(96 / 104f),
+                Pivot = Anchor.TopLeft,
+            };
             button.OnHolding += () => Change(by);
             return button;
         }

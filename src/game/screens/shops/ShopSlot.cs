@@ -27,7 +27,14 @@ internal sealed class ShopSlot : UIButton
     {
         TextStyle small = kit.Text("small") with { Size = 28 };
         _lock = new Image(kit.Icon("heart-lock")) { X = 128, Y = 50 };
-        _name = new Label("", small) { Anchor = Anchor.Top, Y = 139, MaxWidth = Wide, TextAlign = TextAlign.Middle, LongStyle = small with { Size = 22 } };
+        _name = new Label("", small)
+        {
+            Anchor = Anchor.Top,
+            Y = 139,
+            MaxWidth = Wide,
+            TextAlign = TextAlign.Middle,
+            LongStyle = small with { Size = 22 },
+        };
         _heart = new Label("", small with { Color = kit.Color("locked") }) { Anchor = Anchor.Top, Y = 185 };
         _tag = new Tag(kit, "") { Anchor = Anchor.Top, Y = 180 };
         (_coins, _tickets) = (new PriceTag(kit, 0), new PriceTag(kit, 0, "ticket"));

@@ -23,7 +23,8 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     /// <summary>All that she finds in a shop today. What the keeper does not show her yet comes last, and nothing comes twice.</summary>
     public static IReadOnlyList<Ware> In(ShopOffer offer)
     {
-        IEnumerable<Ware> today = [.. offer.Items.Select(static item => new Thing(item)), .. offer.Costumes.Select(static piece => new Garment(piece))];
+        IEnumerable<Ware> today =
+            [.. offer.Items.Select(static item => new Thing(item)), .. offer.Costumes.Select(static piece => new Garment(piece))];
         IEnumerable<Ware> later = offer.Locked.SelectMany(static locked => (Ware[])
         [
             .. locked.Entry.items.Select(item => new Thing(item) { Hearts = locked.Hearts }),

@@ -12,7 +12,11 @@ internal sealed class PanelHeading(Kit kit, string title, string? icon, bool isI
     private readonly Piece? _icon = icon is null ? null : kit.Icon(icon);
 
     // It may have her name in it, as she typed it.
-    private readonly TextBlock _title = new(kit.Stage.Texts, kit.Text(isIndigo ? "titleIndigo" : "title")) { Text = title, IsLiteral = true };
+    private readonly TextBlock _title = new(kit.Stage.Texts, kit.Text(isIndigo ? "titleIndigo" : "title"))
+    {
+        Text = title,
+        IsLiteral = true,
+    };
 
     private readonly float _middle = (kit.Piece("panel-header").Size.Y - kit.Inside("panel-header").Bottom) / 2;
 

@@ -16,5 +16,10 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     public Func<bool>? LeavesKey { get; init; }
 
     public WorldButton SignOver(Picture picture, Kit kit) =>
-        new(kit, Icon) { SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits, HideWhenCutscenePlay = true, LeavesKey = LeavesKey };
+        new(kit, Icon)
+        {
+            SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits,
+            HideWhenCutscenePlay = true,
+            LeavesKey = LeavesKey,
+        };
 }

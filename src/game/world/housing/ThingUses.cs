@@ -42,7 +42,8 @@ internal static class ThingUses
     private static ThingUse CounterOf(Shop shop)
     {
         bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
-        return new ThingUse("coin", (_, _) => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null)) { LeavesKey = IsServed };
+        void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
+        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
     }
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>

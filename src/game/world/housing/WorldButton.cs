@@ -61,7 +61,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     public Func<bool>? LeavesKey { get; init; }
 
     // Nothing is under way in a picture of a single place.
-    private bool IsAsleep => HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
+    private bool IsAsleep =>
+        HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
 
     bool IInvitation.IsOpen =>
         IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
