@@ -94,7 +94,8 @@ public sealed class InventoryPanelTests : IDisposable
         Give("Gembor", 5);
         Push();
 
-        _hand.PointAt(Find("slot1")).DragTo(Find("throwAway")); // where a meal goes as soon as she has lifted it
+        _hand.PointAt(Find("slot1")).Press().PointAt(Find("slot2")); // a meal has its place as soon as she has lifted it
+        _hand.PointAt(Find("eat")).Release();
         _quiet.Step();
         Tap("chest1");
 

@@ -70,7 +70,6 @@ public static class ContentKinds
         .Kind<WorkData>("minigames/work")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
-        .Rule<CutsceneGraph>(StageCheck.FaultsOf)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)

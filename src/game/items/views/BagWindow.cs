@@ -84,6 +84,7 @@ internal sealed class BagWindow : Panel
         Rest();
         _sellArea.OfferToSell(things);
         _deleteArea.OfferToThrowAway(things);
+        _eatArea.Offer(BagTexts.Eat, isWelcome: true);
         // Where nothing can be thrown away, a meal still makes room.
         _eatArea.IsVisible = _mode == PanelMode.Full && things.Item is IConsumable { IsEdible: true };
         Fit();

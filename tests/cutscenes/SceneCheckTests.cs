@@ -4,7 +4,7 @@ using flows;
 
 namespace cutscene.tests;
 
-public sealed class StageCheckTests
+public sealed class SceneCheckTests
 {
     [Fact]
     public async Task An_author_reads_where_a_scene_wants_somebody_who_cannot_be_there()
