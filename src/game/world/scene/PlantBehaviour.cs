@@ -32,8 +32,10 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour
     {
         get
         {
+            if (plant.IsWithering) return Stage.Pictures.Get("places/garden/withered");
+
             Picture[] grown = plant.plantData.growSprites;
-            if (plant.percentHarvest >= 1) return grown[^1];
+            if (plant.IsRipe) return grown[^1];
 
             int stage = (int)MathF.Ceiling(plant.percentHarvest * (grown.Length - 1));
             return stage == 0 ? plant.plantData.bibitSprite : grown[stage - 1];
