@@ -86,7 +86,7 @@ public sealed class PlayerBagView : Element
 
     private ItemSlotView NewView(Kit kit, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name };
+        var view = new ItemSlotView(kit) { Name = name, IsOverPlace = true };
         view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += _ => EndDrag();
