@@ -13,12 +13,15 @@ namespace environment;
 /// plant lives to <see cref="PlantInstance"/>.
 /// </summary>
 /// <param name="views">What she sees of them.</param>
-/// <param name="paths">Where one can stand around them.</param>
-public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2> paths) : Component, ITouchable
+/// <param name="ground">Where one can stand around them.</param>
+public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2> ground) : Component, ITouchable
 {
     // From the pointer to the heart of a plant, which is so high above its cell: nobody aims at roots.
     private const float AimDistance = 1.2f;
     private const float HeartHeight = 0.5f;
+
+    // As far as she sees what a plant waits for.
+    private const float NearDistance = 2;
 
     // She works from behind a bed or from its ends, where she hides nothing, unless that is so much further.
     private const float WayRound = 1.5f;
@@ -28,11 +31,16 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     // A little longer than her hands are busy. If they are not done by then, something has taken her away.
     private const float ActSeconds = 1.5f;
 
+    // What she carries hangs over the cell that she means, and gets there so soon.
+    private const float CarriedHeight = 64;
+    private const float LiftSeconds = 0.05f;
+
     private readonly WorldGrid _garden = views.World;
     private readonly Gardener _gardener = new(views.World);
     private readonly List<Chore> _chores = [];
-    private PlantInstance[] _plants = [];
+    private PlantBehaviour[] _plants = [];
     private Action<ToolItem> _useNearest = null!;
+    private Predicate<ItemData> _isForGarden = null!;
     private Sprite _soil = null!;
     private SceneObject _mark = null!;
     private bool _isPointedAt;
@@ -59,7 +67,7 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
 
     protected override void OnCreate()
     {
-        _useNearest = UseNearest;
+        (_useNearest, _isForGarden) = (UseNearest, Gardener.CanUse);
         GridArea area = _garden.area;
         Vector2 size = new Vector2(area.size.x, area.size.y) * area.cellSize;
         var shape = new Shape.Box(size.X, size.Y + 2 * HeartHeight);
@@ -68,58 +76,101 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
         // Before whoever stands there: what she carries is for the bed behind him.
         _soil = soil.Add(new Sprite { Layer = Layer.Front, Order = 1, IsEnabled = false, TouchShape = shape });
         _mark = AddMark();
-        _plants = [.. _garden.Objects.OfType<PlantInstance>()];
     }
+
+    protected override void OnStart() => Look();
 
     protected override void OnUpdate()
     {
         if (_garden.changed) Look();
-        ItemData? carried = Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried);
-        _soil.IsEnabled = carried is not null;
-        GridPoint? cell = carried is not null && _isPointedAt ? FindCell(carried, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
-        _mark.IsActive = cell is not null;
-        if (cell is { } target) Put(_mark, target);
-        LightTools();
+        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, Player.Position) < NearDistance;
+        ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
+        if (Stage.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag) LightTools(bag);
     }
 
     protected override void OnDisable()
     {
-        foreach (ItemSlotView slot in Slots) slot.Use = null;
+        Stage.Canvases.CarriedShift = default;
+        if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
+
+        bag.IsForPlace = null;
+        foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
+
+    /// <summary>What she drags, if it is of use here.</summary>
+    private static ItemData? CarriedIn(ITouchable? hand) =>
+        hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
 
     /// <summary>Something was sown, watered or harvested, or it is another morning.</summary>
     private void Look()
     {
-        views.SoftLoad();
-        _plants = [.. _garden.Objects.OfType<PlantInstance>()];
+        if (_garden.changed) views.SoftLoad();
+        _plants = [.. _garden.Objects.Select(thing => views[thing]).OfType<PlantBehaviour>()];
     }
 
-    private static IReadOnlyList<ItemSlotView> Slots =>
-        Stage.Current.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag ? bag.Slots : [];
+    /// <summary>Marks the cell that she means with what she carries.</summary>
+    private void ShowTarget(ItemData? carried)
+    {
+        _soil.IsEnabled = carried is not null;
+        bool isOverSoil = carried is not null && _isPointedAt;
+        GridPoint? cell = isOverSoil ? FindCell(carried!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
+        _mark.IsActive = cell is not null;
+        if (cell is { } target) Put(_mark, target);
 
-    /// <summary>What she drags, if it is of use in a garden.</summary>
-    private static ItemData? CarriedIn(ITouchable? hand) =>
-        hand is ISlotHolder { Item.Data: var thing } && (Gardener.IsSeed(thing) || thing is ToolData) ? thing : null;
+        Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverSoil ? -CarriedHeight : 0);
+        Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
+    }
 
-    /// <summary>The cell that she means when she points there. It need not be exactly that of the plant.</summary>
+    /// <summary>The cell that she means when she points there. With a tool she need not aim well.</summary>
     private GridPoint? FindCell(ItemData thing, Vector2 point)
     {
         GridPoint cell = _garden.area.WorldToCell(point);
-        if (Gardener.IsSeed(thing)) return IsOpen(thing, cell) ? cell : null;
+        if (thing is not ToolData tool) return IsOpen(cell) ? cell : null;
 
         Vector2 foot = point - new Vector2(0, HeartHeight);
-        return FindPlant(thing, foot) is { Cell: var its } && Vector2.Distance(MiddleOf(its), foot) < AimDistance ? its : null;
+        return FindPlant(tool, foot) is { Cell: var its } && Vector2.Distance(MiddleOf(its), foot) < AimDistance ? its : null;
     }
 
-    /// <summary>The nearest that waits for this tool.</summary>
-    private PlantInstance? FindPlant(ItemData tool, Vector2 point) =>
-        _plants.Where(plant => Needs(plant, tool)).MinBy(plant => Vector2.DistanceSquared(MiddleOf(plant.Cell), point));
-
-    /// <summary>Whether a seed can go there, also when all those are sown that she has in hand.</summary>
-    private bool IsOpen(ItemData seed, GridPoint cell) => _gardener.CanUse(seed, cell)
+    /// <summary>Whether a seed can go there, also when she has sown all that she is asked to.</summary>
+    private bool IsOpen(GridPoint cell) => _gardener.IsFree(cell)
         && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
+    /// <summary>The nearest that waits for this tool.</summary>
+    private PlantInstance? FindPlant(ToolData tool, Vector2 point) => _plants.Select(static view => view.Plant)
+        .Where(plant => Needs(plant, tool))
+        .MinBy(plant => Vector2.DistanceSquared(MiddleOf(plant.Cell), point));
+
+    private bool Needs(PlantInstance plant, ToolData tool)
+    {
+        foreach (Chore chore in _chores)
+        {
+            if (chore.Cell == plant.Cell) return false; // she is on her way
+        }
+        return Gardener.Needs(plant, tool);
+    }
+
     private Vector2 MiddleOf(GridPoint cell) => _garden.area[cell].position + new Vector2(_garden.area.cellSize / 2);
+
+    /// <summary>Comes every frame: her things may change places.</summary>
+    private void LightTools(PlayerBagView bag)
+    {
+        bag.IsForPlace = _isForGarden;
+        bool isBusy = Approach.IsPlayerBusy;
+        for (int i = 0; i < bag.Slots.Count; i++)
+        {
+            ItemSlotView slot = bag.Slots[i];
+            slot.Use = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.Data) ? _useNearest : null;
+        }
+    }
+
+    private bool HasWorkFor(ToolData tool)
+    {
+        foreach (PlantBehaviour view in _plants)
+        {
+            if (Needs(view.Plant, tool)) return true;
+        }
+        return false;
+    }
 
     private void UseNearest(ToolItem tool)
     {
@@ -167,37 +218,8 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     private Vector2 PlaceFor(GridPoint cell)
     {
         Vector2 middle = MiddleOf(cell), her = Player.Position;
-        return paths.MinBy(place =>
+        return ground.MinBy(place =>
             Vector2.Distance(place, middle) + (place.Y < middle.Y ? WayRound : 0) + Vector2.Distance(place, her) / 10);
-    }
-
-    /// <summary>Comes every frame: her things may change places.</summary>
-    private void LightTools()
-    {
-        IReadOnlyList<ItemSlotView> slots = Slots;
-        bool isBusy = Approach.IsPlayerBusy;
-        for (int i = 0; i < slots.Count; i++)
-        {
-            slots[i].Use = !isBusy && slots[i].Item is ToolItem tool && HasWorkFor(tool.Data) ? _useNearest : null;
-        }
-    }
-
-    private bool HasWorkFor(ToolData tool)
-    {
-        foreach (PlantInstance plant in _plants)
-        {
-            if (Needs(plant, tool)) return true;
-        }
-        return false;
-    }
-
-    private bool Needs(PlantInstance plant, ItemData tool)
-    {
-        foreach (Chore chore in _chores)
-        {
-            if (chore.Cell == plant.Cell) return false; // she is on her way
-        }
-        return Gardener.Needs(plant, tool);
     }
 
     private SceneObject AddMark()

@@ -15,33 +15,20 @@ internal sealed class Gardener(WorldGrid garden)
     private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
     private readonly HashSet<Wording> _said = [];
 
-    public static bool IsSeed(ItemData thing) => thing is PlantData or MixedSeeds;
+    /// <summary>Whether a thing is of use in a garden.</summary>
+    public static bool CanUse(ItemData thing) =>
+        thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
 
-    /// <summary>Whether there is something to do with this thing in this cell.</summary>
-    public bool CanUse(ItemData thing, GridPoint cell) => IsSeed(thing) ? IsFree(cell) : PlantAt(cell) is { } plant && Needs(plant, thing);
-
-    /// <summary>Whether a tool is what this plant waits for.</summary>
-    public static bool Needs(PlantInstance plant, ItemData thing) => thing switch
+    /// <summary>Whether this tool is what a plant waits for.</summary>
+    public static bool Needs(PlantInstance plant, ToolData tool) => tool.toolType switch
     {
-        ToolData { toolType: ToolType.WaterCan } => !plant.isWatering,
-        ToolData { toolType: ToolType.ScissorsPlant } => plant.IsRipe,
+        ToolType.WaterCan => !plant.isWatering,
+        ToolType.ScissorsPlant => plant.IsRipe,
         _ => false,
     };
 
-    /// <summary>Does it, if it can still be done.</summary>
-    public void Use(ItemData thing, GridPoint cell)
-    {
-        if (!CanUse(thing, cell)) return;
-
-        if (IsSeed(thing)) Sow(thing, cell);
-        else if (thing is ToolData { toolType: ToolType.WaterCan }) Water(PlantAt(cell)!);
-        else Harvest(PlantAt(cell)!);
-    }
-
-    private PlantInstance? PlantAt(GridPoint cell) => (PlantInstance?)garden[GridLayer.Plant, cell];
-
-    /// <summary>It needs room all round, or she could not get past.</summary>
-    private bool IsFree(GridPoint cell)
+    /// <summary>Whether a seed can go there. It needs room all round, or she could not get past.</summary>
+    public bool IsFree(GridPoint cell)
     {
         if (!garden.area.IsInside(cell) || garden.area[cell] is not { IsValid: true, IsExtension: false }) return false;
 
@@ -55,17 +42,29 @@ internal sealed class Gardener(WorldGrid garden)
         return true;
     }
 
+    /// <summary>Does it, if it can still be done.</summary>
+    public void Use(ItemData thing, GridPoint cell)
+    {
+        if (thing is not ToolData tool) Sow(thing, cell);
+        else if (garden[GridLayer.Plant, cell] is PlantInstance plant && Needs(plant, tool)) Tend(plant, tool);
+    }
+
     private void Sow(ItemData seed, GridPoint cell)
     {
-        if (TakeOutOfBag(seed) is not { } piece) return;
+        if (!IsFree(cell) || TakeOutOfBag(seed) is not { } piece) return;
 
         garden.Place(Unpack(piece), cell);
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
         Learn(_words.sown);
     }
 
-    private void Water(PlantInstance plant)
+    private void Tend(PlantInstance plant, ToolData tool)
     {
+        if (tool.toolType == ToolType.ScissorsPlant)
+        {
+            Harvest(plant);
+            return;
+        }
         Learn(_words.watered);
         plant.Water();
     }
