@@ -18,6 +18,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
+        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

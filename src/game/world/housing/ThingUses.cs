@@ -1,8 +1,10 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using economy;
 using item;
+using minigame;
 using userInterface;
 
 namespace environment;
@@ -22,6 +24,11 @@ internal static class ThingUses
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
+        [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
+        [PropertyInteraction.Crafting] = new ThingUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
+        {
+            IsInReach = true,
+        },
     };
 
     /// <summary>Null where there is nothing to do.</summary>
@@ -35,7 +42,15 @@ internal static class ThingUses
         SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
-        spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
+        void Begin() => use.Begin(thing.tier, null);
+        sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
+    }
+
+    private static void OpenCookbook(int tier)
+    {
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+        RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
     /// <summary>Whoever keeps it serves her, if he is there.</summary>

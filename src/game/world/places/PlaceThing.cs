@@ -42,6 +42,9 @@ public sealed class PlaceThing
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
 
+    /// <summary>It is of no use until her story has written this down.</summary>
+    public FactValue? unlockedBy { get; init; }
+
     /// <summary>It is the counter of this shop.</summary>
     public Shop? shop { get; init; }
 
