@@ -5,6 +5,7 @@ using item;
 using minigame;
 using player;
 using rules;
+using time;
 using userInterface;
 
 namespace journeys;
@@ -25,6 +26,10 @@ public sealed class KitchenTests : IDisposable
 
         GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
         Use("stove-front").Tap("Telur Dadar").DoubleTap("make").Strike(Key.Escape, Key.Space);
+        _play.See<Widget>("play");
+        Time before = Time.Now;
+        _play.Wait(seconds: 5);
+        Assert.Equal(before, Time.Now);
         Cook(Key.Space);
         _play.Tap("ok").See<Widget>("phone");
 

@@ -94,6 +94,28 @@ public sealed class RecipeBookTests : IDisposable
             new() { materials = { [Get<ItemData>(thing)] = 1 }, outputs = new() { [Get<ItemData>("Telur Dadar")] = 1 } };
     }
 
+    [Fact]
+    public void Over_the_basket_she_chooses_by_hand_where_any_thing_of_a_kind_will_do()
+    {
+        Hers.AddRecipe(Get<Recipe>("Ikan Bakar"));
+        Give("Wader, Wader, Sepat, Cabai, Telur");
+        GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
+        _quiet.Play(seconds: 0.5f);
+
+        Click("Ikan Bakar");
+        Click("Telur"); // that is no fish
+        Click("Wader");
+        Assert.False(_quiet.Has("make"));
+        Click("Sepat");
+        Click("Wader"); // it is enough
+        Button make = (Button)_quiet.Stage.Canvases.Find("make")!;
+        make.Clicked!();
+        make.Clicked!();
+        _quiet.StepUntil(() => _quiet.Has("play"));
+
+        Assert.Equal("Wader, Telur", string.Join(", ", Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name).Except(["Tas Gunung"])));
+    }
+
     private static string Name(IItem piece) => piece.Data.name + (piece.Quality > ItemQuality.Biasa ? "!" : "");
 
     private void Give(string things)

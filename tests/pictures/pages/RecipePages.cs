@@ -13,6 +13,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
 
     private static readonly string[] s_first = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng", "Soto Ayam"];
 
+    private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
     public GalleryPage[] All =>
@@ -35,6 +36,14 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
             RecipePanel.Open(GLOBAL.CraftingRecipes, stationTier: 1);
             Click("Dompet Tambal");
         }),
+        new("basket", _ => OpenBasket()),
+        new("basket-materials", _ =>
+        {
+            OpenBasket();
+            Click("Sup Sayur");
+            Click("Tomat");
+            Click("Kangkung");
+        }),
         new("recipe-book-lesson", _ =>
         {
             Open("Rumah Ibu", [], [("Sandal Sebelah", 2)]);
@@ -47,6 +56,7 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
     {
         Localization.SetLocale(Locale.Indonesia);
         walk(place, "12:00");
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         Hers.NewGame();
         foreach (string recipe in recipes) Hers.AddRecipe(stage.Content.Get<Recipe>(recipe));
         foreach ((string name, int count) in things) Hers.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
@@ -59,9 +69,16 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
         if (chosen is not null) Click(chosen);
     }
 
+    private void OpenBasket()
+    {
+        Open("Warteg", AllDishes,
+            [("Tas Gunung", 1), ("Kangkung", 2), ("Tomat", 3), ("Cabai", 1), ("Telur", 4), ("Bawang", 2), ("Wader", 2)]);
+        GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
+    }
+
     private void Turn()
     {
-        Cook("Rumah Ibu", 3, [.. GLOBAL.CookingRecipes.Select(static recipe => recipe.name)], null, [("Kaleng Penyok", 2)]);
+        Cook("Rumah Ibu", 3, AllDishes, null, [("Kaleng Penyok", 2)]);
         Click("nextPage");
     }
 

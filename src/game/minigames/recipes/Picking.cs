@@ -4,7 +4,7 @@ namespace minigame;
 
 /// <summary>
 /// What of her things goes into one way of a recipe. Each piece serves once: the chilli that a dish needs is not also one of
-/// any three vegetables. The recipe book picks for her; at the basket she chooses herself where any thing of a kind will do.
+/// any three vegetables. The recipe book picks for her; over a basket she chooses by hand where any thing of a kind will do.
 /// </summary>
 public sealed class Picking(Recipe.AllEntry way)
 {
@@ -50,11 +50,15 @@ public sealed class Picking(Recipe.AllEntry way)
     /// <summary>Puts a piece to the first material that still needs one like it. False when there is none.</summary>
     public bool Pick(IItem piece)
     {
-        bool isPicked = Materials.Any(material => material.Pieces.Contains(piece));
-        Material? needy = isPicked ? null : Materials.FirstOrDefault(material => material.Takes(piece));
+        Material? needy = Has(piece) ? null : Materials.FirstOrDefault(material => material.Takes(piece));
         needy?.Add(piece);
         return needy is not null;
     }
+
+    public bool Has(IItem piece) => Materials.Any(material => material.Pieces.Contains(piece));
+
+    /// <summary>Whether something still needs a piece like this one.</summary>
+    public bool Takes(IItem piece) => Materials.Any(material => material.Takes(piece));
 }
 
 /// <summary>So many pieces of a thing, or of any things of a kind.</summary>

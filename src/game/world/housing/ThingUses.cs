@@ -37,7 +37,8 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        if ((thing.shop is { } shop ? CounterOf(shop) : Of(thing.use)) is not { } use) return;
+        ThingUse? found = thing.shop is { } shop ? CounterOf(shop) : thing.recipes is { } recipes ? BasketFor(recipes) : Of(thing.use);
+        if (found is not { } use) return;
 
         SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
@@ -60,6 +61,8 @@ internal static class ThingUses
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
     }
+
+    private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);

@@ -37,7 +37,7 @@ internal sealed class MaterialSlot : Element
     public static MaterialSlot Of(Kit kit, ItemData thing, int have, int need) =>
         new(kit, thing.icon, $"{thing.Name} {(have < need ? $"{have}/{need}" : TextFormat.Multiplier(need))}", have >= need);
 
-    /// <summary>Things of a kind that she does not have.</summary>
-    public static MaterialSlot Missing(Kit kit, ItemType kind, int count) =>
-        new(kit, kit.Piece("kind"), $"{kind.GetKindLabel()} 0/{count}", isEnough: false);
+    /// <summary>Any things of a kind. They look like the first of them that she has.</summary>
+    public static MaterialSlot Of(Kit kit, ItemType kind, int need, params IReadOnlyList<IItem> pieces) =>
+        new(kit, pieces.Count > 0 ? pieces[0].Data.icon : kit.Piece("kind"), $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
 }

@@ -122,7 +122,7 @@ internal sealed class RecipeInfo : Element
 
         IEnumerable<MaterialSlot> found = material.Pieces.CountBy(static piece => piece.Data)
             .Select(kind => MaterialSlot.Of(_kit, kind.Key, kind.Value, kind.Value));
-        return material.Missing > 0 ? found.Append(MaterialSlot.Missing(_kit, material.Kind, material.Missing)) : found;
+        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_kit, material.Kind, material.Missing)) : found;
     }
 
     /// <summary>It lies on a table, and is held by two strips of tape.</summary>

@@ -136,24 +136,11 @@ public sealed class RecipePanel : ContentView
         _cursor.IsVisible = _page == _tutorialPage;
         for (int i = 0; i < Places; i++)
         {
-            int index = _page * Places + i;
-            _slots[i].IsVisible = index < _recipes.Length;
-            if (_slots[i].IsVisible) Fill(_slots[i], _recipes[index]);
+            RecipeSlot slot = _slots[i];
+            Recipe? recipe = _recipes.ElementAtOrDefault(_page * Places + i);
+            slot.IsVisible = recipe is not null;
+            if (recipe is not null) slot.Set(recipe, _stationTier, () => SelectRecipe(recipe, slot));
         }
-    }
-
-    private void Fill(RecipeSlot slot, Recipe recipe)
-    {
-        bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
-        slot.Set(recipe, _isKitchen ? "flame" : "hammer", canMake, select: () =>
-        {
-            (canMake ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
-            SelectRecipe(recipe, slot);
-        });
-        if (IsOpen(recipe)) return;
-
-        string station = _isKitchen ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
-        slot.Lock(RecipeTexts.OpensAt.GetText(station, $"{recipe.tier}"));
     }
 
     private bool IsOpen(Recipe recipe) => recipe.tier <= _stationTier;

@@ -1,9 +1,14 @@
+using audio;
+using core;
 using item;
 using userInterface;
 
 namespace minigame;
 
-/// <summary>A recipe that is glued into the book. It is pale when she lacks something for it, and may be locked.</summary>
+/// <summary>
+/// A recipe that is glued into the book. It is pale when she lacks something for it, and locked where the stove or the workbench
+/// is too simple.
+/// </summary>
 internal sealed class RecipeSlot : UIButton
 {
     private const int Tiers = 3;
@@ -42,11 +47,13 @@ internal sealed class RecipeSlot : UIButton
     public bool IsSelected { set => _ring.IsVisible = value; }
 
     /// <param name="recipe">What it shows.</param>
-    /// <param name="sign">Stands there once for each step of the recipe's tier.</param>
-    /// <param name="canMake">She has all that it takes.</param>
-    /// <param name="select">She would like to see it.</param>
-    public void Set(Recipe recipe, string sign, bool canMake, Action select)
+    /// <param name="stationTier">How good the stove or workbench is.</param>
+    /// <param name="select">She would like to know more about it.</param>
+    public void Set(Recipe recipe, int stationTier, Action select)
     {
+        bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
+        bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
+        string sign = isDish ? "flame" : "hammer", station = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
         (Name, _name.Text, _dish.Piece) = (recipe.name, recipe.name, recipe.Icon);
         (_dish.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleDish, PaleName);
         _tier.Children =
@@ -54,18 +61,14 @@ internal sealed class RecipeSlot : UIButton
             .. Enumerable.Range(0, Tiers).Select(step =>
                 new Image(_kit.Icon(step < recipe.tier ? sign : $"{sign}-off")) { Width = SignSize, Height = SignSize }),
         ];
-        Clicked = select;
-        IsVisible = true;
-        IsSelected = false;
-        Lock("");
-    }
-
-    /// <summary>She cannot choose it here, and reads why. Without a reason she can.</summary>
-    public void Lock(string reason)
-    {
-        _reason.Text = reason;
-        IsEnabled = reason.Length == 0;
+        _reason.Text = RecipeTexts.OpensAt.GetText(station, $"{recipe.tier}");
+        IsEnabled = _tier.IsVisible = recipe.tier <= stationTier;
         _lock.IsVisible = _reason.IsVisible = !IsEnabled;
-        _tier.IsVisible = IsEnabled;
+        IsSelected = false;
+        Clicked = () =>
+        {
+            (canMake ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
+            select();
+        };
     }
 }

@@ -18,5 +18,9 @@ internal static class RecipeTexts
     public static LocalizeString Masak => Of(9, nameof(Masak));
     public static LocalizeString Rakit => Of(10, nameof(Rakit));
 
+    public static LocalizeString WhatToMake => Of(11, nameof(WhatToMake));
+    public static LocalizeString PageOf => Of(12, nameof(PageOf));
+    public static LocalizeString ChooseMaterials => Of(13, nameof(ChooseMaterials));
+
     private static LocalizeString Of(int key, string name) => new(key, "Recipe", name);
 }
