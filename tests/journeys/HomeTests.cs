@@ -31,7 +31,7 @@ public sealed class HomeTests : IDisposable
 
     /// <summary>All that she owns of it, wherever it is.</summary>
     private static int Belongings =>
-        House.Objects.Count + Hers.Storage.Slots.Concat(Hers.BagSlots).Sum(static slot => slot.Items.Count(static piece => piece is HouseItem));
+        House.Objects.Count + Hers.Storage.Slots.Concat(Hers.BagSlots).SelectMany(static slot => slot.Items).OfType<HouseItem>().Count();
 
     [Fact]
     public void A_furnished_house_is_there_again_after_a_restart_with_the_vase_on_its_table_and_the_soap_in_its_chest()
@@ -53,7 +53,9 @@ public sealed class HomeTests : IDisposable
         Assert.Contains("154 at 19, 11, Top, on 158", furnished);
         Assert.Contains($"148 at 26, 1, Top, with {Soap}", furnished);
 
-        _play.Save("Local_0").Restart().Load("Local_0");
+        _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(27, 2)));
+        Assert.False(_play.Has("putDown")); // it is not empty
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(furnished, Furniture);
         Assert.All(FurnishedHouse.Boards, static cell => Assert.Equal(FurnishedHouse.Planks, House[GridLayer.Wall, cell]!.DataId));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
@@ -129,7 +131,8 @@ public sealed class HomeTests : IDisposable
     private static string Describe(PropertyItem thing)
     {
         string on = thing.Parent is null ? "" : $", on {thing.Parent.DataId}";
-        string with = thing.inventory is { IsEmpty: false } things ? $", with {things.Slots.Single(static slot => slot.Count > 0).DataId}" : "";
+        int? inside = thing.inventory?.Slots.SingleOrDefault(static slot => slot.Count > 0)?.DataId;
+        string with = inside is null ? "" : $", with {inside}";
         return $"{thing.DataId} at {thing.Cell.x}, {thing.Cell.y}, {thing.Facing}{on}{with}";
     }
 

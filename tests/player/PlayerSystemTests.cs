@@ -76,7 +76,6 @@ public sealed class PlayerSystemTests : IDisposable
     [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }", true)]
     [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }", true)]
     [InlineData("\"date\": \"today\"", true)]
-    [InlineData("\"lastScene\": \"so_Scene - Rumah Player\"", true)] // nothing stands there yet
     [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
     [InlineData("\"husbandId\": 21", true)] // Dinda is not to be had
     [InlineData("\"weddingCutsceneID\": 5000", true)]
