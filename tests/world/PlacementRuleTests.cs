@@ -18,6 +18,7 @@ public sealed class PlacementRuleTests : IDisposable
     [InlineData(Chair, 10, 5, true)]
     [InlineData(Chair, 18, 8, false)]    // another one stands there
     [InlineData(Chair, 0, 5, true)]      // pushed against the wall it stands beside it
+    [InlineData(Pot, 40, 5, true)]
     [InlineData(Chair, 18, 2, false)]    // people come in here
     [InlineData(Chair, 25, 15, false)]   // half of it in a wall
     [InlineData(Carpet, 18, 8, true)]    // under the chair
@@ -31,6 +32,7 @@ public sealed class PlacementRuleTests : IDisposable
     [InlineData(Jati, 10, 5, false)]     // it lies there already
     [InlineData(Tegel, 18, 8, true)]     // under the chair
     [InlineData(Tegel, 0, 5, false)]
+    [InlineData(Tegel, -9, 90, false)]   // she points somewhere else
     public void Each_thing_has_its_places(int id, int x, int y, bool canStand) =>
         Assert.Equal(canStand, Look(Make(id), new GridPoint(x, y)).valid);
 

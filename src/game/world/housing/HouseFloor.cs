@@ -34,7 +34,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnCreate()
     {
         GridArea area = _house.area;
-        Vector2 size = new Vector2(area.size.x, area.size.y) * area.cellSize;
+        Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // boards go on the back wall
         Object.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(size.X, size.Y, area.origin + size / 2) });
     }
 
