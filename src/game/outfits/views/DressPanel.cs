@@ -19,7 +19,7 @@ public sealed class DressPanel : ContentView
     private readonly CostumeTabs _tabs;
     private readonly ItemList<CostumeSlot.Choice, CostumeSlot> _slots;
     private readonly CloseButton _close;
-    private readonly TapSign _closePointer;
+    private readonly Image _closePointer;
     private CostumeType? _changed;
     private bool _hasChanged;
     private Lesson? _lesson;
@@ -42,8 +42,8 @@ public sealed class DressPanel : ContentView
             Columns = 4,
             RowHeight = CostumeSlot.High,
         };
-        _closePointer = new TapSign(kit) { Anchor = Anchor.TopRight, X = 0, Y = -72, IsVisible = false };
-        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" };
+        _closePointer = TapSign.BesideButton(kit);
+        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
         Children =
         [
             kit.Shade(),
@@ -62,7 +62,7 @@ public sealed class DressPanel : ContentView
                         Y = 72,
                         Width = 1100,
                         Height = 936,
-                        Children = [_close, _closePointer],
+                        Children = [_close],
                     },
                     new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
                     _tabs, // over their page
