@@ -30,7 +30,7 @@ public sealed class DressPanel : ContentView
         _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
         _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
-        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => ShowGroup()) { X = 792, Y = 200 };
+        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => OpenTab()) { X = 792, Y = 200 };
         _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(
             () => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
         {
@@ -135,6 +135,12 @@ public sealed class DressPanel : ContentView
         _points.Set();
         ShowGroup();
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
+    }
+
+    private void OpenTab()
+    {
+        _slots.Offset = 0;
+        ShowGroup();
     }
 
     private void ShowGroup()

@@ -57,6 +57,8 @@ internal sealed class ClothesStall : ShopFront
             .Select(i => new ClothesRail.Goods(rows.ElementAtOrDefault(i) ?? [], hang))];
     }
 
+    public void ScrollToTop() => _rails.Offset = 0;
+
     /// <summary>Comes every frame of a lesson: where she has to scroll to for what she is to take.</summary>
     public void PointToTarget()
     {
