@@ -172,6 +172,7 @@ public sealed class DressPanel : ContentView
 
         _lesson.IsDone = true;
         _close.IsVisible = _closePointer.IsVisible = true;
+        ShowGroup(); // she may have worn it before
     }
 
     private void TakeOff()

@@ -96,7 +96,12 @@ public sealed class SkillActivity : ContentView
         string icon = $"{training.Stat}".ToLowerInvariant();
         _offer.Children =
         [
-            new Panel(_kit, training.Stat.GetStatLabel(), icon, isIndigo: true) { Width = Length.Fill, Height = Length.Fill, Children = offer },
+            new Panel(_kit, training.Stat.GetStatLabel(), icon, isIndigo: true)
+            {
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Children = offer,
+            },
         ];
     }
 
