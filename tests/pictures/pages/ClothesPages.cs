@@ -22,8 +22,8 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
             Wear("Blus Batik", "Kain Batik", "Selop", "Kaus Kaki Bebek", "Jaket Denim");
         }, () => Train(ActivityType.SalonKecantikan)),
         Page("training-card", "Perpus", () => Own(640, 1), () => Train(ActivityType.PerpusPengetahuan)),
-        Page("training-lesson", "Gym", () => { }, () =>
-            UISystem.Panels.Push<SkillActivity>(static panel => panel.SetTutorial(ActivityType.Gym, static () => { }))),
+        Page("training-lesson", "Gym", () => { },
+            static () => SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, static () => { })),
         Page("stats", "Area 2", Learn, () => UISystem.Panels.Push<PlayerStatPanel>()),
         Page("dress", "Rumah Ibu", Dress, () => UISystem.Panels.Push<DressPanel>()),
         Page("dress-lesson", "Rumah Ibu", Dress, () =>
