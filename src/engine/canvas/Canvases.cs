@@ -70,7 +70,8 @@ public sealed class Canvases
         if (_carried is null) return;
 
         Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);
-        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, new Rect(CarriedShift - _carriedSize / 2, _carriedSize));
+        var place = new Rect(CarriedShift - _carriedSize / 2, _carriedSize);
+        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
     }
 
     /// <summary>Lets a picture follow the pointer, above everything; null lets it vanish.</summary>

@@ -196,6 +196,7 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
                 if (!Approach.IsPlayerBusy) yield return Player.Walk(place);
                 if (Approach.IsPlayerBusy || Vector2.Distance(Player.Position, place) > NearEnough) yield break;
 
+                _gardener.Begin(chore.Thing);
                 bool isDone = false;
                 double end = Stage.Now + ActSeconds;
                 Player.WalkTo(MiddleOf(chore.Cell), () => isDone = true, onInterrupted: null, playAction: true, ArmsLength);

@@ -37,7 +37,8 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     {
         base.RefreshRender(world);
         Render.Picture = StageSprite;
-        Render.TouchShape = new Shape.Box(world.area.cellSize, Height / Thing.DrawingUnits, new Vector2(0, Height / 2 / Thing.DrawingUnits));
+        float height = Height / Thing.DrawingUnits;
+        Render.TouchShape = new Shape.Box(world.area.cellSize, height, new Vector2(0, height / 2));
         _wateringGround.IsActive = plant.isWatering;
         ShowSign();
     }
