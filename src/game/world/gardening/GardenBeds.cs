@@ -44,6 +44,7 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     private Sprite _soil = null!;
     private SceneObject _mark = null!;
     private bool _isPointedAt;
+    private Vector2 _herPlace;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -83,7 +84,7 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     protected override void OnUpdate()
     {
         if (_garden.changed) Look();
-        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, Player.Position) < NearDistance;
+        if (Player.Position != _herPlace) LookRound();
         ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
         if (Stage.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag) LightTools(bag);
     }
@@ -106,6 +107,13 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     {
         if (_garden.changed) views.SoftLoad();
         _plants = [.. _garden.Objects.Select(thing => views[thing]).OfType<PlantBehaviour>()];
+        LookRound();
+    }
+
+    private void LookRound()
+    {
+        _herPlace = Player.Position;
+        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, _herPlace) < NearDistance;
     }
 
     /// <summary>Marks the cell that she means with what she carries.</summary>
