@@ -14,6 +14,10 @@ internal static class Lessons
     private static readonly Dictionary<string, Teach> s_table = new()
     {
         ["look for Ibu"] = LookForCaller,
+        ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
+        ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),
+        ["shop"] = static (_, _) => FirstMeal.Buy(),
+        ["eat"] = FirstMeal.Eat,
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);

@@ -13,6 +13,7 @@ internal static class ActorWords
         ("camera on PERSON", static said => new CameraFollowTo(said.Get<Role>(0))),
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
+        ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),

@@ -22,6 +22,16 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
     }
 }
 
+/// <summary>Something large stands before the window, or has gone.</summary>
+public sealed record Darken(bool IsDark) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.IsDark = IsDark;
+        yield break;
+    }
+}
+
 /// <summary>She goes to another place herself, from door to door. A guide leads her, and all other doors stay shut.</summary>
 /// <param name="Target">Where to.</param>
 /// <param name="Words">What she is told meanwhile.</param>

@@ -14,6 +14,8 @@ internal static class SceneWords
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
+        ("it gets dark", static _ => new Darken(IsDark: true)),
+        ("it gets light", static _ => new Darken(IsDark: false)),
     ];
 
     /// <summary>What she reads meanwhile stands below.</summary>

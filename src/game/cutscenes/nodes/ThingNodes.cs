@@ -1,5 +1,7 @@
 using System.Collections;
 using actor;
+using System.Numerics;
+using core;
 using environment;
 
 namespace cutscene;
@@ -12,6 +14,27 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     public override IEnumerator Play(Performance scene)
     {
         scene.Pawns.Things.Put(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        yield break;
+    }
+}
+
+/// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
+public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
+{
+    // Just before what it covers.
+    private const float Before = 0.02f;
+
+    public string? FaultIn(SceneData place) =>
+        place.layout?.things.Any(thing => thing.picture == Below) == true ? null : $"{place} has nothing that looks like {Below}";
+
+    public override IEnumerator Play(Performance scene)
+    {
+        foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        {
+            if (thing.picture != Below) continue;
+            Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
+            scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
+        }
         yield break;
     }
 }
