@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using cutscene;
 using dialog;
+using journeys;
 using userInterface;
 
 namespace pictures;
@@ -18,8 +19,8 @@ internal sealed class SceneSheets(Stage stage, string folder)
     // By then she sees what a step does, and by then a page is written. What lasts longer waits for her.
     private const float Glance = 0.75f, Rest = 6;
 
-    // A line has fewer pages, so this is a lesson, in which she would have to play herself.
-    private const int MostPages = 5;
+    // A line has fewer pages, so this is a lesson that nobody can play here.
+    private const int MostPages = 9;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -49,6 +50,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private void Play(Routine scene, GameWindow window, Key answer)
     {
         (int lastLine, int rests) = (-1, 0);
+        var pupil = new Pupil(stage, () => stage.Step(Frame));
         while (!scene.IsDone)
         {
             int line = Scenes.Performance?.Line ?? 0;
@@ -63,7 +65,9 @@ internal sealed class SceneSheets(Stage stage, string folder)
 
             Take(window, line, rests);
             if (rests > MostPages) scene.Stop();
-            Strike(answer);
+            if (pupil.Act()) continue;
+
+            for (Key key = answer; key >= Key.D1; key--) Strike(key); // the last one that there is
             Strike(Key.Enter);
         }
     }
