@@ -41,6 +41,7 @@ internal sealed class Pages(Stage stage)
         .. new ShopPages(stage, _game.Walk).All,
         .. new MakingPages(stage, _game).All,
         .. new FishingPages(stage, _game.Walk).All,
+        .. new GardenPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),

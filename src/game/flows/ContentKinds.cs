@@ -83,6 +83,7 @@ public static class ContentKinds
         .Kind<FishListContainer>("waters")
         .Rule<FishListContainer>(FishListContainer.FaultsOf)
         .Kind<FishingData>("fishing")
+        .Kind<GardeningData>("gardening")
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)

@@ -65,6 +65,12 @@ public sealed class PlayerBagView : Element
 
     public IReadOnlyList<ItemSlotView> Slots => _views;
 
+    /// <summary>
+    /// Whether a thing belongs into the place where she is: a seed into a garden. Then nothing comes up that could catch it on
+    /// its way there.
+    /// </summary>
+    public Predicate<ItemData>? IsForPlace { get; set; }
+
     /// <summary>She drags one of her things, or learns where to.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;
 
@@ -93,7 +99,7 @@ public sealed class PlayerBagView : Element
 
     private ItemSlotView NewView(Kit kit, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name };
+        var view = new ItemSlotView(kit) { Name = name, IsOverPlace = true };
         view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += _ => EndDrag();
@@ -102,6 +108,8 @@ public sealed class PlayerBagView : Element
 
     private void OfferDropAreas(ItemSlotView view)
     {
+        if (IsForPlace?.Invoke(view.Item!.Data) == true) return;
+
         if (!IsForUse) _sellDropArea.OfferToSell(view);
         if (!IsForUse && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
         if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);

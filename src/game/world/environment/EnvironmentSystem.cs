@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
+using gameEvent;
 using localization;
 
 namespace environment;
@@ -51,11 +52,13 @@ public sealed class EnvironmentSystem : IGameSystem
     {
         Clear();
         _isActive = true;
+        GameEvents.DayStarted += LetGardensGrow;
     }
 
     public void Clear()
     {
         _isActive = false;
+        GameEvents.DayStarted -= LetGardensGrow;
         _worlds.Clear();
         _unlocked.Clear();
         ClearCurrentPathGrid();
@@ -142,6 +145,14 @@ public sealed class EnvironmentSystem : IGameSystem
         }
         GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+    }
+
+    private void LetGardensGrow()
+    {
+        foreach (SceneData place in AllScenes)
+        {
+            if (place.worldGrid is not null && GetWorld(place) is { } world) GardenNight.Pass(world);
+        }
     }
 
     private List<SceneData> RouteBetween(SceneData from, SceneData to)

@@ -10,6 +10,9 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
 
     public WorldGrid World => world;
 
+    /// <summary>The view of a thing, unless it is part of the place's own picture.</summary>
+    public GridObjectBehaviour? this[GridObjectItem thing] => _views.GetValueOrDefault(thing);
+
     /// <summary>Looks at the whole place again. Whoever still stands there keeps his view.</summary>
     public void HardLoad()
     {
