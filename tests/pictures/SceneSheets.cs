@@ -3,6 +3,7 @@ using core;
 using cutscene;
 using dialog;
 using journeys;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -37,6 +38,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
         for (int answer = 0; answer < MostAnswers; answer++)
         {
             Scenes.Clear(); // she has never seen it
+            SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
             Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
         }
         int sheet = 0;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using environment;
 using item;
 
 namespace journeys;
@@ -31,7 +32,9 @@ public sealed class Pupil(Stage stage, Action step)
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (strip.Children.OfType<Element>().SelectMany(AllIn).OfType<ItemSlotView>().FirstOrDefault(view => view.IsZoomOn) is not { } thing) return false;
 
-        Drag(thing, GLOBAL.Player.Position + new Vector2(0, 1.5f));
+        GardenBeds? beds = stage.Scenes.SelectMany(static place => place.Roots)
+            .Select(static root => root.Get<GardenBeds>()).FirstOrDefault(static found => found is not null);
+        Drag(thing, beds?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
         return true;
     }
 

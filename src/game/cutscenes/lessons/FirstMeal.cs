@@ -41,7 +41,7 @@ internal static class FirstMeal
     }
 
     /// <summary>She drags it onto herself.</summary>
-    public static IEnumerator Eat(Performance scene, GamePlayMode hands)
+    public static IEnumerator Eat()
     {
         ItemData rice = Rice;
         ILocomotion legs = GLOBAL.Player.Locomotion!;

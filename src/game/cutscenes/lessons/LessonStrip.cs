@@ -19,15 +19,16 @@ internal sealed class LessonStrip : Canvas
 
     private readonly PlayerBagView _things;
     private readonly Func<ItemSlotView, bool> _isMeant;
-    private readonly Func<Vector2> _target;
+    private readonly Func<Vector2?> _target;
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
     private bool _isHeld;
     private float _seconds;
+    private Vector2? _goal;
 
     /// <param name="kit">Draws it.</param>
     /// <param name="thing">What she learns to use.</param>
-    /// <param name="target">Where to drag it, in the world: asked anew each time.</param>
-    public LessonStrip(Kit kit, ItemData thing, Func<Vector2> target)
+    /// <param name="target">Where to drag it, in the world: asked anew each time. Null when it is of no use just now.</param>
+    public LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
@@ -44,7 +45,7 @@ internal sealed class LessonStrip : Canvas
     }
 
     /// <summary>Puts it up. Whoever does so takes it off again.</summary>
-    public static SceneObject Show(ItemData thing, Func<Vector2> target)
+    public static SceneObject Show(ItemData thing, Func<Vector2?> target)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
         place.Add(new LessonStrip(Stage.Current.Kit, thing, target));
@@ -61,8 +62,8 @@ internal sealed class LessonStrip : Canvas
     {
         ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant);
         foreach (ItemSlotView view in _things.Slots) view.IsZoomOn = view == meant && !_isHeld;
-        _ghost.IsVisible = meant is not null && !_isHeld;
-        if (meant is not null) Lead(meant);
+        _ghost.IsVisible = false;
+        if (meant is not null && !_isHeld) Lead(meant);
     }
 
     protected override void OnDisable()
@@ -73,9 +74,12 @@ internal sealed class LessonStrip : Canvas
 
     private void Lead(ItemSlotView from)
     {
-        _seconds = (_seconds + Stage.DeltaSeconds) % (WaySeconds + RestSeconds);
+        if (_seconds == 0) _goal = _target();
+        _seconds += Stage.DeltaSeconds;
         float share = MathF.Min(1, _seconds / WaySeconds);
-        Vector2 start = Vector2.Transform(from.Size / 2, from.ToWindow), end = Stage.World.View.ToPixels(_target());
+        if (_seconds > WaySeconds + RestSeconds) _seconds = 0;
+        _ghost.IsVisible = _goal is not null;
+        Vector2 start = Vector2.Transform(from.Size / 2, from.ToWindow), end = Stage.World.View.ToPixels(_goal ?? default);
         _ghost.Shift = Vector2.Lerp(start, end, Ease.InOut(share)) / PixelsPerUnit;
         _ghost.Opacity = GhostOpacity * Math.Clamp(MathF.Min(share, 1 - share) / FadeShare, 0, 1);
     }

@@ -17,7 +17,9 @@ internal static class Lessons
         ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
         ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),
         ["shop"] = static (_, _) => FirstMeal.Buy(),
-        ["eat"] = FirstMeal.Eat,
+        ["eat"] = static (_, _) => FirstMeal.Eat(),
+        ["sow"] = static (_, _) => FirstSeeds.Sow(),
+        ["water"] = FirstSeeds.Water,
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);

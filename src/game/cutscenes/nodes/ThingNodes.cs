@@ -24,8 +24,10 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     // Just before what it covers.
     private const float Before = 0.02f;
 
-    public string? FaultIn(SceneData place) =>
-        place.layout?.things.Any(thing => thing.picture == Below) == true ? null : $"{place} has nothing that looks like {Below}";
+    public string? FaultIn(SceneData place) => FaultOf(place, Below);
+
+    internal static string? FaultOf(SceneData place, Picture picture) =>
+        place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
 
     public override IEnumerator Play(Performance scene)
     {
@@ -36,6 +38,43 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
             scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
         }
         yield break;
+    }
+}
+
+/// <summary>
+/// Behind the farthest of these things somebody walks by, from the right to the left. All that is seen of him is what he carries
+/// over his head.
+/// </summary>
+public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, IStaged
+{
+    private const float Pace = 2.1f, Behind = 0.1f;
+
+    // At each step it nods.
+    private const float NodHeight = 0.07f, NodSeconds = 0.42f;
+
+    // His head: this much of it is hidden.
+    private const float Sunk = 0.2f;
+
+    public string? FaultIn(SceneData place) => CoverThings.FaultOf(place, Before);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        PlaceThing[] all = [.. (GLOBAL.CurrentScene.layout?.things ?? []).Where(thing => thing.picture == Before)];
+        if (all.Length == 0) yield break;
+
+        float y = all.Max(static thing => thing.at.Y), half = Before.Bounds.Width / 2 + What.Picture.Bounds.Width;
+        PlaceThing[] row = [.. all.Where(thing => thing.at.Y == y)];
+        float from = (row.Max(static thing => thing.at.X) + half) / Thing.DrawingUnits;
+        float to = (row.Min(static thing => thing.at.X) - half) / Thing.DrawingUnits;
+        float foot = y / Thing.DrawingUnits + Behind, height = -Before.Bounds.Y / Thing.DrawingUnits - Sunk;
+        StageThing thing = scene.Pawns.Things.Add(What);
+        for (float x = from; x > to; x -= Pace * Stage.Current.DeltaSeconds)
+        {
+            float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Pace / NodSeconds * MathF.PI));
+            thing.Stand(new Vector2(x, foot), height + nod);
+            yield return null;
+        }
+        scene.Pawns.Things.Remove(What);
     }
 }
 

@@ -6,7 +6,7 @@ public sealed class Atmosphere : Component
     private const float FadeSeconds = 0.3f;
 
     // Something large stands before the window: one still sees who is there.
-    private const float Dark = -0.3f;
+    private const float Dark = -0.22f;
     private const float DarkenSeconds = 0.8f;
 
     private readonly Dictionary<Sound, SoundSource> _sounds = [];

@@ -69,7 +69,7 @@ public sealed class StageThings
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    private StageThing Add(StageProp prop)
+    internal StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
         _things.Add(thing);

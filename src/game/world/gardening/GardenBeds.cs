@@ -45,6 +45,9 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     private SceneObject _mark = null!;
     private bool _isPointedAt;
 
+    /// <summary>All that grows here.</summary>
+    public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <param name="views">What is seen of its beds.</param>
@@ -53,6 +56,22 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     {
         IEnumerable<(int X, int Y)> ground = layout.Map.ReachedFrom(WalkMap.CellAt(layout.start));
         views.Object.Add(new GardenBeds(views, [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)]));
+    }
+
+    /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
+    public Vector2? FindWork(ItemData thing)
+    {
+        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? HeartOf(plant.Cell) : null;
+
+        GridPoint size = _garden.area.size;
+        for (int x = 0; x < size.x; x++)
+        {
+            for (int y = 0; y < size.y; y++)
+            {
+                if (IsOpen(new GridPoint(x, y))) return HeartOf(new GridPoint(x, y));
+            }
+        }
+        return null;
     }
 
     public bool OnTouch(in Touch touch)
@@ -150,6 +169,8 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     }
 
     private Vector2 MiddleOf(GridPoint cell) => _garden.area[cell].position + new Vector2(_garden.area.cellSize / 2);
+
+    private Vector2 HeartOf(GridPoint cell) => MiddleOf(cell) + new Vector2(0, HeartHeight);
 
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)

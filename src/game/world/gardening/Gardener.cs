@@ -1,6 +1,7 @@
 using actor;
 using audio;
 using core;
+using cutscene;
 using item;
 using localization;
 using outfit;
@@ -113,7 +114,8 @@ internal sealed class Gardener(WorldGrid garden)
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + SystemLocator.CostumeSystem.GetBonus(SkillType.Gardening);
         if (gain < 0) gain = 1;
-        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
+        // In a scene of her story she has other things to say.
+        if (!SystemLocator.CutsceneSystem.IsPlaying && _said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
         SystemLocator.SkillSystem.AddExp(SkillType.Gardening, gain);
