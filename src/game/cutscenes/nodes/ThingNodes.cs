@@ -53,7 +53,7 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
     private const float NodHeight = 0.07f, NodSeconds = 0.42f;
 
     // His head: this much of it is hidden.
-    private const float Sunk = 0.2f;
+    private const float Sunk = 0.95f;
 
     public string? FaultIn(SceneData place) => CoverThings.FaultOf(place, Before);
 
