@@ -19,6 +19,7 @@ internal static class FirstSeeds
     {
         ItemData seed = Stage.Current.Content.Get<ItemData>(Seed);
         GardenBeds beds = FindBeds();
+        foreach (PlantInstance plant in beds.Plants) plant.Water(); // her mother has done so this morning
         SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
         {
