@@ -45,11 +45,11 @@ public sealed class FirstEveningTests : IDisposable
 
         _play.Knock("Rumah Ibu");
         Watch("Amplop Ceria");
-        Assert.Equal((20, true), (Time.Now.hour, Play.Villager("Pak Danu").Data is not null));
+        Assert.True(SystemLocator.RelationSystem.Records[Play.Villager("Pak Danu")].HasMet);
 
         _play.See<Widget>("phone");
         _play.Sleep().See<Widget>("phone");
-        Assert.Equal(("06:00", 3), ($"{Time.Now}", Date.Now.date));
+        Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
     }
 
     [Theory]

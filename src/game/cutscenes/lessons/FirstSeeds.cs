@@ -23,7 +23,7 @@ internal static class FirstSeeds
         SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
         {
-            while (Has(seed) && beds.FindWork(seed) is not null) yield return null;
+            while (Has(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
         }
         finally
         {
@@ -42,7 +42,7 @@ internal static class FirstSeeds
         foreach (PlantInstance plant in plants) plant.Watered += Tell;
         try
         {
-            while (watered < Plants && beds.FindWork(can) is not null) yield return null;
+            while (watered < Plants && (beds.IsAtWork || beds.FindWork(can) is not null)) yield return null;
             yield return Wait.Seconds(ReadingSeconds);
         }
         finally

@@ -48,6 +48,9 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     /// <summary>All that grows here.</summary>
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
 
+    /// <summary>She has not done yet all that she was asked to.</summary>
+    public bool IsAtWork => _chores.Count > 0;
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <param name="views">What is seen of its beds.</param>
@@ -61,14 +64,14 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
     public Vector2? FindWork(ItemData thing)
     {
-        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? HeartOf(plant.Cell) : null;
+        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? MiddleOf(plant.Cell) + new Vector2(0, HeartHeight) : null;
 
         GridPoint size = _garden.area.size;
         for (int x = 0; x < size.x; x++)
         {
             for (int y = 0; y < size.y; y++)
             {
-                if (IsOpen(new GridPoint(x, y))) return HeartOf(new GridPoint(x, y));
+                if (IsOpen(new GridPoint(x, y))) return MiddleOf(new GridPoint(x, y));
             }
         }
         return null;
@@ -169,8 +172,6 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     }
 
     private Vector2 MiddleOf(GridPoint cell) => _garden.area[cell].position + new Vector2(_garden.area.cellSize / 2);
-
-    private Vector2 HeartOf(GridPoint cell) => MiddleOf(cell) + new Vector2(0, HeartHeight);
 
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
