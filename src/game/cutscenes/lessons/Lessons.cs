@@ -14,6 +14,12 @@ internal static class Lessons
     private static readonly Dictionary<string, Teach> s_table = new()
     {
         ["look for Ibu"] = LookForCaller,
+        ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
+        ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),
+        ["shop"] = static (_, _) => FirstMeal.Buy(),
+        ["eat"] = static (_, _) => FirstMeal.Eat(),
+        ["sow"] = static (_, _) => FirstSeeds.Sow(),
+        ["water"] = FirstSeeds.Water,
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);

@@ -13,9 +13,11 @@ internal static class ActorWords
         ("camera on PERSON", static said => new CameraFollowTo(said.Get<Role>(0))),
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
+        ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
+        ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),
         ("THING vanishes", static said => new RemoveObject(said.Get<StageProp>(0))),
 
@@ -28,6 +30,9 @@ internal static class ActorWords
         ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
+        ("PERSON steps forward", static said => new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: 2))),
+        ("PERSON steps back", static said => new Backwards(new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: -2)))),
+        ("PERSON leaves backwards to EXIT", static said => new Backwards(new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1)))),
         ("PERSON leaves to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1))),
         ("PERSON leaves", static said => new LeaveStage(said.Get<Role>(0), default)),
         ("PERSON runs off to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1), MoveActor.Run)),

@@ -24,13 +24,13 @@ internal sealed class StageThing(StageProp prop) : Component
     public CutscenePawn? Holder { get; private set; }
 
     /// <summary>It stands there from now on.</summary>
-    public void Stand(Vector2 at)
+    public void Stand(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
         // What belongs into a place is drawn from its foot, an item from a corner.
-        if (prop.Item is null) Draw(scale: 1, default);
-        else Draw(prop.Scale, new Vector2(prop.Picture.Bounds.Middle.X, prop.Picture.Bounds.Bottom));
+        if (prop.Item is null) Draw(scale: 1, default, lift);
+        else Draw(prop.Scale, new Vector2(prop.Picture.Bounds.Middle.X, prop.Picture.Bounds.Bottom), lift);
     }
 
     /// <summary>He has it from now on.</summary>

@@ -14,12 +14,12 @@ public sealed class StageThings
     private Canvas? _large;
     private StageProp _largeProp;
 
-    /// <summary>It stands there. Asked for twice at one point, it is still one.</summary>
-    public void Put(StageProp prop, Vector2 at)
+    /// <summary>It stands there, or hangs so high above it. Asked for twice at one point, it is still one.</summary>
+    public void Put(StageProp prop, Vector2 at, float lift = 0)
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
 
-        Add(prop).Stand(at);
+        Add(prop).Stand(at, lift);
     }
 
     /// <summary>It appears beside him and goes where he goes.</summary>
@@ -69,7 +69,7 @@ public sealed class StageThings
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    private StageThing Add(StageProp prop)
+    internal StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
         _things.Add(thing);

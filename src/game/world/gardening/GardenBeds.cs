@@ -46,6 +46,12 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     private bool _isPointedAt;
     private Vector2 _herPlace;
 
+    /// <summary>All that grows here.</summary>
+    public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
+
+    /// <summary>She has not done yet all that she was asked to.</summary>
+    public bool IsAtWork => _chores.Count > 0;
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <param name="views">What is seen of its beds.</param>
@@ -54,6 +60,22 @@ public sealed class GardenBeds(GridObjectMapHandler views, IReadOnlyList<Vector2
     {
         IEnumerable<(int X, int Y)> ground = layout.Map.ReachedFrom(WalkMap.CellAt(layout.start));
         views.Object.Add(new GardenBeds(views, [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)]));
+    }
+
+    /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
+    public Vector2? FindWork(ItemData thing)
+    {
+        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? MiddleOf(plant.Cell) + new Vector2(0, HeartHeight) : null;
+
+        GridPoint size = _garden.area.size;
+        for (int x = 0; x < size.x; x++)
+        {
+            for (int y = 0; y < size.y; y++)
+            {
+                if (IsOpen(new GridPoint(x, y))) return MiddleOf(new GridPoint(x, y));
+            }
+        }
+        return null;
     }
 
     public bool OnTouch(in Touch touch)

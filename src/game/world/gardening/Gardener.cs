@@ -1,6 +1,7 @@
 using actor;
 using audio;
 using core;
+using cutscene;
 using item;
 using localization;
 using outfit;
@@ -138,7 +139,8 @@ internal sealed class Gardener(WorldGrid garden)
 
     private void Tell(Wording remark, int gain)
     {
-        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
+        // In a scene of her story she has other things to say.
+        if (!SystemLocator.CutsceneSystem.IsPlaying && _said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
         string news = $"{SkillType.Gardening.SkillSpriteTag()}{SkillType.Gardening.GetSkillLabel()} {gain}";
