@@ -3,6 +3,7 @@ using actor;
 using core;
 using environment;
 using item;
+using outfit;
 
 namespace pictures;
 
@@ -34,6 +35,8 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         new("garden", _ => Enter()),
         new("garden-card", _ => PointAtJasmine()),
         new("garden-sowing", _ => Sow()),
+        new("garden-watering", _ => Use("bag1", new(13, 6)), Seconds: 0.1f),
+        new("garden-cutting", _ => Use("bag2", new(8, 6)), Seconds: 0.1f),
         new("garden-harvest", _ => Harvest()),
     ];
 
@@ -50,6 +53,9 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         Plant("Melati", -4, new(21, 2)).health = 1;
         GLOBAL.Player.Position = new Vector2(336, 118) / Thing.DrawingUnits;
         GLOBAL.Player.FaceDirection = FaceDirection.Left;
+        SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<Outfit>("Baju Kebun"));
+        GLOBAL.Player.Despawn(); // she changes
+        GLOBAL.Player.Spawn();
         Hers.Bag.Clear();
         Give("Gembor", 1);
         Give("Gunting Tanaman", 1);
@@ -79,12 +85,19 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
         Drag("bag2", new(2, 0));
     }
 
-    private void Harvest()
+    /// <summary>Her hands are busy.</summary>
+    private void Use(string tool, GridPoint cell)
     {
         Enter();
-        Drag("bag2", new(8, 6));
+        Drag(tool, cell);
         stage.Input.Release();
-        Wait(4);
+        Wait(0.6f);
+    }
+
+    private void Harvest()
+    {
+        Use("bag2", new(8, 6));
+        Wait(2);
     }
 
     private PlantInstance Plant(string seed, int growth, GridPoint cell)
