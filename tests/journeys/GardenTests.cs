@@ -76,6 +76,37 @@ public sealed class GardenTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Whoever_leads_her_elsewhere_takes_the_garden_off_her_hands()
+    {
+        Give("Bibit Campur", 2);
+        _play.GoTo("Kebun Rumah Ibu");
+        int plants = Plants.Count();
+        _play.Drag("bag1", MiddleOf(new(0, 0))).Drag("bag1", MiddleOf(new(4, 0)));
+        _play.Stage.Input.KeyDown(Key.D);
+        _play.Wait(seconds: 0.5f).Stage.Input.KeyUp(Key.D);
+        _play.Wait(seconds: 5);
+        Assert.Equal((plants, 2), (Plants.Count(), CountOf("Bibit Campur")));
+
+        _play.Drag("bag1", MiddleOf(new(2, 2))).WaitUntil(() => Plants.Count() > plants);
+        Assert.InRange(Garden[GridLayer.Plant, new(2, 2)]!.DataId, 40, 49);
+        Assert.Equal(1, CountOf("Bibit Campur"));
+    }
+
+    [Fact]
+    public void What_her_bag_has_no_room_for_waits_until_she_has_made_some()
+    {
+        string[] things = ["Gunting Tanaman", "Senter", "Buku Tulis", "Telur", "Beras"];
+        foreach (string thing in things) Give(thing);
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance plant = Plants.First();
+        plant.percentHarvest = 1;
+
+        _play.Tap("bag1").Tap("ok").See<Widget>("throwAllAway");
+
+        Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
+    }
+
     private void SleepHere()
     {
         Date tomorrow = Date.Tomorrow;
