@@ -57,7 +57,8 @@ public sealed class GardenTests : IDisposable
 
         for (int day = 1; day <= seeds.Max(static seed => seed.dayGrow); day++)
         {
-            foreach (GridPoint cell in Plants.Where(static plant => plant.Data.name != forgotten).Select(static plant => plant.Cell).ToArray())
+            GridPoint[] cells = [.. from plant in Plants where plant.Data.name != forgotten select plant.Cell];
+            foreach (GridPoint cell in cells)
             {
                 _play.Drag("bag1", MiddleOf(cell)).WaitUntil(() => ((PlantInstance)Garden[GridLayer.Plant, cell]!).isWatering);
             }
