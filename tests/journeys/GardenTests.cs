@@ -117,7 +117,8 @@ public sealed class GardenTests : IDisposable
 
     private static Vector2 MiddleOf(GridPoint cell) => Garden.area[cell].position + new Vector2(Garden.area.cellSize / 2);
 
-    private static int CountOf(string thing) => Hers.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
+    private static int CountOf(string thing) =>
+        Hers.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
 
     private void Give(string thing, int count = 1) =>
         Hers.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
