@@ -62,7 +62,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
             Take(window, line, rests);
-            if (rests > MostPages) scene.Stop();
+            if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
             Strike(answer);
             Strike(Key.Enter);
         }

@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using environment;
+using time;
 using tovarine.util;
 
 namespace cutscene;
@@ -19,6 +20,16 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
         scene.Pawns.Empty();
         yield return GLOBAL.App.PutUp(Target);
         yield return SceneLoader.Settle();
+    }
+}
+
+/// <summary>The light and the sounds are those of this hour. Who plays the scene has set the clock when it is over.</summary>
+public sealed record SetHour(Time Hour) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.GameClock.Set(Hour, Date.Now);
+        yield break;
     }
 }
 
