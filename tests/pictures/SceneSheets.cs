@@ -21,7 +21,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
     // A line has fewer pages, so this is a lesson that nobody can play here.
-    private const int MostPages = 20;
+    private const int MostPages = 9;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -66,7 +66,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
             Take(window, line, rests);
-            if (rests > MostPages) scene.Stop();
+            if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
             bool isLesson = pupil.Act();
             patience = isLesson ? Move : Rest;
             if (isLesson) continue;
