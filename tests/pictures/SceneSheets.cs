@@ -37,8 +37,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
         stage.Frame.Size = s_small * 2;
         for (int answer = 0; answer < MostAnswers; answer++)
         {
-            Scenes.Clear(); // she has never seen it
-            SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+            Prepare(scene);
             Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
         }
         int sheet = 0;
@@ -47,6 +46,17 @@ internal sealed class SceneSheets(Stage stage, string folder)
             stage.Persistent.Add("sheet").Add(new SheetPage(new Kit(stage), pictures));
             window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_small * Columns);
         }
+    }
+
+    /// <summary>She has seen all that come before it, and is where it plays.</summary>
+    private void Prepare(CutsceneGraph scene)
+    {
+        Scenes.Clear();
+        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().TakeWhile(other => other != scene)) Scenes.SetComplete(seen, Date.Now);
+        SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+        if (scene.Script?.Places is [var place, ..]) GLOBAL.App.FastTravel(place);
+        do stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow);
     }
 
     private void Play(Routine scene, GameWindow window, Key answer)

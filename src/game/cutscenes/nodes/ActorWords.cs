@@ -21,6 +21,7 @@ internal static class ActorWords
         ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("THING becomes THING", static said => new ChangeObject(said.Get<StageProp>(0), said.Get<StageProp>(1))),
         ("THING slides to SPOT", static said => new SlideObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),
         ("THING vanishes", static said => new RemoveObject(said.Get<StageProp>(0))),

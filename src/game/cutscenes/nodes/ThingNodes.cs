@@ -125,6 +125,16 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
     }
 }
 
+/// <summary>It looks like this from now on, wherever it is.</summary>
+public sealed record ChangeObject(StageProp What, StageProp Next) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.Change(What, Next);
+        yield break;
+    }
+}
+
 /// <summary>It is seen in the middle of the screen, over the room.</summary>
 public sealed record ShowObjectLarge(StageProp What) : CutsceneNode
 {

@@ -39,6 +39,9 @@ public sealed class StageThings
         if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
     }
 
+    /// <summary>It looks like the next one from now on, wherever it is.</summary>
+    public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
+
     /// <summary>It goes from one to the other, who puts it away.</summary>
     public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
     {
