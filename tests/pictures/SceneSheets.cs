@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using cutscene;
 using dialog;
+using environment;
 using journeys;
 using time;
 using userInterface;
@@ -52,11 +53,11 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private void Prepare(CutsceneGraph scene)
     {
         Scenes.Clear();
-        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().TakeWhile(other => other != scene)) Scenes.SetComplete(seen, Date.Now);
+        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().Where(other => other.id < scene.id)) Scenes.SetComplete(seen, Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
-        if (scene.Script?.Places is [var place, ..]) GLOBAL.App.FastTravel(place);
-        do stage.Step(Frame);
-        while (GLOBAL.App.IsInFlow);
+        SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
+        while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
     }
 
     private void Play(Routine scene, GameWindow window, Key answer)
