@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using cutscene;
 using dialog;
+using environment;
 using journeys;
 using time;
 using userInterface;
@@ -21,7 +22,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
     // A line has fewer pages, so this is a lesson that nobody can play here.
-    private const int MostPages = 20;
+    private const int MostPages = 9;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -37,8 +38,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
         stage.Frame.Size = s_small * 2;
         for (int answer = 0; answer < MostAnswers; answer++)
         {
-            Scenes.Clear(); // she has never seen it
-            SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+            Prepare(scene);
             Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
         }
         int sheet = 0;
@@ -47,6 +47,17 @@ internal sealed class SceneSheets(Stage stage, string folder)
             stage.Persistent.Add("sheet").Add(new SheetPage(new Kit(stage), pictures));
             window.Capture(Path.Combine(folder, $"{name} {++sheet}.png"), s_small * Columns);
         }
+    }
+
+    /// <summary>She has seen all that come before it, and is where it plays.</summary>
+    private void Prepare(CutsceneGraph scene)
+    {
+        Scenes.Clear();
+        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().Where(other => other.id < scene.id)) Scenes.SetComplete(seen, Date.Now);
+        SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+        SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
+        while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
     }
 
     private void Play(Routine scene, GameWindow window, Key answer)
@@ -66,7 +77,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
             Take(window, line, rests);
-            if (rests > MostPages) scene.Stop();
+            if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
             bool isLesson = pupil.Act();
             patience = isLesson ? Move : Rest;
             if (isLesson) continue;

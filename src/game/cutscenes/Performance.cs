@@ -25,6 +25,11 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// </summary>
     public string? Next { get; set; }
 
+    /// <summary>
+    /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.
+    /// </summary>
+    public bool IsDoneForHer { get; set; }
+
     /// <summary>Plays all of it, from the first part on.</summary>
     public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
     {

@@ -154,9 +154,9 @@ public sealed record SetPosture(Role Who, Posture Posture) : PromptNode(Who)
 }
 
 /// <summary>His face shows it until he speaks the next time.</summary>
-public sealed record SetExpression(Role Who, Expression Expression) : PromptNode(Who)
+public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = (Face)Expression;
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = Face;
 }
 
 /// <summary>He has changed: this is one of his looks.</summary>

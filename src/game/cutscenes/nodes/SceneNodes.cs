@@ -23,6 +23,16 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
     }
 }
 
+/// <summary>The light and the sounds are those of this hour. Who plays the scene has set the clock when it is over.</summary>
+public sealed record SetHour(Time Hour) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.GameClock.Set(Hour, Date.Now);
+        yield break;
+    }
+}
+
 /// <summary>The sun stands where it stands at this hour, unless it is later already.</summary>
 public sealed record LetHoursPass(Time Until) : CutsceneNode
 {

@@ -18,6 +18,7 @@ internal static class SceneWords
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
         ("it gets dark", static _ => new Darken(IsDark: true)),
         ("it gets light", static _ => new Darken(IsDark: false)),
+        ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
 
     /// <summary>What she reads meanwhile stands below.</summary>

@@ -14,6 +14,16 @@ public sealed record PlaySound(Sound Target, bool ResetAudioTime = false) : Cuts
     }
 }
 
+/// <summary>The music becomes this, and begins so many seconds into it.</summary>
+public sealed record PlaySoundFrom(Sound Target, float Start) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.AudioSystem.Theme.Play(Target, Start);
+        yield break;
+    }
+}
+
 /// <summary>The music is again what suits the place and the hour.</summary>
 public sealed record PlaySceneMusic : CutsceneNode
 {

@@ -1,19 +1,22 @@
 using System.Collections;
-using actor;
 using System.Numerics;
+using actor;
 using core;
 using environment;
 
 namespace cutscene;
 
-/// <summary>A thing stands somewhere.</summary>
+/// <summary>A thing stands somewhere; a chair right behind whoever sits there.</summary>
 public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, IStaged
 {
+    private static readonly Vector2 s_behind = new(0, 0.02f);
+
     public string? FaultIn(SceneData place) => Where.FaultIn(place);
 
     public override IEnumerator Play(Performance scene)
     {
-        scene.Pawns.Things.Put(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        StagePlace place = Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player));
+        scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind);
         yield break;
     }
 }
@@ -84,6 +87,32 @@ public sealed record HoldObject(Role Who, StageProp What) : PromptNode(Who)
     protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn);
 }
 
+/// <summary>It sits on his head.</summary>
+public sealed record WearObject(Role Who, StageProp What) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, Carrying.OnHead);
+}
+
+/// <summary>It slips from whoever has it, and bounces to a spot.</summary>
+public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner).At);
+    }
+}
+
+/// <summary>It moves over the ground to a spot, wherever it was.</summary>
+public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene) =>
+        scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+}
+
 /// <summary>It goes from one to the other, and vanishes.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {
@@ -93,6 +122,16 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
         {
             yield return scene.Pawns.Things.Give(What, giver, receiver);
         }
+    }
+}
+
+/// <summary>It looks like this from now on, wherever it is.</summary>
+public sealed record ChangeObject(StageProp What, StageProp Next) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.Change(What, Next);
+        yield break;
     }
 }
 

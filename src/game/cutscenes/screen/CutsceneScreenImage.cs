@@ -159,6 +159,22 @@ public sealed class CutsceneScreenImage : Canvas
         if (turn == _turn) words.Text = "";
     }
 
+    /// <summary>A great many of these fall down the black screen.</summary>
+    public IEnumerator SetTumbling(Picture picture, float seconds)
+    {
+        int turn = Begin();
+        IsClearScreen = true;
+        var things = new TumblingThings(picture, Stage.Chance);
+        Show(Black()).Add(things);
+        for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
+        {
+            things.Show(passed, seconds);
+            yield return null;
+            if (turn != _turn) yield break;
+        }
+        Show(Black());
+    }
+
     /// <summary>What she is to do. No text hides it.</summary>
     public void SetBannerText(string text) =>
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];

@@ -22,8 +22,25 @@ public sealed class StageThings
         Add(prop).Stand(at, lift);
     }
 
-    /// <summary>It appears beside him and goes where he goes.</summary>
-    public void Hold(StageProp prop, CutscenePawn holder) => Find(prop, holder).GoTo(holder);
+    /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
+    public void Hold(StageProp prop, CutscenePawn holder, Carrying how = Carrying.Beside) => Find(prop, holder).GoTo(holder, how);
+
+    /// <summary>It bounces from him to this point, and lies there.</summary>
+    public IEnumerator Drop(StageProp prop, CutscenePawn owner, Vector2 at)
+    {
+        StageThing thing = Find(prop, owner);
+        if (thing.Holder is null) thing.GoTo(owner);
+        yield return thing.BounceTo(at);
+    }
+
+    /// <summary>It moves over the ground, if it stands somewhere.</summary>
+    public IEnumerator Slide(StageProp prop, Vector2 at)
+    {
+        if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
+    }
+
+    /// <summary>It looks like the next one from now on, wherever it is.</summary>
+    public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
 
     /// <summary>It goes from one to the other, who puts it away.</summary>
     public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
