@@ -4,7 +4,6 @@ using cutscene;
 using economy;
 using environment;
 using item;
-using relation;
 using player;
 using relation;
 using time;
