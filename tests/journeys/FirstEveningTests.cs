@@ -6,6 +6,7 @@ using environment;
 using item;
 using relation;
 using player;
+using relation;
 using time;
 
 namespace journeys;

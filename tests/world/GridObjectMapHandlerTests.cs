@@ -1,4 +1,5 @@
 using engine.tests;
+using flows;
 using item;
 
 namespace environment.tests;
@@ -66,8 +67,9 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
+    public async Task A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
     {
+        await _quiet.Stage.Content.AddKinds().Load(); // furniture may shine
         PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
         _room.Place(table, new(3, 2));
         (cup.Parent, cup.Facing) = (table, Facing.Left);

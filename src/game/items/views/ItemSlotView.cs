@@ -82,7 +82,8 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
         if (touch.Kind == TouchKind.Drag) _carried?.OnDrag(Stage!.World.PointAt(Stage.Input.Pointer));
-        if (touch.Kind is TouchKind.DragEnd or TouchKind.Cancel) EndDrag(isDropped: touch is { Kind: TouchKind.DragEnd, WasTaken: false });
+        if (touch.Kind == TouchKind.DragEnd) EndDrag(isDropped: !touch.WasTaken && !Stage!.Canvases.Cover(Stage.Input.Pointer));
+        if (touch.Kind == TouchKind.Cancel) EndDrag(isDropped: false);
         return true;
     }
 

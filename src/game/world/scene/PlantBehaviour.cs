@@ -33,11 +33,24 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         }
     }
 
+    /// <summary>She has been asked to see to it: it need not call her any more.</summary>
+    public bool IsInHand
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowSign();
+        }
+    }
+
     public override void RefreshRender(WorldGrid world)
     {
         base.RefreshRender(world);
         Render.Picture = StageSprite;
-        Render.TouchShape = new Shape.Box(world.area.cellSize, Height / Thing.DrawingUnits, new Vector2(0, Height / 2 / Thing.DrawingUnits));
+        float height = Height / Thing.DrawingUnits;
+        Render.TouchShape = new Shape.Box(world.area.cellSize, height, new Vector2(0, height / 2));
         _wateringGround.IsActive = plant.isWatering;
         ShowSign();
     }
@@ -86,6 +99,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
         _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Kit, plant.plantData));
         _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / Thing.DrawingUnits, 0);
-        (_sign.Need, _sign.Growth) = (IsNear ? Need : null, _isPointedAt ? plant.percentHarvest : null);
+        _sign.Need = IsNear && !IsInHand ? Need : null;
+        _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
     }
 }
