@@ -16,6 +16,8 @@ internal static class ActorWords
         ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
+        ("PERSON passes THING to PERSON", static said =>
+            new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2)) { IsKept = true }),
         ("PERSON drops THING at SPOT",
             static said => new DropObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),

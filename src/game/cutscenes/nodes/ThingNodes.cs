@@ -113,14 +113,17 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
 }
 
-/// <summary>It goes from one to the other, and vanishes.</summary>
+/// <summary>It goes from one to the other, who puts it away.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {
+    /// <summary>Or he looks at it, and goes on holding it.</summary>
+    public bool IsKept { get; init; }
+
     public override IEnumerator Play(Performance scene)
     {
         if (Who.OnStage(scene) is [{ } giver, ..] && Receiver.OnStage(scene) is [{ } receiver, ..])
         {
-            yield return scene.Pawns.Things.Give(What, giver, receiver);
+            yield return scene.Pawns.Things.Give(What, giver, receiver, IsKept);
         }
     }
 }

@@ -42,8 +42,8 @@ public sealed class StageThings
     /// <summary>It looks like the next one from now on, wherever it is.</summary>
     public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
 
-    /// <summary>It goes from one to the other, who puts it away.</summary>
-    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
+    /// <summary>It goes from one to the other, who puts it away, or else has it from then on.</summary>
+    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
         StageThing thing = Find(prop, giver);
         if (thing.Holder is null)
@@ -52,6 +52,8 @@ public sealed class StageThings
             yield return Wait.Seconds(0.4f);
         }
         yield return thing.PassTo(receiver);
+        if (isKept) yield break;
+
         yield return Wait.Seconds(0.4f);
         Remove(thing);
     }
