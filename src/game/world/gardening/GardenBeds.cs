@@ -66,7 +66,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         foreach (GridPoint cell in _garden.area.Points)
         {
-            if (_chores.LeavesRoomFor(cell)) return _garden.MiddleOf(cell);
+            if (_chores.CanSow(thing, cell)) return _garden.MiddleOf(cell);
         }
         return null;
     }
@@ -151,7 +151,7 @@ public sealed class GardenBeds : Component, ITouchable
             return plant is not null && Vector2.Distance(HeartOf(plant), point) < AimDistance ? (plant.Plant.Cell, plant) : null;
         }
         GridPoint cell = _garden.area.WorldToCell(point);
-        return _chores.LeavesRoomFor(cell) ? (cell, null) : null;
+        return _chores.CanSow(thing, cell) ? (cell, null) : null;
     }
 
     /// <summary>The nearest that waits for this tool.</summary>
