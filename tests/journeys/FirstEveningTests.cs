@@ -6,7 +6,6 @@ using environment;
 using item;
 using relation;
 using player;
-using relation;
 using time;
 
 namespace journeys;
