@@ -139,8 +139,9 @@ internal sealed class Gardener(WorldGrid garden)
 
     private void Tell(Wording remark, int gain)
     {
-        // In a scene of her story she has other things to say.
-        if (!SystemLocator.CutsceneSystem.IsPlaying && _said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
+        if (SystemLocator.CutsceneSystem.IsPlaying) return; // there she has other things to say
+
+        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
         string news = $"{SkillType.Gardening.SkillSpriteTag()}{SkillType.Gardening.GetSkillLabel()} {gain}";
