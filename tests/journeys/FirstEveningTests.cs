@@ -4,6 +4,7 @@ using cutscene;
 using economy;
 using environment;
 using item;
+using relation;
 using player;
 using time;
 

@@ -107,7 +107,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = default;
         if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
 
-        bag.IsForPlace = null;
+        (bag.IsForPlace, bag.IsAtWork) = (null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -165,7 +165,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
     {
-        bag.IsForPlace = _isForGarden;
+        (bag.IsForPlace, bag.IsAtWork) = (_isForGarden, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
