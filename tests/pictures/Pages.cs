@@ -43,6 +43,7 @@ internal sealed class Pages(Stage stage)
         .. new HomePages(stage, _game.Walk).All,
         .. new FishingPages(stage, _game.Walk).All,
         .. new GardenPages(stage, _game.Walk).All,
+        .. new RecipePages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),

@@ -4,6 +4,7 @@ using dialog;
 using environment;
 using item;
 using localization;
+using minigame;
 using online;
 using player;
 using relation;
@@ -22,8 +23,8 @@ internal static class ProgramTexts
     private static readonly Type[] s_classes =
     [
         typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts),
-        typeof(StoryTexts), typeof(TalkTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(RecipeTexts), typeof(RelationTexts), typeof(SaveTexts),
+        typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

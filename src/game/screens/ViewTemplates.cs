@@ -20,6 +20,8 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
+        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
+        [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

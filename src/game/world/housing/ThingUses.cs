@@ -1,8 +1,10 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using economy;
 using item;
+using minigame;
 using userInterface;
 
 namespace environment;
@@ -22,6 +24,11 @@ internal static class ThingUses
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
+        [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
+        [PropertyInteraction.Crafting] = new ThingUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
+        {
+            IsInReach = true,
+        },
     };
 
     /// <summary>Null where there is nothing to do.</summary>
@@ -30,12 +37,21 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        if ((thing.shop is { } shop ? CounterOf(shop) : Of(thing.use)) is not { } use) return;
+        ThingUse? found = thing.shop is { } shop ? CounterOf(shop) : thing.recipes is { } recipes ? BasketFor(recipes) : Of(thing.use);
+        if (found is not { } use) return;
 
         SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
-        spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
+        void Begin() => use.Begin(thing.tier, null);
+        sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
+    }
+
+    private static void OpenCookbook(int tier)
+    {
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+        RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
     /// <summary>Whoever keeps it serves her, if he is there.</summary>
@@ -45,6 +61,8 @@ internal static class ThingUses
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
     }
+
+    private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);
