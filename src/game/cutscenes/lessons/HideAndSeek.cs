@@ -17,6 +17,9 @@ internal static class HideAndSeek
     private const float SecondsBetweenCalls = 3.2f;
     private const string Tower = "chair-tower";
 
+    // Of the topmost chair.
+    private static readonly Vector2 s_seat = new(0, 4.4f);
+
     public static IEnumerator Play(Performance scene, GamePlayMode hands)
     {
         Vector2 hidden = hands.Words.Calls[0].Speaker.OnStage(scene)[0].Locomotion.Position;
@@ -33,7 +36,7 @@ internal static class HideAndSeek
                 if (isNews || Stage.Current.Now > nextCall)
                 {
                     Vector2 passed = towers.MinBy(static tower => Vector2.DistanceSquared(tower, GLOBAL.Player.Position));
-                    voice.Position = new Vector3(passed + CutscenePawn.OverHead, 0);
+                    voice.Position = new Vector3(passed + s_seat, 0);
                     if (hands.Words.Find(call) is { } said) words.Emit(said, Stage.Current.Sounds.Get("sfx/chairCreaks"));
                     (lastCall, nextCall) = (call, Stage.Current.Now + SecondsBetweenCalls);
                 }

@@ -64,7 +64,7 @@ internal sealed class RedLight
 
     private IEnumerator Green()
     {
-        _words.Call(_scene, "green", colour: "#B5DC98");
+        _words.Call(_scene, "green", colour: "#D6F5A8");
         _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway, onInterrupted: null);
         double end = Now + Stage.Current.Chance.Range(ShortestGreen, LongestGreen);
         while (Now < end && !HasMadeIt) yield return null;
@@ -73,7 +73,7 @@ internal sealed class RedLight
     /// <summary>Whatever she taps now, it makes her stand still.</summary>
     private IEnumerator Red()
     {
-        _words.Call(_scene, "red", colour: "#F28B7D");
+        _words.Call(_scene, "red", colour: "#FFB0A2");
         Stage.Current.Sounds.Get("sfx/hiss").PlaySound();
         _goose.Locomotion.Stop();
         _goose.Locomotion.FaceToward(_legs.Position);

@@ -12,6 +12,8 @@ public sealed class CutsceneScreenImage : Canvas
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
+    private static readonly Key[] s_otherKeys = [Key.Enter, Key.E];
+
     private readonly Kit _kit;
 
     /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
@@ -34,7 +36,8 @@ public sealed class CutsceneScreenImage : Canvas
             Height = Length.Fill,
             Clicked = Tap,
             Shortcut = Key.Space,
-            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = Key.Enter }],
+            Children = [.. s_otherKeys.Select(key =>
+                new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = key })],
         };
         _pointer = new Image(kit.Piece("button-round"))
         {

@@ -17,8 +17,7 @@ public sealed class CutscenePawn : IDisposable
     // So far he has always arrived, however often he has to go round.
     private const float PatienceSeconds = 3, Detour = 3;
 
-    /// <summary>Where his words are read, from his feet.</summary>
-    public static readonly Vector2 OverHead = new(0, 4.4f);
+    private const float WordsOverHead = 0.4f;
 
     private readonly Loan<ActorObject>? _loan;
     private readonly bool _wasSeen;
@@ -131,10 +130,9 @@ public sealed class CutscenePawn : IDisposable
     {
         if (_words is null)
         {
-            SceneObject overHead = Transform.AddChild("Words");
-            overHead.LocalPosition = new Vector3(OverHead, 0);
-            _words = overHead.Add(new FloatingSpawner(Stage.Current.Kit));
+            _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Kit));
         }
+        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead, 0);
         _words.Emit(words, sound: null);
     }
 
