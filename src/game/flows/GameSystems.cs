@@ -16,6 +16,7 @@ using relation;
 using save;
 using screens;
 using time;
+using tutorial;
 
 namespace flows;
 
@@ -48,5 +49,6 @@ public static class GameSystems
         new OnlineServerTime(),
         new PlayerSystem(),
         new WorkPanels(),
+        new FirstSteps(),
     ];
 }

@@ -1,4 +1,5 @@
 using cutscene;
+using environment;
 using item;
 using minigame;
 using outfit;
@@ -24,6 +25,9 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
         [typeof(DressPanel)] = static kit => new DressPanel(kit),
         [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
+        [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
+        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
+        [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
