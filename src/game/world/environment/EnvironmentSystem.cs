@@ -69,11 +69,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public object Save() => new SerializeData(
         [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place)))],
-        [.. from place in AllScenes
-            where place.worldGrid is not null
-            let world = GetWorld(place)
-            where world is not null
-            select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
+        [.. HerWorlds.Select(static her => new WorldGridSerialize(her.Place.name, WorldGridJsonCodec.Write(her.World)))]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -154,19 +150,21 @@ public sealed class EnvironmentSystem : IGameSystem
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
     }
 
+    /// <summary>Where she can put or grow things.</summary>
+    private IEnumerable<(SceneData Place, WorldGrid World)> HerWorlds =>
+        from place in AllScenes
+        where place.worldGrid is not null
+        let world = GetWorld(place)
+        where world is not null
+        select (place, world);
+
+    private void LetGardensGrow() => GardenNight.Pass(HerWorlds.Select(static her => her.World));
+
     private WorldGrid? Keep(SceneData place, WorldGrid? world)
     {
         world?.Doorways = place.Doorways;
         if (world is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(world);
         return _worlds[place] = world;
-    }
-
-    private void LetGardensGrow()
-    {
-        foreach (SceneData place in AllScenes)
-        {
-            if (place.worldGrid is not null && GetWorld(place) is { } world) GardenNight.Pass(world);
-        }
     }
 
     private List<SceneData> RouteBetween(SceneData from, SceneData to)

@@ -1,10 +1,12 @@
 using actor;
 using audio;
 using core;
+using cutscene;
 using item;
 using localization;
 using outfit;
 using player;
+using rules;
 using userInterface;
 
 namespace environment;
@@ -42,7 +44,19 @@ internal sealed class Gardener(WorldGrid garden)
         return true;
     }
 
-    /// <summary>Does it, if it can still be done.</summary>
+    /// <summary>She bends down to it.</summary>
+    public void Begin(ItemData thing)
+    {
+        Sound sound = thing switch
+        {
+            ToolData { toolType: ToolType.WaterCan } => _words.watering,
+            ToolData => _words.cutting,
+            _ => _words.sowing,
+        };
+        sound.PlaySound();
+    }
+
+    /// <summary>She stands up again: it is done, if it still could be.</summary>
     public void Use(ItemData thing, GridPoint cell)
     {
         if (thing is not ToolData tool) Sow(thing, cell);
@@ -54,8 +68,7 @@ internal sealed class Gardener(WorldGrid garden)
         if (!IsFree(cell) || TakeOutOfBag(seed) is not { } piece) return;
 
         garden.Place(Unpack(piece), cell);
-        GLOBAL.SoundLibrary.onDropBag.PlaySound();
-        Learn(_words.sown);
+        Tell(_words.sown, Learn());
     }
 
     private void Tend(PlantInstance plant, ToolData tool)
@@ -65,20 +78,24 @@ internal sealed class Gardener(WorldGrid garden)
             Harvest(plant);
             return;
         }
-        Learn(_words.watered);
+        Tell(_words.watered, Learn());
         plant.Water();
     }
 
     private void Harvest(PlantInstance plant)
     {
-        PlantData data = plant.plantData;
+        Dictionary<ItemData, MinMaxInt> crops = plant.plantData.harvestItem;
         if (!garden.Remove(plant, processRelease: true)) return;
 
         ItemDatabase.ReleaseItem(plant);
-        (ItemData Crop, int Count)[] basket = [.. data.harvestItem.Select(static crop => (crop.Key, crop.Value.Get()))];
-        foreach ((ItemData crop, int count) in basket) SystemLocator.InventorySystem.AddItem(crop, ItemQuality.Biasa, count);
-        Show(basket);
-        Learn(_words.harvested);
+        List<(IItem Sample, int Count)> basket = [];
+        foreach ((ItemData crop, MinMaxInt amount) in crops)
+        {
+            int count = amount.Get();
+            SystemLocator.InventorySystem.AddItem(crop, ItemQuality.Biasa, count);
+            basket.Add((ItemDatabase.CreateItem(crop, ItemQuality.Biasa)!, count));
+        }
+        Show(basket, Learn());
     }
 
     private static IItem? TakeOutOfBag(ItemData thing)
@@ -100,23 +117,33 @@ internal sealed class Gardener(WorldGrid garden)
         return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Chance.Pick(mixed.oneOf), ItemQuality.Biasa)!;
     }
 
-    private void Show((ItemData Crop, int Count)[] basket)
+    private void Show(List<(IItem Sample, int Count)> basket, int gain)
     {
-        IItem[] samples = [.. basket.Select(static entry => ItemDatabase.CreateItem(entry.Crop, ItemQuality.Biasa)!)];
+        PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
         string hint = Stage.Current.Chance.Pick(_words.hints);
-        UISystem.GetPopUp<PopUpGetItem>().Set(samples.Zip(basket, static (sample, entry) => (sample, entry.Count)), hint: hint);
-        Array.ForEach(samples, ItemDatabase.ReleaseItem);
+        if (basket is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
+        else popUp.Set(basket, Close, hint);
+        basket.ForEach(static entry => ItemDatabase.ReleaseItem(entry.Sample));
+
+        void Close() => Tell(_words.harvested, gain);
     }
 
     /// <summary>The cleverer she is and the better she is dressed for it, the more she learns. At first that is nothing.</summary>
-    private void Learn(Wording remark)
+    private static int Learn()
     {
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + SystemLocator.CostumeSystem.GetBonus(SkillType.Gardening);
         if (gain < 0) gain = 1;
+        SystemLocator.SkillSystem.AddExp(SkillType.Gardening, gain);
+        return gain;
+    }
+
+    private void Tell(Wording remark, int gain)
+    {
+        if (SystemLocator.CutsceneSystem.IsPlaying) return; // there she has other things to say
+
         if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
-        SystemLocator.SkillSystem.AddExp(SkillType.Gardening, gain);
         string news = $"{SkillType.Gardening.SkillSpriteTag()}{SkillType.Gardening.GetSkillLabel()} {gain}";
         GLOBAL.Player.ShowFloatingText(news, GLOBAL.SoundLibrary.statUp);
     }

@@ -21,5 +21,10 @@ public sealed record GardeningData
     /// <summary>Good to know. One of them stands below each harvest.</summary>
     public required Wording[] hints { get; init; }
 
+    // While her hands are busy.
+    public required Sound sowing { get; init; }
+    public required Sound watering { get; init; }
+    public required Sound cutting { get; init; }
+
     public override string ToString() => name;
 }

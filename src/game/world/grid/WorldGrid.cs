@@ -1,3 +1,4 @@
+using System.Numerics;
 using item;
 
 namespace environment;
@@ -33,6 +34,9 @@ public sealed class WorldGrid(int userId, GridArea area)
     public event Action<GridObjectItem>? ObjectRemoved;
 
     public IReadOnlyCollection<GridObjectItem> Objects => _objects.Values;
+
+    /// <summary>The middle of a cell in the world.</summary>
+    public Vector2 MiddleOf(GridPoint cell) => area[cell].position + new Vector2(area.cellSize / 2);
 
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 

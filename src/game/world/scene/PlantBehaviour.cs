@@ -33,6 +33,18 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         }
     }
 
+    /// <summary>She has been asked to see to it: it need not call her any more.</summary>
+    public bool IsInHand
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowSign();
+        }
+    }
+
     public override void RefreshRender(WorldGrid world)
     {
         base.RefreshRender(world);
@@ -87,6 +99,8 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
         _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Kit, plant.plantData));
         _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / Thing.DrawingUnits, 0);
-        (_sign.Need, _sign.Growth) = (IsNear ? Need : null, _isPointedAt ? plant.percentHarvest : null);
+        _sign.Need = IsNear && !IsInHand ? Need : null;
+        _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
+        if (_sign.IsWanted) _sign.Object.IsActive = true;
     }
 }
