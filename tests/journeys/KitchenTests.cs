@@ -132,8 +132,8 @@ public sealed class KitchenTests : IDisposable
     private Play Use(string picture)
     {
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
-        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld((thing.at - thing.picture.Bounds.Middle * Vector2.UnitY) / Thing.DrawingUnits)
-            .Wait(seconds: 1);
+        Vector2 middle = thing.at - thing.picture.Bounds.Middle * Vector2.UnitY;
+        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld(middle / Thing.DrawingUnits).Wait(seconds: 1);
     }
 
     private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);

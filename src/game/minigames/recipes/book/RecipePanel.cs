@@ -22,11 +22,12 @@ public sealed class RecipePanel : ContentView
     private readonly CloseButton _exit;
     private readonly GuidePin _cursor;
     private readonly PageTurn _leaf;
-    private RecipeInfo? _info;
+    private RecipeInfo _info = null!;
     private Recipe[] _recipes = [];
     private bool _isKitchen;
     private int _stationTier;
-    private int _page, _tutorialPage = -1;
+    private int _page;
+    private bool _hasCursor;
     private RecipeSlot? _selected;
     private Action? _onTutorialDone;
 
@@ -61,7 +62,7 @@ public sealed class RecipePanel : ContentView
         _recipes = [.. collection.Where(known.Contains).OrderBy(static recipe => recipe.tier)];
         LayOut();
         RefreshPage();
-        if (_recipes.Length > 0) _info!.Set(_recipes[0], IsOpen(_recipes[0]));
+        if (_recipes.Length > 0) _info.Set(_recipes[0], IsOpen(_recipes[0]));
     }
 
     /// <summary>A lesson: she cannot leave the book before she has made something, and the lesson goes on when that is done.</summary>
@@ -73,12 +74,11 @@ public sealed class RecipePanel : ContentView
         Set(collection, stationTier: 1);
         _onTutorialDone = onComplete;
         _exit.IsVisible = false;
-        int place = recipe is null ? -1 : Array.IndexOf(_recipes, recipe);
-        if (place < 0 || place >= Places) return;
+        int place = Array.IndexOf(_recipes, recipe);
+        if (place is < 0 or >= Places) return;
 
-        _tutorialPage = 0;
         (_cursor.X, _cursor.Y) = (_slots[place].X + 180, _slots[place].Y + 210);
-        _cursor.IsVisible = true;
+        _cursor.IsVisible = _hasCursor = true;
     }
 
     protected override void OnUpdate() => _cursor.Point(Vector2.UnitY, Stage.Now);
@@ -133,7 +133,7 @@ public sealed class RecipePanel : ContentView
     private void RefreshPage()
     {
         ShowCorners();
-        _cursor.IsVisible = _page == _tutorialPage;
+        _cursor.IsVisible = _hasCursor && _page == 0;
         for (int i = 0; i < Places; i++)
         {
             RecipeSlot slot = _slots[i];
@@ -150,7 +150,7 @@ public sealed class RecipePanel : ContentView
         _selected?.IsSelected = false;
         _selected = slot;
         slot.IsSelected = true;
-        _info!.Set(recipe, IsOpen(recipe));
+        _info.Set(recipe, IsOpen(recipe));
     }
 
     /// <summary>She keeps the book and her things when something else is under way already.</summary>
