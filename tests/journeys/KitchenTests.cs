@@ -51,6 +51,21 @@ public sealed class KitchenTests : IDisposable
         Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
     }
 
+    [Theory]
+    [InlineData("Warteg", "cooker", "Gado-Gado", "Opor Ayam")]
+    [InlineData("Toko Furniture", "work-bench", "Kursi Ban", "Jam Velg")]
+    public void Others_lend_her_a_better_stove_and_a_better_bench(string place, string picture, string open, string locked)
+    {
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Gado-Gado"));
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Opor Ayam"));
+        _play.At("10:00").RideTo(place);
+        Use(picture).See<Widget>(open);
+        if (_play.Has("nextPage")) _play.Tap("nextPage").Wait(seconds: 0.5f);
+
+        Assert.False(_play.Has(locked));
+        _play.Strike(Key.Escape).See<Widget>("phone");
+    }
+
     [Fact]
     public void In_a_lesson_she_stays_at_the_book_until_she_has_cooked()
     {

@@ -61,6 +61,9 @@ public sealed class RecipeBookTests : IDisposable
         UISystem.Panels.Pop();
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
         _quiet.Play(seconds: 0.5f);
+        Click("nextPage"); // an empty one
+        Assert.Equal((false, false), (_quiet.Has("Soto Ayam"), _quiet.Has("nextPage")));
+        Click("previousPage");
         Click("Soto Ayam");
         Assert.Equal((true, false, true), (_quiet.Has("Soto Ayam"), _quiet.Has("Opor Ayam"), _quiet.Has("make")));
     }

@@ -22,6 +22,7 @@ public sealed class RecipePanel : ContentView
     private readonly CloseButton _exit;
     private readonly GuidePin _cursor;
     private readonly PageTurn _leaf;
+    private readonly Written _emptyPage;
     private RecipeInfo _info = null!;
     private Recipe[] _recipes = [];
     private bool _isKitchen;
@@ -45,6 +46,7 @@ public sealed class RecipePanel : ContentView
         _exit = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
         _cursor = new GuidePin(kit) { Anchor = Anchor.TopLeft, IsVisible = false };
         _leaf = new PageTurn(kit);
+        _emptyPage = Title(RecipeTexts.NoneYet, size: 48, line: 404);
         Children = [kit.Shade()];
     }
 
@@ -96,7 +98,8 @@ public sealed class RecipePanel : ContentView
             [
                 new Image(_kit.Piece(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
                 Title(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, line: 192),
-                .. _recipes.Length > 0 ? _slots : (Element[])[Title(RecipeTexts.NoneYet, size: 48, line: 404)],
+                _emptyPage,
+                .. _slots,
                 _cursor,
                 _info,
                 _next,
@@ -127,13 +130,15 @@ public sealed class RecipePanel : ContentView
     private void ShowCorners()
     {
         _previous.IsVisible = _page > 0;
-        _next.IsVisible = (_page + 1) * Places < _recipes.Length;
+        // She may always look at the second page. While it is empty it tells her where recipes come from.
+        _next.IsVisible = _page == 0 ? _recipes.Length > 0 : (_page + 1) * Places < _recipes.Length;
     }
 
     private void RefreshPage()
     {
         ShowCorners();
         _cursor.IsVisible = _hasCursor && _page == 0;
+        _emptyPage.IsVisible = _page * Places >= _recipes.Length;
         for (int i = 0; i < Places; i++)
         {
             RecipeSlot slot = _slots[i];
