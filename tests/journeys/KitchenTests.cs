@@ -39,6 +39,19 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
+    public void In_her_own_house_she_cooks_on_her_own_stove()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        PlayerSystem.GetHouse();
+        _play.RideTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).Stand().Tap("Telur Dadar").Tap("make");
+        Cook(Key.Space);
+        _play.Tap("ok").See<Widget>("phone");
+
+        Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
+    }
+
+    [Fact]
     public void She_makes_something_of_old_sandals_at_the_table()
     {
         Put("Sandal Sebelah", 2);

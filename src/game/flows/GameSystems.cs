@@ -16,6 +16,7 @@ using relation;
 using save;
 using screens;
 using time;
+using tutorial;
 
 namespace flows;
 
@@ -39,6 +40,7 @@ public static class GameSystems
         new InventorySystem(),
         new ActorSystem(),
         new ShopPanels(),
+        new ActivityPanels(),
         new EnvironmentSystem(),
         new RelationSystem(),
         new DialogSystem(),
@@ -47,5 +49,6 @@ public static class GameSystems
         new OnlineServerTime(),
         new PlayerSystem(),
         new WorkPanels(),
+        new FirstSteps(),
     ];
 }

@@ -5,6 +5,8 @@ using core;
 using economy;
 using item;
 using minigame;
+using outfit;
+using player;
 using userInterface;
 
 namespace environment;
@@ -21,6 +23,7 @@ internal static class ThingUses
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
         [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
+        [PropertyInteraction.DressUp] = new ThingUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
@@ -37,10 +40,16 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        ThingUse? found = thing.shop is { } shop ? CounterOf(shop) : thing.recipes is { } recipes ? BasketFor(recipes) : Of(thing.use);
+        (string name, ThingUse? found) = thing switch
+        {
+            { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
+            { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
+            { recipes: { } recipes } => ($"basket for {recipes}", BasketFor(recipes)),
+            _ => ($"{thing.use}", Of(thing.use)),
+        };
         if (found is not { } use) return;
 
-        SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
+        SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
         WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
@@ -60,6 +69,12 @@ internal static class ThingUses
         bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
+    }
+
+    private static ThingUse TrainingOf(ActivityType activity)
+    {
+        string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
+        return new ThingUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
     }
 
     private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
