@@ -1,10 +1,14 @@
 using System.Numerics;
+using actor;
 using core;
 using cutscene;
 using environment;
 using item;
+using minigame;
+using outfit;
 using player;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -130,6 +134,17 @@ public sealed class HomeTests : IDisposable
         Assert.Equal((false, false, true), Buttons);
         _play.Tap("putDown").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((true, true, true), Buttons);
+    }
+
+    [Theory]
+    [InlineData(8, 14, typeof(DressPanel))]     // the wardrobe
+    [InlineData(27, 14, typeof(RecipePanel))]   // the stove
+    public void She_walks_up_to_her_things_and_uses_them(int x, int y, Type panel)
+    {
+        _play.TapWorld(MiddleOf(new GridPoint(x, y))).Stand().Wait(seconds: 0.5f);
+
+        Assert.Equal(panel, UISystem.Panels.TopType);
+        Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(new GridPoint(x, y)), 0, 3); // beside it
     }
 
     [Fact]
