@@ -162,8 +162,11 @@ public sealed class KitchenTests : IDisposable
     private void Cook(Key key)
     {
         _play.See<Widget>("play");
+        Key[] ownKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
         _play.Strike(Key.Space).Strike(Key.Space); // a double tap begins once, and drops nothing yet
         Main pan = Game<CookingExecutor>().Mains[0];
+        _play.WaitUntil(() => pan.IsSliding).Strike([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(ownKeys)]);
+        Assert.True(pan.IsPlaying); // a key works only while its button is there
         while (pan.IsPlaying)
         {
             _play.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.FirstTarget.MidPos));
