@@ -167,12 +167,12 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>He stays where he is until tomorrow, whatever the hour, or until <see cref="ReleaseFromCutscene"/>.</summary>
-    public void PauseSchedule(IActor actor)
+    public void PauseSchedule(IActor actor, Posture? posture = null)
     {
         if (actor is not WorldNpcActor villager) return;
 
         _paused.Add(villager);
-        villager.Stay();
+        villager.Stay(posture);
     }
 
     /// <summary>A scene has left him standing somewhere. Now he is where he should be by now.</summary>

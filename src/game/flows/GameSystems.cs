@@ -16,6 +16,7 @@ using relation;
 using save;
 using screens;
 using time;
+using tutorial;
 
 namespace flows;
 
@@ -47,5 +48,6 @@ public static class GameSystems
         new OnlineServerTime(),
         new PlayerSystem(),
         new WorkPanels(),
+        new FirstSteps(),
     ];
 }

@@ -76,15 +76,22 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             ? time
             : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
-        GLOBAL.HaveHouse = Record.haveHouse;
-        // Nobody can wake up in a house that is not built yet.
-        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null
-            ? GLOBAL.PlayerHouseScene
-            : GLOBAL.MotherHouseScene;
+        GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
+        if (Record.haveHouse) GetHouse();
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
+    }
+
+    /// <summary>She has a house of her own. It is open to her, and from now on she wakes there.</summary>
+    public static void GetHouse()
+    {
+        SceneData house = GLOBAL.PlayerHouseScene;
+        GLOBAL.HaveHouse = true;
+        GLOBAL.HomeScene = house;
+        SystemLocator.EnvironmentSystem.Unlock(house);
+        foreach (PlaceDoor door in house.doors) SystemLocator.EnvironmentSystem.Unlock(door.to); // its street, and the garden
     }
 
     private static SerializeData DefaultRecord()

@@ -1,4 +1,5 @@
 using cutscene;
+using environment;
 using item;
 using minigame;
 using save;
@@ -18,6 +19,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
+        [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

@@ -13,6 +13,12 @@ internal static class Lessons
         ["look for Ibu"] = HideAndSeek.Play,
         ["bag"] = static (_, _) => FirstBag.Play(),
         ["red light"] = RedLight.Play,
+        ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
+        ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),
+        ["shop"] = static (_, _) => FirstMeal.Buy(),
+        ["eat"] = static (_, _) => FirstMeal.Eat(),
+        ["sow"] = static (_, _) => FirstSeeds.Sow(),
+        ["water"] = FirstSeeds.Water,
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);

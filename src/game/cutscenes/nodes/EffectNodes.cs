@@ -3,7 +3,6 @@ using actor;
 using audio;
 using core;
 using dialog;
-using environment;
 using item;
 using outfit;
 using player;
@@ -91,9 +90,7 @@ public sealed record GetHouse : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        GLOBAL.HaveHouse = true;
-        // Nobody can wake up in a house that is not built yet.
-        if (GLOBAL.PlayerHouseScene.layout is not null) GLOBAL.HomeScene = GLOBAL.PlayerHouseScene;
+        PlayerSystem.GetHouse();
         yield break;
     }
 }

@@ -33,6 +33,27 @@ public sealed record SetHour(Time Hour) : CutsceneNode
     }
 }
 
+/// <summary>The sun stands where it stands at this hour, unless it is later already.</summary>
+public sealed record LetHoursPass(Time Until) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        // At night it is later, too, although the calendar has turned.
+        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) SystemLocator.GameClock.Set(Until, Date.Now);
+        yield break;
+    }
+}
+
+/// <summary>Something large stands before the window, or has gone.</summary>
+public sealed record Darken(bool IsDark) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.IsDark = IsDark;
+        yield break;
+    }
+}
+
 /// <summary>She goes to another place herself, from door to door. A guide leads her, and all other doors stay shut.</summary>
 /// <param name="Target">Where to.</param>
 /// <param name="Words">What she is told meanwhile.</param>

@@ -15,6 +15,9 @@ internal static class SceneWords
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
+        ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
+        ("it gets dark", static _ => new Darken(IsDark: true)),
+        ("it gets light", static _ => new Darken(IsDark: false)),
         ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
 

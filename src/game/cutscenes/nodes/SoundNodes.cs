@@ -52,3 +52,22 @@ public sealed record PlaySFX(Sound Target) : CutsceneNode
         yield break;
     }
 }
+
+/// <summary>Is heard under all else until it stops or the scene is over: rain, a tap that runs.</summary>
+public sealed record PlayLoop(Sound Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.Begin(Target);
+        yield break;
+    }
+}
+
+public sealed record StopLoop(Sound Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.End(Target);
+        yield break;
+    }
+}

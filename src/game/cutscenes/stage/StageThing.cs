@@ -24,17 +24,24 @@ internal sealed class StageThing(StageProp prop) : Component
     private float _clearness;
     private Carrying _how;
 
-    public StageProp Prop => prop;
+    public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
 
     /// <summary>It stands there from now on.</summary>
-    public void Stand(Vector2 at)
+    public void Stand(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
         // What belongs into a place is drawn from its foot, an item from a corner.
-        if (prop.Item is null) Draw(scale: 1, default);
-        else Draw(prop.Scale, new Vector2(prop.Picture.Bounds.Middle.X, prop.Picture.Bounds.Bottom));
+        if (Prop.Item is null) Draw(scale: 1, default, lift);
+        else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
+    }
+
+    /// <summary>It looks like this from now on.</summary>
+    public void Become(StageProp next)
+    {
+        Prop = next;
+        _sprite.Picture = next.Picture;
     }
 
     /// <summary>He has it from now on.</summary>
@@ -48,7 +55,7 @@ internal sealed class StageThing(StageProp prop) : Component
     public IEnumerator BounceTo(Vector2 at)
     {
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
-        Vector3 to = new(at, prop.HeightInHand / 2);
+        Vector3 to = new(at, Prop.HeightInHand / 2);
         Holder = null;
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
@@ -112,7 +119,7 @@ internal sealed class StageThing(StageProp prop) : Component
     private void Float(Vector3 middle)
     {
         Object.Position = new Vector3(middle.X, middle.Y, 0);
-        Draw(prop.ScaleInHand, prop.Picture.Bounds.Middle, middle.Z);
+        Draw(Prop.ScaleInHand, Prop.Picture.Bounds.Middle, middle.Z);
     }
 
     /// <summary>Shows this point of the drawing right above the ground where it is, so high.</summary>

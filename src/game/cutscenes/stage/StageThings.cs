@@ -14,12 +14,12 @@ public sealed class StageThings
     private Canvas? _large;
     private StageProp _largeProp;
 
-    /// <summary>It stands there. Asked for twice at one point, it is still one.</summary>
-    public void Put(StageProp prop, Vector2 at)
+    /// <summary>It stands there, or hangs so high above it. Asked for twice at one point, it is still one.</summary>
+    public void Put(StageProp prop, Vector2 at, float lift = 0)
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
 
-        Add(prop).Stand(at);
+        Add(prop).Stand(at, lift);
     }
 
     /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
@@ -39,8 +39,11 @@ public sealed class StageThings
         if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
     }
 
-    /// <summary>It goes from one to the other, who puts it away.</summary>
-    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
+    /// <summary>It looks like the next one from now on, wherever it is.</summary>
+    public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
+
+    /// <summary>It goes from one to the other, who puts it away, or else has it from then on.</summary>
+    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
         StageThing thing = Find(prop, giver);
         if (thing.Holder is null)
@@ -49,6 +52,8 @@ public sealed class StageThings
             yield return Wait.Seconds(0.4f);
         }
         yield return thing.PassTo(receiver);
+        if (isKept) yield break;
+
         yield return Wait.Seconds(0.4f);
         Remove(thing);
     }
@@ -83,7 +88,7 @@ public sealed class StageThings
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    private StageThing Add(StageProp prop)
+    internal StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
         _things.Add(thing);

@@ -4,6 +4,7 @@ using audio;
 using core;
 using economy;
 using environment;
+using item;
 using userInterface;
 
 namespace screens;
@@ -23,6 +24,7 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
     }
 
     public void OpenShop(Shop shop, ActorData? keeper) => Open(panel => panel.Set(shop, keeper));
+    public void OpenLesson(Shop shop, ItemData thing, Action onBought) => Open(panel => panel.SetTutorial(shop, thing, onBought));
     public void OpenSellPanel(ActorData buyer) => Open(panel => panel.SetSell(buyer));
 
     private static void Open(Action<DefaultShopPanel> setUp)

@@ -1,12 +1,15 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using core;
+using item;
 
 namespace environment;
 
 /// <summary>
 /// Lets her live with what stands on the grid of the place she is in: she walks where the player taps, uses furniture,
-/// and is seen behind walls. What all of it looks like is up to the <see cref="GridObjectMapHandler"/>.
+/// puts things there out of her bag, and is seen behind walls. What all of it looks like is up to the
+/// <see cref="GridObjectMapHandler"/>.
 /// </summary>
 /// <param name="views">What she sees of it.</param>
 /// <param name="paths">The ways through the place, if they lead around what stands there. A map that was drawn by hand stays.</param>
@@ -14,9 +17,20 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 {
     private const float ArmsLength = 2;
 
+    // Longer than a tired finger rests on the way to somewhere else. The first part of it is over when a hold is told.
+    private const float LiftSeconds = 0.45f;
+    private const float CalmPixels = 10;
+
     private readonly WorldGrid _world = views.World;
     private GridPoint? _lastPlayerCell;
     private SceneObject? _colliders;
+    private HeldThing? _held;
+
+    /// <summary>Whether she may change the house, and not only live in it.</summary>
+    public bool CanFurnish { get; init; }
+
+    public GridObjectMapHandler Views => views;
+    public WorldGrid World => _world;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -30,19 +44,42 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     /// <summary>Looks only for what has come and gone since last time.</summary>
     public void SoftLoad()
     {
+        bool isAboutWays = !_world.pendingAdded.Concat(_world.pendingRemoved).All(static thing => thing is FloorItem);
         views.SoftLoad();
-        Refresh();
+        if (isAboutWays) Refresh();
     }
 
     /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
     public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
+
+    // She drags something out of her bag:
+
+    public void BeginTryPlaceObject(HouseItem thing)
+    {
+        _held?.LetGo();
+        _held = new HeldThing(views, thing);
+    }
+
+    public void TryPlaceObject(Vector2 point) => _held?.MoveTo(point);
+
+    /// <param name="commit">Whether she lets go of it over the place.</param>
+    public void EndTryPlaceObject(bool commit)
+    {
+        bool isDone = commit && _held?.PutDown() == true;
+        _held?.LetGo();
+        _held = null;
+        if (isDone) SoftLoad();
+    }
 
     protected override void OnCreate() => RefreshCollidersAndPath();
 
     protected override void OnEnable()
     {
         Player.DisableTapWalk();
+        SystemLocator.EnvironmentSystem.MapHandler = this;
         SystemLocator.InputService.AddTapListener(OnWorldTap);
+        if (CanFurnish) SystemLocator.InputService.AddHoldListener(OnWorldHold);
+        _world.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // out of her bag
     }
 
     protected override void OnUpdate()
@@ -57,7 +94,11 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
     protected override void OnDisable()
     {
+        EndTryPlaceObject(commit: false);
+        _world.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
+        SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         SystemLocator.InputService.RemoveTapListener(OnWorldTap);
+        if (SystemLocator.EnvironmentSystem.MapHandler == this) SystemLocator.EnvironmentSystem.MapHandler = null;
         Player.EnableTapWalk();
     }
 
@@ -67,6 +108,19 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
         else Player.Locomotion?.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+    }
+
+    private void OnWorldHold(Vector2 point)
+    {
+        if (_world.GetObjectAt(_world.area.WorldToCell(point)) is HouseItem thing) Run(Lift(thing));
+    }
+
+    /// <summary>She keeps her finger on it: she wants it elsewhere.</summary>
+    private IEnumerator Lift(HouseItem thing)
+    {
+        Vector2 finger = Stage.Input.Pointer;
+        yield return Wait.Seconds(LiftSeconds);
+        if (Stage.Input.IsPressed && Vector2.Distance(Stage.Input.Pointer, finger) < CalmPixels) RoomEditorUI.Open(thing);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)
