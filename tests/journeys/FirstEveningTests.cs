@@ -30,11 +30,15 @@ public sealed class FirstEveningTests : IDisposable
     private static string Day =>
         $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
+    /// <summary>What she is told to do next.</summary>
+    private string? Banner => _play.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
+
     public void Dispose() => _play.Dispose();
 
     [Fact]
     public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill()
     {
+        Assert.Equal("Ketuk orang buat mengobrol, pintu buat masuk.", Banner);
         _play.Knock("Warteg");
         Watch("Shift Pertama");
         Assert.Equal("15 o'clock, 26 energy, 115 coins", Day);
@@ -49,6 +53,7 @@ public sealed class FirstEveningTests : IDisposable
         Assert.True(SystemLocator.RelationSystem.Records[Play.Villager("Pak Danu")].HasMet);
 
         _play.See<Widget>("phone");
+        Assert.Equal("Ketuk kasurmu, lalu \"Simpan & Tidur\".", Banner);
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
     }

@@ -28,7 +28,7 @@ public sealed class GardenTests : IDisposable
         Garden.ObjectAdded += sown.Add;
 
         GridPoint[] cells = [new(0, 0), new(2, 0), new(4, 0), new(6, 0)];
-        foreach (GridPoint cell in cells) _play.Drag("bag2", MiddleOf(cell));
+        foreach (GridPoint cell in cells.Append(new(0, 2))) _play.Drag("bag2", MiddleOf(cell)); // she has no fifth one
         _play.WaitUntil(() => sown.Count == 4);
         Assert.Equal(cells, sown.Select(static plant => plant.Cell));
         Assert.Equal(0, CountOf("Bibit Kangkung"));

@@ -1,6 +1,8 @@
 using System.Numerics;
+using actor;
 using core;
 using dialog;
+using economy;
 using environment;
 
 namespace journeys;
@@ -26,6 +28,8 @@ public sealed class StageTests : IDisposable
         """;
 
     private const string Shift = "~ Mama at the table\n~ Player at the sink\n~ sound tapWater goes on\n~ lesson work short";
+
+    private const string Meal = "~ Player at the counter\n~ lesson shop";
 
     private const string Errand = """
         ~ Mama at the counter
@@ -62,7 +66,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Errand, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -141,6 +145,18 @@ public sealed class StageTests : IDisposable
         Play.Tap("work").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
 
         Assert.Equal([AtTable, "Player 592,216 Right Stand"], _stage.SeenAtEnd);
+    }
+
+    [Fact]
+    public void Whoever_closes_a_shop_too_early_finds_it_open_again_at_its_counter()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, 30);
+        Routine scene = _stage.Open(Meal);
+        Play.Tap("close").Wait(seconds: 1);
+        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Counter of the lesson");
+
+        Play.TapWorld(Play.MiddleOf(counter)).Tap("Nasi Bungkus").Tap("yes").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.Equal(5, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]

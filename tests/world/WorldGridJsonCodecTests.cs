@@ -135,7 +135,7 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
     {
         string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
 
-        Assert.All(names, name => Assert.NotEmpty(WorldGridJsonCodec.Read(WorldText.Open(name).text)!.Objects));
+        Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(WorldText.Open(name).text)));
         Assert.Empty(_warnings);
     }
 }

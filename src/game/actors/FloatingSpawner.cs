@@ -94,7 +94,12 @@ public sealed class FloatingSpawner : WorldCanvas
         return (place.Corner - overHead.Corner) / scale;
     }
 
-    private void Stay() => _tweens.Run(1, 1, MathF.Max(ShortestStay, _words.LetterCount * SecondsToReadLetter), SetOpacity).Named(this).Then(ShowNext);
+    private void Stay()
+    {
+        int letters = IsRunning ? _words.LetterCount : 0; // where nobody sees it, it has none
+        _tweens.Run(1, 1, MathF.Max(ShortestStay, letters * SecondsToReadLetter), SetOpacity).Named(this).Then(ShowNext);
+    }
+
     private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _words.Opacity = opacity;
 }

@@ -33,8 +33,17 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _seconds = 0;
         if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // she is on her way
 
-        FirstStep? next = GLOBAL.InMainMenu ? null : steps.FirstOrDefault(static step => step.IsNext);
+        FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
+    }
+
+    private FirstStep? FindNext()
+    {
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (steps[i].IsNext) return steps[i];
+        }
+        return null;
     }
 
     private void Lead(FirstStep? step)

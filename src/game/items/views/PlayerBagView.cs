@@ -71,6 +71,9 @@ public sealed class PlayerBagView : Element
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
 
+    /// <summary>She works with her things, and needs them at hand also on the few steps from one bed to the next.</summary>
+    public bool IsAtWork { get; set; }
+
     /// <summary>She drags one of her things, or learns where to.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;
 

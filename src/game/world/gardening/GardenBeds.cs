@@ -66,7 +66,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         foreach (GridPoint cell in _garden.area.Points)
         {
-            if (_chores.LeavesRoomFor(cell)) return _garden.MiddleOf(cell);
+            if (_chores.CanSow(thing, cell)) return _garden.MiddleOf(cell);
         }
         return null;
     }
@@ -107,7 +107,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = default;
         if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
 
-        bag.IsForPlace = null;
+        (bag.IsForPlace, bag.IsAtWork) = (null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -151,7 +151,7 @@ public sealed class GardenBeds : Component, ITouchable
             return plant is not null && Vector2.Distance(HeartOf(plant), point) < AimDistance ? (plant.Plant.Cell, plant) : null;
         }
         GridPoint cell = _garden.area.WorldToCell(point);
-        return _chores.LeavesRoomFor(cell) ? (cell, null) : null;
+        return _chores.CanSow(thing, cell) ? (cell, null) : null;
     }
 
     /// <summary>The nearest that waits for this tool.</summary>
@@ -165,7 +165,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
     {
-        bag.IsForPlace = _isForGarden;
+        (bag.IsForPlace, bag.IsAtWork) = (_isForGarden, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {

@@ -41,8 +41,8 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         if (_chores.Count == 1) Run(Work());
     }
 
-    /// <summary>Whether a seed can go there, also when she has sown all that she is asked to.</summary>
-    public bool LeavesRoomFor(GridPoint cell) => _gardener.IsFree(cell)
+    /// <summary>Whether she could sow there, also after all that she is asked to sow already.</summary>
+    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed)
         && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
     private IEnumerator Work()
@@ -70,6 +70,16 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
             _chores.ForEach(static chore => chore.End());
             _chores.Clear();
         }
+    }
+
+    private bool HasSpare(ItemData seed)
+    {
+        int left = 0;
+        foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots)
+        {
+            if (slot.DataId == seed.id) left += slot.Count;
+        }
+        return left > _chores.Count(chore => chore.Thing == seed);
     }
 
     /// <summary>She does not read, say, what she has just harvested.</summary>

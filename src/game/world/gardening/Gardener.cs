@@ -56,7 +56,7 @@ internal sealed class Gardener(WorldGrid garden)
         sound.PlaySound();
     }
 
-    /// <summary>Has done it, if it could still be done.</summary>
+    /// <summary>She stands up again: it is done, if it still could be.</summary>
     public void Use(ItemData thing, GridPoint cell)
     {
         if (thing is not ToolData tool) Sow(thing, cell);

@@ -59,11 +59,15 @@ internal sealed class PlantSign : WorldCanvas
         }
     }
 
+    /// <summary>She is to see something of it.</summary>
+    public bool IsWanted => Need is not null || Growth is not null;
+
     protected override void OnUpdate()
     {
         Fade(_need, NeedScale, isWanted: Need is not null && Growth is null);
         Fade(_card, CardScale, isWanted: Growth is not null);
         _need.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
+        Object.IsActive = IsWanted || _need.Opacity + _card.Opacity > 0; // or a well-kept garden would be full of unseen ones
     }
 
     private void ShowGrowth(float share)

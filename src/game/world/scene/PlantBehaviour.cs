@@ -101,5 +101,6 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / Thing.DrawingUnits, 0);
         _sign.Need = IsNear && !IsInHand ? Need : null;
         _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
+        if (_sign.IsWanted) _sign.Object.IsActive = true;
     }
 }
