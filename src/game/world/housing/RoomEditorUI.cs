@@ -26,7 +26,7 @@ public sealed class RoomEditorUI : ContentView
 
     public RoomEditorUI(Kit kit)
     {
-        _drawer = new StorageDrawer(kit) { Picked = PickUp, Taken = DragOut, LetGo = () => _isDraggedOut = false };
+        _drawer = new StorageDrawer(kit) { Picked = PickUp, Taken = DragOut, LetGo = DropHere };
         _controls = new GridObjectControlView(kit);
         _controls.OnPlaceClick += PutDown;
         _controls.OnRotateClick += () => _held?.Turn();
@@ -71,7 +71,7 @@ public sealed class RoomEditorUI : ContentView
 
     protected override void OnUpdate()
     {
-        if (_isDraggedOut) _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
+        if (_isDraggedOut) FollowPointer();
         _close.IsVisible = _held is null;
         _drawer.Slide(isNeeded: _held is null);
         _controls.Follow(_isDraggedOut ? null : _held);
@@ -111,6 +111,14 @@ public sealed class RoomEditorUI : ContentView
 
         Hold(thing);
         _isDraggedOut = true;
+    }
+
+    private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
+
+    private void DropHere()
+    {
+        if (_isDraggedOut) FollowPointer(); // a fast hand has come further since the last frame
+        _isDraggedOut = false;
     }
 
     private void Tap(Vector2 point)
