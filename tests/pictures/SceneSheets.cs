@@ -3,7 +3,6 @@ using core;
 using cutscene;
 using dialog;
 using environment;
-using journeys;
 using time;
 using userInterface;
 
