@@ -6,7 +6,7 @@ namespace environment;
 /// <summary>Her own house a year later, piece by piece.</summary>
 public static class FurnishedHouse
 {
-    private const int Planks = 162;
+    public const int Planks = 162;
 
     /// <summary>Boards go over the outer wall of her bedroom, and stand at its end.</summary>
     public static IReadOnlyList<GridPoint> Boards { get; } =

@@ -40,9 +40,6 @@ public sealed class Canvases
         return null;
     }
 
-    /// <summary>Whether something on a screen lies over the world at this pixel of the window.</summary>
-    public bool Cover(Vector2 pixels) => FindAt(pixels) is not null;
-
     /// <summary>Whether the player can work it now: it is there, switched on, and nothing lies over it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);
 

@@ -5,7 +5,6 @@ using System.Text.Json.Serialization;
 using actor;
 using core;
 using environment;
-using gameEvent;
 using localization;
 using relation;
 using time;
@@ -26,7 +25,6 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private readonly List<CutsceneGraph> _playedThisRun = [];
     private Dictionary<int, CutsceneGraph> _scenesById = [];
     private SceneQueue _queue = null!;
-    private WayToNext _way = null!;
     private CutsceneGraph? _next;
 
     /// <summary>A scene begins, and whoever only belongs to everyday life goes out of sight.</summary>
@@ -56,8 +54,6 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         IReadOnlyList<CutsceneGraph> scenes = Stage.Current.Content.All<CutsceneGraph>();
         _scenesById = scenes.ToDictionary(static scene => scene.id);
         _queue = new SceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
-        CutsceneGraph[] calling = [.. scenes.Where(static scene => scene.Script is { Call: not null, WaitsForCall: false, Places.Count: > 0 })];
-        _way = GLOBAL.PersistentScene.Add("Way to the next scene").Add(new WayToNext(Stage.Current.Kit, calling, IsComplete));
         TellsStory = Stage.Current.Machine.Setting(StorySetting) != "off";
         ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit));
         ScreenImage.Deactivate();
@@ -129,20 +125,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         PawnRegistry.Empty();
     }
 
-    public void NewGame()
-    {
-        Clear();
-        GameEvents.GameplayStarted += ShowWay;
-        GameEvents.SceneChanged += ShowWay;
-        GameEvents.DayStarted += ShowWay;
-    }
+    public void NewGame() => Clear();
 
     public void Clear()
     {
-        GameEvents.GameplayStarted -= ShowWay;
-        GameEvents.SceneChanged -= ShowWay;
-        GameEvents.DayStarted -= ShowWay;
-        _way.Forget();
         PawnRegistry.Clear();
         _completed.Clear();
         _queue.Clear();
@@ -244,12 +230,6 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
         IsPlaying = false;
         CutsceneEnded.Tell(Stage.Current.Log);
-        ShowWay();
-    }
-
-    private void ShowWay()
-    {
-        if (TellsStory && !IsPlaying) _way.LookAgain();
     }
 
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);

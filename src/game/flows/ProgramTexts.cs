@@ -4,7 +4,9 @@ using dialog;
 using environment;
 using item;
 using localization;
+using minigame;
 using online;
+using outfit;
 using player;
 using relation;
 using save;
@@ -22,8 +24,8 @@ internal static class ProgramTexts
     private static readonly Type[] s_classes =
     [
         typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts),
-        typeof(StoryTexts), typeof(TalkTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(RecipeTexts), typeof(RelationTexts),
+        typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts), typeof(TrainingTexts), typeof(WardrobeTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

@@ -2,6 +2,8 @@ using cutscene;
 using environment;
 using item;
 using minigame;
+using outfit;
+using player;
 using save;
 using tovarine.util;
 using userInterface;
@@ -18,8 +20,14 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
+        [typeof(OutfitShopPanel)] = static kit => new OutfitShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
+        [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
+        [typeof(DressPanel)] = static kit => new DressPanel(kit),
+        [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
         [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
+        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
+        [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
@@ -35,6 +43,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(PopUpCostumePoint)] = static kit => new PopUpCostumePoint(kit),
         [typeof(UserFileView)] = static kit => new UserFileView(kit),
         [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),

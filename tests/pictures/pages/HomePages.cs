@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using environment;
 using item;
 
@@ -25,6 +26,24 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
             RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(16, 6)]!);
             Click("rotate");
             Click("rotate");
+        }),
+        Page("home-edit-taken", "12:00", () =>
+        {
+            Furnish();
+            RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(26, 1)]!);
+            Point(new(17.5f, 2.5f));
+        }),
+        Page("home-board", "12:00", () =>
+        {
+            Store();
+            RoomEditorUI.Open();
+            Click("stored14");
+            Point(new(20.5f, 20));
+        }),
+        Page("home-lesson", "12:00", () =>
+        {
+            SystemLocator.CutsceneSystem.TellsStory = true;
+            RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(17, 7)]!);
         }),
         Page("home-drawer", "12:00", () =>
         {
@@ -56,6 +75,17 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         GLOBAL.Player.Position = new Vector2(430, 152) / Thing.DrawingUnits;
         change?.Invoke();
     });
+
+    /// <summary>Taps a point of the room, reckoned in cells.</summary>
+    private void Point(Vector2 cell)
+    {
+        for (int frames = 0; frames < 20; frames++) stage.Step(1 / 60f);
+        stage.Input.MovePointer(stage.World.View.ToPixels(cell * House.World.area.cellSize));
+        stage.Input.Press();
+        stage.Step(1 / 60f);
+        stage.Input.Release();
+        stage.Step(1 / 60f);
+    }
 
     private void Click(string button)
     {

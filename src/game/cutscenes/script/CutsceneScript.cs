@@ -1,6 +1,5 @@
 using actor;
 using environment;
-using localization;
 using rules;
 
 namespace cutscene;
@@ -21,11 +20,6 @@ public sealed class CutsceneScript(string name)
 
     /// <summary>It does not come by itself: a quest, a romance or another scene has to ask for it.</summary>
     public bool WaitsForCall { get; set; }
-
-    /// <summary>
-    /// What she reads as long as it only waits for her to come, while an arrow leads her there. Without it she finds it by herself.
-    /// </summary>
-    public Wording? Call { get; set; }
 
     /// <summary>Who is in the village from then on.</summary>
     public List<ActorData> UnlockedActors { get; } = [];

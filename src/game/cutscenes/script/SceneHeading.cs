@@ -8,8 +8,7 @@ namespace cutscene;
 /// <summary>Reads what stands above a scene: when it plays, and what it changes in the village.</summary>
 internal static class SceneHeading
 {
-    private const string WaitsForCall = "when called", In = "in ", After = "after ", Unlocks = "unlocks ", Calls = "calls her: ";
-    private const int LongestCall = 64;
+    private const string WaitsForCall = "when called", In = "in ", After = "after ", Unlocks = "unlocks ";
 
     /// <summary>False when the line is the first one of the scene itself.</summary>
     public static bool Read(TalkLine line, CutsceneScript scene, ContentScript script)
@@ -23,11 +22,6 @@ internal static class SceneHeading
             }
         }
         else if (Behind(line, After) is { } day) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>($"from {day}")));
-        else if (Behind(line, Calls) is { } words)
-        {
-            TalkLine? english = line.Lines.FirstOrDefault(WordingReader.IsEnglish);
-            scene.Call = new WordingReader(script).Read(line with { Text = words }, english, LongestCall);
-        }
         else if (Behind(line, Unlocks) is { } names)
         {
             foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))

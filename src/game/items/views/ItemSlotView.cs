@@ -20,7 +20,6 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private Routine? _holding;
     private bool _wasHeld;
-    private IDraggableItem? _carried;
 
     public ItemSlotView(Kit kit) : base(kit)
     {
@@ -51,9 +50,6 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         }
     }
 
-    /// <summary>Behind it lies the place where she is: she can drag things out into it.</summary>
-    public bool IsOverPlace { get; init; }
-
     /// <summary>What a tap does with the tool that lies here. It beats as long as there is something for it to do.</summary>
     public Action<ToolItem>? Use { get; set; }
 
@@ -81,9 +77,6 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         if (!base.OnTouch(touch)) return false;
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
-        if (touch.Kind == TouchKind.Drag) _carried?.OnDrag(Stage!.World.PointAt(Stage.Input.Pointer));
-        if (touch.Kind == TouchKind.DragEnd) EndDrag(isDropped: !touch.WasTaken && !Stage!.Canvases.Cover(Stage.Input.Pointer));
-        if (touch.Kind == TouchKind.Cancel) EndDrag(isDropped: false);
         return true;
     }
 
@@ -131,15 +124,6 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
         OnBeginDragEvent.Tell(this, Stage.Current.Log);
-        _carried = IsOverPlace ? Item as IDraggableItem : null;
-        _carried?.BeginDrag();
-    }
-
-    private void EndDrag(bool isDropped)
-    {
-        IDraggableItem? carried = _carried;
-        _carried = null;
-        carried?.EndDrag(isDropped);
     }
 
     private bool TakeFrom(ITouchable carried)

@@ -102,7 +102,7 @@ public sealed class PlayerBagView : Element
 
     private ItemSlotView NewView(Kit kit, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name, IsOverPlace = true };
+        var view = new ItemSlotView(kit) { Name = name };
         view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += _ => EndDrag();

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using outfit;
 using player;
 using time;
 using userInterface;
@@ -58,8 +59,8 @@ public sealed class GamePlayMenu : ContentView
                     Soon("mint", "map", PhoneTexts.Map),
                     Soon("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
-                    Soon("rose", "profile", PhoneTexts.Profile),
-                    Soon("mint", "clothes", PhoneTexts.Clothes),
+                    Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
+                    Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
                     Soon("butter", "ride", PhoneTexts.Ride),
                 ],
             },

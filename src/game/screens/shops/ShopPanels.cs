@@ -23,11 +23,18 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
         yield break;
     }
 
-    public void OpenShop(Shop shop, ActorData? keeper) => Open(panel => panel.Set(shop, keeper));
-    public void OpenLesson(Shop shop, ItemData thing, Action onBought) => Open(panel => panel.SetTutorial(shop, thing, onBought));
-    public void OpenSellPanel(ActorData buyer) => Open(panel => panel.SetSell(buyer));
+    public void OpenShop(Shop shop, ActorData? keeper)
+    {
+        if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
+        else Open<DefaultShopPanel>(panel => panel.Set(shop, keeper));
+    }
 
-    private static void Open(Action<DefaultShopPanel> setUp)
+    public void OpenLesson(Shop shop, ItemData thing, Action onBought) =>
+        Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, thing, onBought));
+
+    public void OpenSellPanel(ActorData buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
+
+    private static void Open<T>(Action<T> setUp) where T : ShopPanel
     {
         UISystem.Panels.Push(setUp);
         GLOBAL.SoundLibrary.openWindow.PlaySound();

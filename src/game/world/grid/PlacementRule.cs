@@ -28,22 +28,31 @@ public abstract class PlacementRule
         if (!thing.Data.CanRotate) facing = Facing.Top;
         GridPoint cell = FindCell(world, thing, pointer, facing);
         PropertyItem? container = FindContainer(world, thing, cell, facing);
-        bool isValid = world.area.IsInside(cell)
-            && (container is not null || IsFree(world, thing, cell, facing));
-        return new PlacementResult(isValid, cell, facing, container);
+        return new PlacementResult(container is not null || IsFree(world, thing, cell, facing), cell, facing, container);
     }
-
-    /// <summary>The lower left cell that it would take.</summary>
-    protected virtual GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing) => pointer;
 
     /// <summary>The table that it would stand on, if it fits on one.</summary>
     protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) => null;
 
+    /// <summary>Whether it can stand on the floor there.</summary>
     protected abstract bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing);
 
     /// <summary>Whether a cell is floor, and not the edge of the place.</summary>
     protected static bool IsFloor(WorldGrid world, GridPoint cell) =>
         world.area.IsInside(cell) && world.area[cell] is { IsValid: true, IsExtension: false, IsEdge: false };
+
+    /// <summary>
+    /// The lower left cell that it would take. The pointer is over its middle, but it never leaves the place: who pushes a
+    /// sofa towards the wall wants it to stand there, and boards go where one sees the front of a wall, high above its foot.
+    /// </summary>
+    private static GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
+    {
+        GridPoint bound = thing.Data.gridSize.Rotate(facing).bound, size = world.area.size;
+        int rim = thing is PropertyItem && world.area[default].IsEdge ? 1 : 0;
+        return new GridPoint(
+            Math.Max(rim, Math.Min(pointer.x - bound.x / 2, size.x - rim - bound.x)),
+            Math.Max(rim, Math.Min(pointer.y - bound.y / 2, size.y - rim - bound.y)));
+    }
 }
 
 /// <summary>What came out of it: the cell and the way it would face, and the table that it would stand on, if any.</summary>
@@ -62,10 +71,6 @@ internal sealed class BasicPlacementRule : PlacementRule
 /// </summary>
 internal sealed class WallPlacementRule : PlacementRule
 {
-    // One points at the front of a back wall, high above its foot.
-    protected override GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing) =>
-        pointer with { y = Math.Min(pointer.y, world.area.size.y - 1) };
-
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
     {
         GridObjectItem? owner = world.GetOwner(cell);
@@ -78,16 +83,6 @@ internal sealed class WallPlacementRule : PlacementRule
 /// <summary>Furniture stands on the floor, or all of it on one table.</summary>
 internal sealed class PropertyPlacementRule : PlacementRule
 {
-    // The pointer is over its middle; but whoever pushes a sofa towards the wall wants it to stand there.
-    protected override GridPoint FindCell(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
-    {
-        GridPoint bound = thing.Data.gridSize.Rotate(facing).bound, size = world.area.size;
-        int rim = world.area[default].IsEdge ? 1 : 0;
-        return new GridPoint(
-            Math.Max(rim, Math.Min(pointer.x - bound.x / 2, size.x - rim - bound.x)),
-            Math.Max(rim, Math.Min(pointer.y - bound.y / 2, size.y - rim - bound.y)));
-    }
-
     protected override PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
     {
         if (thing.Data is PropertyData { isContainer: true } or PropertyData { isCarpet: true }) return null;

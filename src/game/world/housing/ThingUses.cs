@@ -1,8 +1,12 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using economy;
 using item;
+using minigame;
+using outfit;
+using player;
 using userInterface;
 
 namespace environment;
@@ -19,9 +23,15 @@ internal static class ThingUses
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
         [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
+        [PropertyInteraction.DressUp] = new ThingUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
+        [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
+        [PropertyInteraction.Crafting] = new ThingUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
+        {
+            IsInReach = true,
+        },
     };
 
     /// <summary>Null where there is nothing to do.</summary>
@@ -30,12 +40,27 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        if ((thing.shop is { } shop ? CounterOf(shop) : Of(thing.use)) is not { } use) return;
+        (string name, ThingUse? found) = thing switch
+        {
+            { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
+            { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
+            { recipes: { } recipes } => ($"basket for {recipes}", BasketFor(recipes)),
+            _ => ($"{thing.use}", Of(thing.use)),
+        };
+        if (found is not { } use) return;
 
-        SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
+        SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
-        spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
+        void Begin() => use.Begin(thing.tier, null);
+        sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
+    }
+
+    private static void OpenCookbook(int tier)
+    {
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+        RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
     /// <summary>Whoever keeps it serves her, if he is there.</summary>
@@ -45,6 +70,14 @@ internal static class ThingUses
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
     }
+
+    private static ThingUse TrainingOf(ActivityType activity)
+    {
+        string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
+        return new ThingUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
+    }
+
+    private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);

@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using core;
 using cutscene;
+using rules;
 using userInterface;
 
 namespace environment;
@@ -62,9 +63,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>While this holds the action key is for somebody who stands right behind it.</summary>
     public Func<bool>? LeavesKey { get; init; }
 
+    /// <summary>It sleeps until her story has written this down: Ibu's stove is out of gas at first.</summary>
+    public FactValue? UnlockedBy { get; init; }
+
+    private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
+
     // Nothing is under way in a picture of a single place.
-    private bool IsAsleep =>
-        HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
+    private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
+        ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true);
 
     bool IInvitation.IsOpen =>
         IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;

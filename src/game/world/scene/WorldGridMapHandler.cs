@@ -1,15 +1,12 @@
-using System.Collections;
 using System.Numerics;
 using actor;
 using core;
-using item;
 
 namespace environment;
 
 /// <summary>
 /// Lets her live with what stands on the grid of the place she is in: she walks where the player taps, uses furniture,
-/// puts things there out of her bag, and is seen behind walls. What all of it looks like is up to the
-/// <see cref="GridObjectMapHandler"/>.
+/// and is seen behind walls. What all of it looks like is up to the <see cref="GridObjectMapHandler"/>.
 /// </summary>
 /// <param name="views">What she sees of it.</param>
 /// <param name="paths">The ways through the place, if they lead around what stands there. A map that was drawn by hand stays.</param>
@@ -17,17 +14,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 {
     private const float ArmsLength = 2;
 
-    // Longer than a tired finger rests on the way to somewhere else. The first part of it is over when a hold is told.
-    private const float LiftSeconds = 0.45f;
-    private const float CalmPixels = 10;
-
     private readonly WorldGrid _world = views.World;
     private GridPoint? _lastPlayerCell;
     private SceneObject? _colliders;
-    private HeldThing? _held;
-
-    /// <summary>Whether she may change the house, and not only live in it.</summary>
-    public bool CanFurnish { get; init; }
 
     public GridObjectMapHandler Views => views;
     public WorldGrid World => _world;
@@ -52,25 +41,6 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
     public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
 
-    // She drags something out of her bag:
-
-    public void BeginTryPlaceObject(HouseItem thing)
-    {
-        _held?.LetGo();
-        _held = new HeldThing(views, thing);
-    }
-
-    public void TryPlaceObject(Vector2 point) => _held?.MoveTo(point);
-
-    /// <param name="commit">Whether she lets go of it over the place.</param>
-    public void EndTryPlaceObject(bool commit)
-    {
-        bool isDone = commit && _held?.PutDown() == true;
-        _held?.LetGo();
-        _held = null;
-        if (isDone) SoftLoad();
-    }
-
     protected override void OnCreate() => RefreshCollidersAndPath();
 
     protected override void OnEnable()
@@ -78,8 +48,6 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Player.DisableTapWalk();
         SystemLocator.EnvironmentSystem.MapHandler = this;
         SystemLocator.InputService.AddTapListener(OnWorldTap);
-        if (CanFurnish) SystemLocator.InputService.AddHoldListener(OnWorldHold);
-        _world.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // out of her bag
     }
 
     protected override void OnUpdate()
@@ -87,6 +55,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         GridPoint cell = _world.area.WorldToCell(Player.Position);
         if (cell == _lastPlayerCell || !_world.area.IsInside(cell)) return;
 
+        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) ClimbOut(paths);
         _lastPlayerCell = _world.playerCell = cell;
         views.OnPlayerIndexChange(cell);
         PlayerCellChangedEvent.Raise(cell, _world);
@@ -94,12 +63,17 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
     protected override void OnDisable()
     {
-        EndTryPlaceObject(commit: false);
-        _world.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
-        SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         SystemLocator.InputService.RemoveTapListener(OnWorldTap);
         if (SystemLocator.EnvironmentSystem.MapHandler == this) SystemLocator.EnvironmentSystem.MapHandler = null;
         Player.EnableTapWalk();
+    }
+
+    /// <summary>She has woken up, or come in, where a wardrobe stands now.</summary>
+    private static void ClimbOut(PathGrid paths)
+    {
+        Vector2 her = Player.Position;
+        Vector2[] free = [.. paths.FreePlaces];
+        if (free.Length > 0) Player.Position = free.MinBy(place => Vector2.DistanceSquared(place, her));
     }
 
     private void OnWorldTap(Vector2 point)
@@ -108,19 +82,6 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
         else Player.Locomotion?.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
-    }
-
-    private void OnWorldHold(Vector2 point)
-    {
-        if (_world.GetObjectAt(_world.area.WorldToCell(point)) is HouseItem thing) Run(Lift(thing));
-    }
-
-    /// <summary>She keeps her finger on it: she wants it elsewhere.</summary>
-    private IEnumerator Lift(HouseItem thing)
-    {
-        Vector2 finger = Stage.Input.Pointer;
-        yield return Wait.Seconds(LiftSeconds);
-        if (Stage.Input.IsPressed && Vector2.Distance(Stage.Input.Pointer, finger) < CalmPixels) RoomEditorUI.Open(thing);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)

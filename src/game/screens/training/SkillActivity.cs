@@ -1,0 +1,142 @@
+using audio;
+using core;
+using economy;
+using player;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// A training for one of her gifts: whoever teaches stands at the left, and at the right she sees what a run gives and takes, and
+/// pays for it in one of three ways. Then an hour passes. The library wants to see a card first.
+/// </summary>
+public sealed class SkillActivity : ContentView
+{
+    private readonly Kit _kit;
+    private readonly Purse _purse;
+    private readonly Keeper _teacher;
+    private readonly Element _offer = new() { X = 728, Y = 144, Width = 1120, Height = 896 };
+
+    public SkillActivity(Kit kit)
+    {
+        _kit = kit;
+        _purse = new Purse(kit);
+        _teacher = new Keeper(kit);
+        Children =
+        [
+            kit.Shade(),
+            new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_teacher, _offer] },
+            _purse,
+        ];
+    }
+
+    public void Set(ActivityType activity)
+    {
+        var training = new Training(activity);
+        _teacher.Set(training.Teacher);
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+        if (training.IsForMembers) OfferCard(training);
+        else OfferRuns(training);
+    }
+
+    /// <summary>A lesson: one run that costs nothing. When the hour has passed the panel is closed, and the lesson goes on.</summary>
+    public void SetTutorial(ActivityType activity, Action onComplete)
+    {
+        var training = new Training(activity);
+        _teacher.Set(training.Teacher);
+        _teacher.Say(training.Entry.says.before);
+        Show(training,
+            new RunCard(_kit, training),
+            new HelpfulClothes(_kit, training.Stat),
+            new TextButton(_kit, TrainingTexts.Begin, isMain: true)
+            {
+                Name = "train",
+                Anchor = Anchor.Top,
+                Y = 490,
+                Width = 416,
+                Height = 120,
+                Clicked = () => training.BeginInLesson(onTrained: UISystem.Panels.Pop, onComplete),
+            });
+    }
+
+    protected override void OnUpdate() => _teacher.GoOn();
+
+    private void OfferRuns(Training training)
+    {
+        ActivitySetting.Entry entry = training.Entry;
+        string bonus = TrainingTexts.Bonus.GetText($"{entry.kupon.gain - entry.coin.gain}");
+        TextStyle more = _kit.Text("answer") with { Size = 28, Color = _kit.Color("gain") };
+        TextStyle small = _kit.Text("small") with { Size = 28, Color = _kit.Color("second") };
+        PayButton[] ways =
+        [
+            new(_kit, TrainingTexts.Usual, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
+            new(_kit, TrainingTexts.Intensive, entry.kupon, new Price(Ticket: entry.kupon.cost), new Label(bonus, more)) { Name = "kupon" },
+            new(_kit, TrainingTexts.Usual, entry.ads, default, new Label(TrainingTexts.Advertisement, small)) { Name = "ads" },
+        ];
+        foreach (PayButton way in ways) way.Clicked = () => Use(training, way);
+        _teacher.Say(entry.says.before);
+        Show(training,
+            new RunCard(_kit, training),
+            new HelpfulClothes(_kit, training.Stat),
+            new Row { X = -16, Y = 460, Spacing = 16, Children = ways },
+            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" });
+    }
+
+    private void OfferCard(Training training)
+    {
+        _teacher.Say(training.Entry.says.card);
+        var price = new Price(GLOBAL.ActivitySetting.perpusMemberCost);
+        Show(training,
+            new LibraryOffer(_kit, price, button => BuyPerpusMember(training, price, button)),
+            new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" });
+    }
+
+    private void Show(Training training, params Element[] offer)
+    {
+        string icon = $"{training.Stat}".ToLowerInvariant();
+        _offer.Children =
+        [
+            new Panel(_kit, training.Stat.GetStatLabel(), icon, isIndigo: true)
+            {
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Children = offer,
+            },
+        ];
+    }
+
+    /// <summary>A second press finds her training already: it costs nothing.</summary>
+    private void Use(Training training, PayButton way)
+    {
+        if (!way.Price.CanAfford()) Refuse(way, training.Entry.says.poor);
+        else if (Training.IsTooTiredFor(way.Act)) Refuse(way, training.Entry.says.tired);
+        else if (way.Act == training.Entry.ads) SystemLocator.Get<ActivityPanels>()!.WatchFor(training);
+        else if (training.Begin(way.Act))
+        {
+            GLOBAL.SoundLibrary.button.PlaySound();
+            way.Price.Pay();
+            _purse.Refresh();
+        }
+    }
+
+    private void BuyPerpusMember(Training training, Price price, Element button)
+    {
+        if (!price.CanAfford())
+        {
+            Refuse(button, training.Entry.says.poor);
+            return;
+        }
+        GLOBAL.SoundLibrary.button.PlaySound();
+        price.Pay();
+        _purse.Refresh();
+        GLOBAL.LibraryMember = true;
+        OfferRuns(training);
+    }
+
+    private void Refuse(Element asked, string words)
+    {
+        ButtonSound.Error.Play();
+        asked.Shake();
+        _teacher.Say(words);
+    }
+}
