@@ -3,6 +3,7 @@ using core;
 using cutscene;
 using dialog;
 using environment;
+using journeys;
 using time;
 using userInterface;
 
