@@ -108,6 +108,15 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_catches_a_pot_on_its_way_to_the_front_of_the_room()
+    {
+        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        _play.Drag("bag1", MiddleOf(new(14, 5)));
+
+        Assert.Contains(House.Objects, static thing => thing.DataId == Pot);
+    }
+
+    [Fact]
     public void What_she_drags_out_of_her_bag_stands_where_she_lets_go_of_it_and_comes_into_her_hands_when_she_holds_it()
     {
         GridPoint free = new(10, 8), taken = new(8, 14);

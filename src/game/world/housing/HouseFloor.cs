@@ -15,8 +15,12 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private const float LiftSeconds = 0.45f;
     private const float CalmPixels = 10;
 
+    private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
+
     private readonly WorldGrid _house = views.World;
     private HeldThing? _held;
+
+    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
 
     /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
     private HouseItem? Carried =>
@@ -46,6 +50,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
+        if (Strip is { } bag) bag.IsForPlace = s_isForHouse;
         if (Carried != _held?.Thing) LetGo();
         if (Carried is not { } thing) return;
 
@@ -56,6 +61,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnDisable()
     {
         LetGo();
+        Strip?.IsForPlace = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
