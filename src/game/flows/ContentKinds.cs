@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using chat;
 using cutscene;
 using dialog;
 using economy;
@@ -69,6 +70,7 @@ public static class ContentKinds
         .Kind<WorkShop>("workshops")
         .Kind<WorkData>("minigames/work")
         .Kind<QuestData>("quests", static quest => quest.id)
+        .Script<ChatScript>("chats", "chat", static name => new ChatScript(name), ChatReader.Read)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)

@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using chat;
 using core;
 using cutscene;
 using dialog;
@@ -43,6 +44,7 @@ public static class GameSystems
         new RelationSystem(),
         new DialogSystem(),
         new CutsceneSystem(),
+        new ChatSystem(),
         new QuestSystem(),
         new OnlineServerTime(),
         new PlayerSystem(),

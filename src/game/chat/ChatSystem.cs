@@ -1,0 +1,220 @@
+using System.Collections;
+using actor;
+using core;
+using cutscene;
+using dialog;
+using gameEvent;
+using quest;
+using time;
+using tovarine.util;
+
+namespace chat;
+
+/// <summary>
+/// Lets villagers write to her. The front door of this folder. What somebody writes stands in a <see cref="ChatGraph"/>, which
+/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>.
+/// How authors write it is told by the README of <c>content/chats</c>.
+/// </summary>
+public sealed class ChatSystem : IGameSystem
+{
+    private const float SecondsPerLine = 1.2f;
+
+    private readonly DialogTextSubstitution _tags = new();
+    private readonly Dictionary<string, ChatGraph> _chats = [];
+    private readonly OrderedDictionary<IActor, ChatConversation> _conversations = [];
+    private readonly Dictionary<ChatGraph, RoutineInstance> _pushes = [];
+    private RoutineInstance? _sending;
+
+    /// <summary>A villager has written, and his line stands in it now.</summary>
+    public event Action<ChatConversation>? LineArrived;
+
+    public string Alias => "ChatSystem";
+    public int Priority => 80; // before the quests, which look for their chats here
+
+    /// <summary>With each who has written or wants to, the one with the newest line first.</summary>
+    public IReadOnlyDictionary<IActor, ChatConversation> Conversations => _conversations;
+
+    private static Log Log => Stage.Current.Log;
+
+    // A scene, a talk or a change of place has her whole attention.
+    private static bool IsFree =>
+        !GLOBAL.App.IsInFlow && !IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
+    private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
+
+    public IEnumerator Initialize()
+    {
+        foreach (ChatGraph chat in Stage.Current.Content.All<ChatScript>().SelectMany(static script => script.Chats))
+        {
+            chat.System = new ChatDialogPresenter(this, chat);
+            _chats.Add(chat.Name, chat);
+        }
+        SystemLocator.CutsceneSystem.CutsceneEnded += SendSoon;
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        Clear();
+        foreach (ChatGraph chat in _chats.Values) chat.Initialize();
+        GameEvents.DayStarted += OnDayStarted;
+        GameEvents.SceneChanged += SendSoon;
+        EVENT.Register<GameplayStartedEvent>(SendSoon);
+    }
+
+    public void Clear()
+    {
+        GameEvents.DayStarted -= OnDayStarted;
+        GameEvents.SceneChanged -= SendSoon;
+        _sending?.Cancel();
+        foreach (RoutineInstance push in _pushes.Values) push.Cancel();
+        _pushes.Clear();
+        _conversations.Clear();
+    }
+
+    /// <summary>What somebody writes when this quest begins, has failed, or has one day left. Null when he says nothing.</summary>
+    /// <param name="quest">What he has asked for.</param>
+    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
+    public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
+
+    /// <summary>Lets somebody write this as soon as he can.</summary>
+    /// <param name="chat">What he has to say.</param>
+    /// <param name="processor">Fills in the tags that the game itself does not know.</param>
+    /// <param name="onMark">Hears whether she will do what he asks.</param>
+    public void RegisterChat(ChatGraph chat, ISubstitutionTextProcessor? processor = null, Action<DialogMark>? onMark = null)
+    {
+        if (SystemLocator.ActorSystem.FindActor(chat.Person) is not WorldNpcActor villager)
+        {
+            GameLog.Log($"[ChatSystem] {chat.Name} - {chat.Person} does not write");
+            return;
+        }
+        ChatConversation conversation = With(villager);
+        if (conversation.Waiting.Contains(chat))
+        {
+            GameLog.Log($"[ChatSystem] {chat.Name} - waits already");
+            return;
+        }
+        if (conversation.Playing == chat) GiveUp(conversation); // he asks anew
+        GameLog.Log($"[ChatSystem] {chat.Name} - Register to play with actor {villager.Name}");
+        chat.Actor = villager;
+        chat.SubstitutionTextProcessor = processor;
+        if (onMark is not null) chat.MarkReached += onMark;
+        conversation.Waiting.Add(chat);
+        SendSoon();
+    }
+
+    /// <summary>Writes a line: hers at once, his after the time that it takes him.</summary>
+    internal void ShowLine(ChatGraph chat, string text, SpeakerInfo speaker, Action? onDone, ISubstitutionTextProcessor? processor)
+    {
+        if (chat.IsSaid || string.IsNullOrWhiteSpace(text))
+        {
+            onDone?.Invoke();
+            return;
+        }
+        if (speaker.IsPlayer) Write();
+        else _pushes[chat] = RoutineRunner.Run(Push(Write), "Chat push");
+
+        void Write()
+        {
+            _pushes.Remove(chat);
+            chat.SetSaid();
+            Add(With(chat.Actor!), _tags.FillIn(text, processor), speaker.IsPlayer);
+            onDone?.Invoke();
+        }
+    }
+
+    /// <summary>Offers her these answers until she gives one.</summary>
+    internal DialogChoiceSet ShowChoices(ChatGraph chat, DialogChoiceSet choices)
+    {
+        ChatConversation conversation = With(chat.Actor!);
+        var asked = new DialogChoiceSet();
+        foreach ((int place, DialogChoiceSet.Choice choice) in choices.Choices.Index())
+        {
+            string words = _tags.FillIn(choice.Text, chat.SubstitutionTextProcessor);
+            asked.AddChoice(words, () => Answer(place, words, choice.OnPick));
+        }
+        conversation.Offer(asked);
+        chat.Ask();
+        return asked;
+
+        void Answer(int place, string words, Action? onPick)
+        {
+            if (conversation.Answers != asked) return; // she has given one
+
+            asked.Answer = place;
+            conversation.Offer(null);
+            Add(conversation, words, isPlayer: true);
+            onPick?.Invoke();
+        }
+    }
+
+    private ChatConversation With(IActor actor)
+    {
+        if (_conversations.TryGetValue(actor, out ChatConversation? conversation)) return conversation;
+
+        conversation = new ChatConversation(actor);
+        _conversations.Add(actor, conversation);
+        return conversation;
+    }
+
+    private void Add(ChatConversation conversation, string text, bool isPlayer)
+    {
+        _conversations.Remove(conversation.Actor);
+        _conversations.Insert(0, conversation.Actor, conversation);
+        conversation.Add(new ChatLine(isPlayer, text, Date.Now.GetDayOfStory()));
+        if (!isPlayer) LineArrived.Tell(conversation, Log);
+    }
+
+    private static IEnumerator Push(Action write)
+    {
+        yield return Wait.Seconds(SecondsPerLine);
+        if (IsScenePlaying) yield return Wait.Until(static () => !IsScenePlaying);
+        write();
+    }
+
+    /// <summary>Whoever waits on a new day takes her silence for an answer.</summary>
+    private void OnDayStarted()
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            if (conversation.Answers is not null && conversation.Waiting.Exists(static chat => chat.HasPlayable())) GiveUp(conversation);
+        }
+        SendSoon();
+    }
+
+    private void GiveUp(ChatConversation conversation)
+    {
+        if (conversation.Playing is not { } chat) return;
+
+        if (_pushes.Remove(chat, out RoutineInstance? push)) push.Cancel();
+        conversation.Offer(null);
+        chat.GiveUp();
+    }
+
+    /// <summary>At the first quiet moment, everybody who has something to say and says nothing yet begins.</summary>
+    private void SendSoon()
+    {
+        if (_sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(Send(), "Chat start");
+    }
+
+    private IEnumerator Send()
+    {
+        yield return Wait.Until(static () => IsFree);
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            if (conversation.Playing is null && conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) Begin(conversation, chat);
+        }
+    }
+
+    private void Begin(ChatConversation conversation, ChatGraph chat)
+    {
+        conversation.Waiting.Remove(chat);
+        conversation.Playing = chat;
+        chat.Begin(() => End(conversation));
+    }
+
+    private void End(ChatConversation conversation)
+    {
+        conversation.Playing = null;
+        SendSoon();
+    }
+}
