@@ -13,7 +13,7 @@ public sealed class ChatPanel : PhonePage
     public ChatPanel(Kit kit) : base(kit, PhoneTexts.Chat)
     {
         _people = new ItemList<ChatConversation, ChatRootSlot>(
-            () => new ChatRootSlot(kit, Open), static (row, conversation) => row.Set(conversation))
+            () => new ChatRootSlot(kit, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
         {
             Y = 12,
             Width = Length.Fill,

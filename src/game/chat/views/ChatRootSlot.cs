@@ -27,7 +27,7 @@ public sealed class ChatRootSlot : UIButton
         Children = [_newChat, _line, _head, _name, _lastLine, _count];
     }
 
-    public void Set(ChatConversation conversation)
+    public void Set(ChatConversation conversation, bool isLast)
     {
         _conversation = conversation;
         bool isNew = SystemLocator.NotificationState.ChatActors.Contains(conversation.Actor);
@@ -36,7 +36,7 @@ public sealed class ChatRootSlot : UIButton
         _name.Text = conversation.Actor.Name;
         _lastLine.Text = conversation.Lines[^1].text;
         _newChat.IsVisible = isNew;
-        _line.IsVisible = !isNew;
+        _line.IsVisible = !isNew && !isLast;
         _count.Count = isNew ? conversation.UnansweredLines : 0;
     }
 }

@@ -83,9 +83,11 @@ public sealed class LogContentView : Element
 
         public Bubble(Kit kit, string text, bool isOwn) : base(kit.Piece(isOwn ? "bubble-own" : "bubble"))
         {
+            var words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
             Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
-            Children = [new Label(text, kit.Text("small") with { LineHeight = 38 }) { MaxWidth = Widest }];
+            (Width, Height) = (words.Size.X + Padding.Size.X, words.Size.Y + Padding.Size.Y); // a short one is smaller than its picture
+            Children = [new Label(text, words.Style) { MaxWidth = Widest }];
         }
     }
 }
