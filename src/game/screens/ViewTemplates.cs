@@ -1,6 +1,7 @@
 using cutscene;
 using item;
 using minigame;
+using quest;
 using save;
 using tovarine.util;
 using userInterface;
@@ -19,6 +20,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
 

@@ -2,6 +2,7 @@ using actor;
 using core;
 using cutscene;
 using player;
+using quest;
 using time;
 using userInterface;
 
@@ -12,6 +13,7 @@ public sealed class GamePlayMenu : ContentView
 {
     private readonly PhoneFrame _phone;
     private readonly AppButton _chat;
+    private readonly AppButton _quests;
     private readonly AppButton _people;
 
     public GamePlayMenu(Kit kit)
@@ -53,7 +55,7 @@ public sealed class GamePlayMenu : ContentView
                 Children =
                 [
                     _chat = Soon("sky", "chat", PhoneTexts.Chat),
-                    Soon("butter", "quest", PhoneTexts.Quest),
+                    _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
                     _people = Soon("rose", "people", PhoneTexts.People),
                     Soon("mint", "map", PhoneTexts.Map),
                     Soon("butter", "gift", PhoneTexts.Gift),
@@ -76,6 +78,7 @@ public sealed class GamePlayMenu : ContentView
         _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month.GetMonthLabel()[..3]}";
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
+        _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
     }
