@@ -14,7 +14,15 @@ internal sealed class WeeklyRequest(Predicate<NPCData> canAsk)
     public QuestData? Current { get; set; }
 
     /// <summary>Somebody thinks of something. Each villager has the same chance, however many wishes he has.</summary>
-    public void Draw(IEnumerable<RequestItemQuest> wishes) => Current = wishes
-        .Where(wish => wish is { holderData: { } person, weekly: { } rule } && canAsk(person) && !wish.HasHolderLeft && rule.Evaluate())
-        .GroupBy(static wish => wish.holderData).ToList().RandomItem()?.ToList().RandomItem();
+    public void Draw(IEnumerable<RequestItemQuest> wishes)
+    {
+        RequestItemQuest[][] askers =
+        [
+            .. wishes.Where(CanBeAsked).GroupBy(static wish => wish.holderData).Select(static his => his.ToArray()),
+        ];
+        Current = askers.Length > 0 ? askers.RandomItem().RandomItem() : null;
+    }
+
+    private bool CanBeAsked(RequestItemQuest wish) =>
+        wish is { holderData: { } person, weekly: { } rule } && canAsk(person) && !wish.HasHolderLeft && rule.Evaluate();
 }
