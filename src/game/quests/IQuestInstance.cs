@@ -17,7 +17,9 @@ public interface IQuestInstance
     /// <summary>Asks it of her. Some begin at once, some when she has said yes.</summary>
     void Begin();
 
-    /// <summary>A saved game knows it. It waits for her answer again, if it has not begun; else it goes on with <see cref="GoOn"/>.</summary>
+    /// <summary>
+    /// A saved game knows it. If she has yet to say yes, it waits for that again. What she was at goes on with <see cref="GoOn"/>.
+    /// </summary>
     void Restore(SavedPart? saved, QuestState state);
 
     /// <summary>Play goes on after a load: only now does it look at what she does.</summary>
@@ -26,7 +28,9 @@ public interface IQuestInstance
     /// <summary>What a save keeps of it: a text of its own, or nothing.</summary>
     string Serialize();
 
-    /// <summary>Undoes all that it has set up: whom it listens to, who waits for her, who leads her. It may come more than once.</summary>
+    /// <summary>
+    /// Undoes all that it has set up: whom it listens to, who waits for her, what leads her. It may come more than once.
+    /// </summary>
     void Release();
 }
 

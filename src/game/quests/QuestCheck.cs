@@ -9,7 +9,8 @@ public static class QuestCheck
 
     public static IEnumerable<(string Field, string Fault)> FaultsOf(RequestItemQuest quest)
     {
-        if (quest.target is null == quest.itemCollection is null) yield return (nameof(quest.target), "or itemCollection must say what is wanted");
+        bool hasTarget = quest.target is not null, hasCollection = quest.itemCollection is not null;
+        if (hasTarget == hasCollection) yield return (nameof(quest.target), "or itemCollection must say what is wanted");
         if (quest.count < 1) yield return (nameof(quest.count), "must be 1 or more");
         if (quest.dayCount < 1) yield return (nameof(quest.dayCount), "must be 1 or more");
         if (quest.weekly is not null && quest.isUnique) yield return (nameof(quest.isUnique), "cannot be so: it is asked week after week");

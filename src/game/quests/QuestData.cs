@@ -30,8 +30,9 @@ public abstract class QuestData
     public IReadOnlyList<Modifier> reward { get; init; } = [];
 
     /// <summary>Whoever asks has left the village for good.</summary>
-    internal bool HasHolderLeft =>
-        holderData is not null && SystemLocator.ActorSystem.FindActor(holderData) is { } holder && SystemLocator.ActorSystem.IsBanned(holder);
+    internal bool HasHolderLeft => holderData is not null && People.FindActor(holderData) is { } holder && People.IsBanned(holder);
+
+    private static ActorSystem People => SystemLocator.ActorSystem;
 
     /// <summary>Asks it of her.</summary>
     public void Start() => SystemLocator.QuestSystem.StartQuest(this);

@@ -70,7 +70,9 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 
     private void OnSceneChanging(SceneData target)
     {
-        if (GLOBAL.CurrentScene == GLOBAL.HomeScene && target.IsOutdoors) SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene || !target.IsOutdoors) return;
+
+        SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
     }
 
     private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail);

@@ -36,8 +36,11 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     }
 
     /// <summary>The first number is what she has brought, the second what is still wanted.</summary>
-    private static QuestNote OfThing(string paper, WantedItem wanted, string words) => new(
-        paper, wanted.Target?.Name ?? wanted.Data.questName, $"{wanted.Count - wanted.CountLeft}/{wanted.CountLeft}{Gap}{words}", wanted.Target);
+    private static QuestNote OfThing(string paper, WantedItem wanted, string words)
+    {
+        string name = wanted.Target?.Name ?? wanted.Data.questName;
+        return new QuestNote(paper, name, $"{wanted.Count - wanted.CountLeft}/{wanted.CountLeft}{Gap}{words}", wanted.Target);
+    }
 
     /// <summary>Sunday, and the times at which he is there.</summary>
     private static string DayOf(AppointmentQuest date)

@@ -16,7 +16,8 @@ internal sealed class WeddingNote : Image
     public WeddingNote(Kit kit) : base(kit.Piece("note-wedding"))
     {
         _words = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 292, Y = 122, Wraps = false };
-        Children = [_groom, _bride, new Label(QuestTexts.Wedding, kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false }, _words];
+        var title = new Label(QuestTexts.Wedding, kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
+        Children = [_groom, _bride, title, _words];
     }
 
     public void Set(ScriptedQuest wedding)
