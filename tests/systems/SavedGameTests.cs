@@ -102,7 +102,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
     [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [99999] }""", "jalan ceritamu")]
     [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
-    [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "progress": [{ "id": 99999, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
     [InlineData("PlayerSystem", """{ "husbandId": 7 }""", "jalan ceritamu")]
     [InlineData("PlayerSystem", """{ "husbandId": 0, "weddingCutsceneID": 0 }""", null)] // nobody, and none
@@ -149,7 +149,7 @@ public sealed class SavedGameTests : IDisposable
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
+        LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
@@ -163,6 +163,17 @@ public sealed class SavedGameTests : IDisposable
         _quiet.Play(seconds: 3);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
+    }
+
+    /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>
+    private static void LetHerBeAsked()
+    {
+        SystemLocator.QuestSystem.Load(JsonNode.Parse("""
+            {
+              "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }],
+              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1061 }, { "id": 1041 }], "weeklyBachelor": [1041], "weeklyNpc": [1111]
+            }
+            """)!, new LeftOut());
     }
 
     private void GoOn(string saved)

@@ -62,6 +62,8 @@ public class DialogGraph(string name) : DialogData(name)
 
     public override bool HasPlayable() => FindFirst(DialogMark.NONE) is not null;
 
+    public override bool HasWords(QuestData quest, DialogMark mark) => _questEvents.ContainsKey((quest, mark));
+
     public override void Play(SpeakerInfo speaker, Action? onComplete) => Play(speaker.Actor, DialogMark.NONE, onComplete);
 
     public override void Play(IActor? actor, DialogMark mark, Action? onComplete, ActorRenderData? look = null) =>

@@ -70,6 +70,18 @@ public static class ContentKinds
         .Kind<WorkShop>("workshops")
         .Kind<WorkData>("minigames/work")
         .Kind<QuestData>("quests", static quest => quest.id)
+        .Choice<QuestData>(new Dictionary<string, Type>
+        {
+            ["visit"] = typeof(MoveSceneQuest),
+            ["appointment"] = typeof(AppointmentQuest),
+            ["request"] = typeof(RequestItemQuest),
+            ["demand"] = typeof(AntagonistQuest),
+            ["scripted"] = typeof(ScriptedQuest),
+        })
+        .Rule<AppointmentQuest>(QuestCheck.FaultsOf)
+        .Rule<RequestItemQuest>(QuestCheck.FaultsOf)
+        .Rule<AntagonistQuest>(QuestCheck.FaultsOf)
+        .Rule<ScriptedQuest>(QuestCheck.FaultsOf)
         .Script<ChatScript>("chats", "chat", static name => new ChatScript(name), ChatReader.Read)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)

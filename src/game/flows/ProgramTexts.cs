@@ -7,6 +7,7 @@ using localization;
 using online;
 using phone;
 using player;
+using quest;
 using relation;
 using save;
 using screens;
@@ -23,8 +24,8 @@ internal static class ProgramTexts
     private static readonly Type[] s_classes =
     [
         typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts),
-        typeof(StoryTexts), typeof(TalkTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(QuestTexts), typeof(RelationTexts), typeof(SaveTexts),
+        typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

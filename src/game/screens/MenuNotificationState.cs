@@ -6,16 +6,20 @@ using core;
 using dialog;
 using gameEvent;
 using localization;
+using quest;
 
 namespace screens;
 
 /// <summary>What waits behind her phone. The badges of the menus show it.</summary>
 public sealed class MenuNotificationState : IGameSystem
 {
+    private QuestNews _questNews = null!;
+
     public MenuNotificationState()
     {
         NewActors = new NotificationSet<IActor>(this, unique: false);
         ChatActors = new NotificationSet<IActor>(this, unique: true);
+        Quests = new NotificationSet<IQuestInstance>(this, unique: true);
     }
 
     public event Action? Changed;
@@ -31,18 +35,24 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>Villagers who have written to her.</summary>
     public NotificationSet<IActor> ChatActors { get; }
 
+    /// <summary>What she has been asked, or may fetch a reward for.</summary>
+    public NotificationSet<IQuestInstance> Quests { get; }
+
     /// <summary>How much there is altogether.</summary>
-    public int Count => NewActors.Count + ChatActors.Count;
+    public int Count => NewActors.Count + ChatActors.Count + Quests.Count;
 
     public IEnumerator Initialize()
     {
-        SystemLocator.Initialized += static () => GLOBAL.PersistentScene.Add("News").Add(new GameNotifManager());
+        _questNews = new QuestNews(this, SystemLocator.QuestSystem);
+        _questNews.Follow();
+        new ChatNews(this).Follow(SystemLocator.ChatSystem);
         yield break;
     }
 
     public void NewGame()
     {
         ResetActors();
+        GameEvents.GameplayStarted += _questNews.Remind;
         EVENT.Register<GameplayStartedEvent>(RebuildChatNotifications);
     }
 
@@ -69,6 +79,7 @@ public sealed class MenuNotificationState : IGameSystem
     {
         NewActors.Forget();
         ChatActors.Forget();
+        Quests.Forget();
     }
 
     internal void TellChanged() => Changed.Tell(Stage.Current.Log);

@@ -2,6 +2,7 @@ using chat;
 using cutscene;
 using item;
 using minigame;
+using quest;
 using save;
 using tovarine.util;
 using userInterface;
@@ -21,6 +22,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
+        [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
 

@@ -7,6 +7,7 @@ using environment;
 using item;
 using outfit;
 using player;
+using quest;
 using rules;
 using userInterface;
 
@@ -94,6 +95,18 @@ public sealed record GetHouse : CutsceneNode
         GLOBAL.HaveHouse = true;
         // Nobody can wake up in a house that is not built yet.
         if (GLOBAL.PlayerHouseScene.layout is not null) GLOBAL.HomeScene = GLOBAL.PlayerHouseScene;
+        yield break;
+    }
+}
+
+/// <summary>A step of her romance lies behind her, whether or not she was asked to take it. The next one begins.</summary>
+public sealed record UpdateQuestRelation(QuestData Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Target.Complete();
+        SystemLocator.QuestSystem.SetComplete(Target);
+        (Target as ScriptedQuest)?.nextQuest?.Start();
         yield break;
     }
 }

@@ -2,6 +2,7 @@ using actor;
 using dialog;
 using item;
 using outfit;
+using quest;
 using rules;
 
 namespace cutscene;
@@ -17,6 +18,7 @@ internal static class EffectWords
         ("wear OUTFIT", static said => new EquipOutfit(said.Get<Outfit>(0))),
         ("marry BACHELOR", static said => new GetHusband(said.Get<BachelorData>(0))),
         ("home Rumah Player", static _ => new GetHouse()),
+        ("close quest QUEST", static said => new UpdateQuestRelation(said.Get<QuestData>(0))),
         ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
 
         .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),

@@ -4,6 +4,7 @@ using core;
 using cutscene;
 using phone;
 using player;
+using quest;
 using time;
 using userInterface;
 
@@ -14,6 +15,7 @@ public sealed class GamePlayMenu : ContentView
 {
     private readonly PhoneFrame _phone;
     private readonly AppButton _chat;
+    private readonly AppButton _quests;
     private readonly AppButton _people;
 
     public GamePlayMenu(Kit kit)
@@ -55,7 +57,7 @@ public sealed class GamePlayMenu : ContentView
                 Children =
                 [
                     _chat = Open<ChatPanel>("sky", "chat", PhoneTexts.Chat),
-                    Soon("butter", "quest", PhoneTexts.Quest),
+                    _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
                     _people = Soon("rose", "people", PhoneTexts.People),
                     Soon("mint", "map", PhoneTexts.Map),
                     Soon("butter", "gift", PhoneTexts.Gift),
@@ -77,6 +79,7 @@ public sealed class GamePlayMenu : ContentView
         _phone.Date = Date.Now.GetShortDateLabel();
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
+        _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
     }

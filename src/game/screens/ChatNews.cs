@@ -5,18 +5,17 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Tells her what comes in while she walks about: her phone rings, and the first words pass by.</summary>
-public sealed class GameNotifManager : Component
+/// <summary>Tells her in passing that somebody has written: her phone rings, and the first words are seen.</summary>
+internal sealed class ChatNews(MenuNotificationState news)
 {
     private const int LongestText = 15;
     private const int LettersOfLongText = 14;
 
-    protected override void OnEnable() => SystemLocator.ChatSystem.LineArrived += OnChatLine;
-    protected override void OnDisable() => SystemLocator.ChatSystem.LineArrived -= OnChatLine;
+    public void Follow(ChatSystem chats) => chats.LineArrived += OnChatLine;
 
-    private static void OnChatLine(ChatConversation conversation)
+    private void OnChatLine(ChatConversation conversation)
     {
-        SystemLocator.NotificationState.ChatActors.Add(conversation.Actor);
+        news.ChatActors.Add(conversation.Actor);
         GLOBAL.SoundLibrary.phoneNotif.PlaySound();
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 

@@ -1,0 +1,43 @@
+using chat;
+using core;
+using dialog;
+
+namespace quest;
+
+/// <summary>A quest that somebody asks of her on the phone. It begins when she has said yes.</summary>
+public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
+{
+    private ChatGraph? Chat => SystemLocator.ChatSystem.Find(Data, "start");
+
+    /// <summary>Who has no words for it does not wait for an answer.</summary>
+    public override void Begin()
+    {
+        if (Chat is not { } chat) base.Begin();
+        else
+        {
+            SetUp(static () => { }, () => chat.MarkReached -= OnChatMark);
+            SystemLocator.ChatSystem.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark);
+        }
+    }
+
+    /// <summary>The chat itself is in the same save.</summary>
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        if (state != QuestState.WaitStart || Chat is not { } chat) return;
+
+        chat.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+        SetUp(() => chat.MarkReached += OnChatMark, () => chat.MarkReached -= OnChatMark);
+    }
+
+    /// <summary>She has said no.</summary>
+    protected virtual void Refuse() => Quests.Fail(this);
+
+    private void OnChatMark(DialogMark mark)
+    {
+        if (mark == DialogMark.QUEST_FAIL) Refuse();
+        if (mark != DialogMark.QUEST_START) return;
+
+        Release(); // what she writes in this chat from now on changes nothing
+        base.Begin();
+    }
+}
