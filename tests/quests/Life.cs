@@ -38,13 +38,18 @@ public sealed class Life : IDisposable
         _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
     }
 
-    /// <summary>She reads what he has written, and gives the first answer.</summary>
+    /// <summary>She reads what he has written, and gives the first answer to whatever he asks until it begins.</summary>
     public void SayYes(QuestData quest)
     {
         if (SystemLocator.ChatSystem.Find(quest, "start") is not { } chat || Conversation(chat) is not { } conversation) return;
 
-        _quiet.StepUntil(() => conversation.Answers is not null || SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest));
-        conversation.Answers?.Choices[0].OnPick!();
+        while (!HasBegun())
+        {
+            _quiet.StepUntil(() => conversation.Answers is not null || HasBegun());
+            conversation.Answers?.Choices[0].OnPick!();
+        }
+
+        bool HasBegun() => SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest);
     }
 
     /// <summary>Hands him a new piece. False when he takes it for a present.</summary>
