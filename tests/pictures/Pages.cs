@@ -39,6 +39,7 @@ internal sealed class Pages(Stage stage)
         .. new TalkPages(stage, _game.Walk).All,
         .. new StoryPages(stage, _game.Walk).All,
         .. new ShopPages(stage, _game.Walk).All,
+        .. new QuestPages(_game.Walk).All,
         .. new MakingPages(stage, _game).All,
         .. new FishingPages(stage, _game.Walk).All,
         InGame("hearts", () => new HeartsPage(_kit)),
