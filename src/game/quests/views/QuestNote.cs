@@ -20,17 +20,20 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
 
     private static int Money => GLOBAL.Player.GetCurrency(Currency.Money);
 
-    public static QuestNote Of(IQuestInstance quest)
+    /// <param name="quest">What it is about.</param>
+    /// <param name="isDone">A large button takes the place of what does not matter any more.</param>
+    public static QuestNote Of(IQuestInstance quest, bool isDone)
     {
-        string words = quest.Data.questDescription;
+        string words = quest.Data.questDescription, wish = isDone ? "" : words;
         return (quest, quest.Data) switch
         {
-            (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, words),
-            (WantedItem request, _) => OfThing("note", request, words),
+            (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish),
+            (WantedItem request, _) => OfThing("note", request, wish),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, words),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
-            (_, ScriptedQuest goal) => new("note-butter", goal.questName, FiguresOf(goal) + words),
+            (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
+            (_, ScriptedQuest goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{(goal.buyHouseData is null ? words : wish)}".Trim()),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };
     }
@@ -45,10 +48,11 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     /// <summary>Sunday, and the times at which he is there.</summary>
     private static string DayOf(AppointmentQuest date)
     {
-        string times = date.dayTime == AppointmentQuest.AnyTime
-            ? QuestTexts.AnyTime
-            : string.Join(", ", Enum.GetValues<DayPhase>().Where(phase => phase.IsIn(date.dayTime)).Select(Signs.GetDayPhaseLabel));
-        return $"{Weekday.Sun.GetWeekdayLabel()} {times}";
+        string day = Weekday.Sun.GetWeekdayLabel();
+        if (date.dayTime == AppointmentQuest.AnyTime) return QuestTexts.AnyTime.GetText(day);
+
+        IEnumerable<DayPhase> times = Enum.GetValues<DayPhase>().Where(phase => phase.IsIn(date.dayTime));
+        return $"{day} {string.Join(", ", times.Select(Signs.GetDayPhaseLabel))}";
     }
 
     /// <summary>What she has of all that it takes. More than enough is shown, too.</summary>
@@ -64,7 +68,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             figures.AddRange(asked.skillReq.Select(static skill =>
                 Figure(skill.type.SkillSpriteTag(), GLOBAL.Player.GetSkillLevel(skill.type).level, skill.level)));
         }
-        return figures.Count > 0 ? string.Join(Gap, figures) + "\n" : "";
+        return string.Join(Gap, figures);
     }
 
     private static string Figure(string sign, int has, int needs) => $"{sign} {Kit.Number(has)}/{Kit.Number(needs)}";

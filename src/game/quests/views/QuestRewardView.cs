@@ -26,7 +26,7 @@ internal sealed class QuestRewardView : Row
     {
         IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
         // Who is given what he has asked for is fonder of her there and then.
-        if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder: { } holder })
+        if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder: { Data: not AntagonistData } holder })
         {
             rewards = rewards.Append(Fondness(holder, RequestItemQuestInstance.Points));
         }

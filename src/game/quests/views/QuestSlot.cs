@@ -54,7 +54,8 @@ internal sealed class QuestSlot : Element
             IsTouchable = false,
         };
         _title = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 19 };
-        _words = new Label("", small with { Color = kit.Color("second") }) { Y = 61, MaxLines = 2 };
+        TextStyle words = small with { Color = kit.Color("note") };
+        _words = new Label("", words) { Y = 61, LongStyle = words with { Size = 23 } };
         _days = new Gauge(kit, "time") { X = TextBesideThing, Y = 114, Width = 250 };
         _daysLeft = new Label("", small) { X = TextBesideThing + 268, Y = 120 };
         _rewards = new QuestRewardView(kit) { Y = 134 };
@@ -87,8 +88,8 @@ internal sealed class QuestSlot : Element
 
     private void Set(IQuestInstance quest)
     {
-        QuestNote note = QuestNote.Of(quest);
         bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
+        QuestNote note = QuestNote.Of(quest, isDone);
         bool leads = !isDone && quest.Data is MoveSceneQuest or AppointmentQuest;
         var demand = quest as AntagonistQuestInstance;
         float x = note.Thing is null ? TextX : TextBesideThing;
@@ -109,6 +110,7 @@ internal sealed class QuestSlot : Element
         }
         _rewards.X = x;
         _rewards.Set(quest);
+        _words.UsualLines = demand is not null ? 1 : _rewards.Children.Count > 0 ? 2 : 3;
         _claimButton.IsVisible = isDone;
         _map.IsVisible = leads;
         _map.IsEnabled = quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsSunday;

@@ -15,7 +15,7 @@ internal sealed class WeddingNote : Image
 
     public WeddingNote(Kit kit) : base(kit.Piece("note-wedding"))
     {
-        _words = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 292, Y = 122, Wraps = false };
+        _words = new Label("", kit.Text("small") with { Color = kit.Color("note") }) { X = 292, Y = 122, Wraps = false };
         var title = new Label(QuestTexts.Wedding, kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
         Children = [_groom, _bride, title, _words];
     }
