@@ -100,6 +100,7 @@ public static class ContentKinds
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)
+        .Value(ChatGraph.Parse)
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)
