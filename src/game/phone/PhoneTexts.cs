@@ -23,6 +23,14 @@ internal static class PhoneTexts
 
     public static LocalizeString Today => Of(21, nameof(Today));
 
+    public static LocalizeString RideTo => Of(41, nameof(RideTo));
+    public static LocalizeString RideTerms => Of(42, nameof(RideTerms));
+    public static LocalizeString Go => Of(43, nameof(Go));
+
+    public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
+    public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));
+    public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
+
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {
         DayPhase.Morning => GoodMorning,

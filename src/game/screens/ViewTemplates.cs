@@ -2,6 +2,7 @@ using chat;
 using cutscene;
 using item;
 using minigame;
+using phone;
 using quest;
 using save;
 using tovarine.util;
@@ -21,6 +22,8 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(MapView)] = static kit => new MapView(kit),
+        [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
