@@ -88,6 +88,20 @@ public sealed class PhoneTests : IDisposable
         if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
     }
 
+    [Fact]
+    public void There_is_one_present_a_day()
+    {
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        _play.Tap("phone").Tap("gift").DoubleTap("take").Wait(seconds: 1);
+        Assert.False(_play.Has("take"));
+
+        _play.Tap("back").Tap("gift").Wait(seconds: 1);
+        Assert.False(_play.Has("take"));
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift").Wait(seconds: 1);
+        Assert.False(_play.Has("take"));
+        Assert.Equal(coins + 40, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
     private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Stage.Content.Get<SceneData>("so_Scene - " + place)];
 
     private static string Wishes(ActorRelation villager) =>

@@ -9,6 +9,7 @@ using environment;
 using flows;
 using item;
 using outfit;
+using phone;
 using player;
 using quest;
 using relation;
@@ -103,6 +104,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
     [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 999, "lines": [] }] }""", "pesan di HP-mu")]
     [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 1, "waiting": ["quest Senter untuk Angga start"] }] }""", "pesan di HP-mu")]
+    [InlineData("DailyRewardSystem", """{ "special": false, "taken": -3, "lastDate": "2026-02-14" }""", "hadiah harianmu")]
     [InlineData("userInterface.UI", """{ "newActor": ["Bulan"] }""", "pesan di HP-mu")]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
@@ -158,6 +160,7 @@ public sealed class SavedGameTests : IDisposable
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse("""{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""")!, new LeftOut());
         SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
         ChatSystem chats = SystemLocator.ChatSystem; // by the time she saves, he waits for an answer, and has something else to say
         foreach (string quest in (string[])["Senter untuk Angga", "Angga Hangout1"])

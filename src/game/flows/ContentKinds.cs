@@ -46,6 +46,7 @@ public static class ContentKinds
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
         .Kind<VillageMap>("map")
+        .Kind<PresentNotes>("presents")
         .Kind<Soundscape>("ambience")
         .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")

@@ -23,6 +23,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(MapView)] = static kit => new MapView(kit),
+        [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
         [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),

@@ -40,6 +40,8 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
     [
         new("phone-chats", _ => OpenChats()),
         new("phone-chat", _ => OpenChats("Reza")),
+        new("phone-gift", _ => OpenPresents(taken: 3)),
+        new("phone-gift-special", _ => OpenPresents(taken: 7)),
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
         new("phone-villagers", _ => OpenPeople()),
@@ -76,6 +78,13 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
             if (name == "Reza") relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(relation.ItemNeeds.At(2).itemData!, ItemQuality.Biasa)!);
         }
         Open<PhoneUINpc>(person);
+    }
+
+    private void OpenPresents(int taken)
+    {
+        walk("Area 2", "08:30");
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse($$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""")!, new LeftOut());
+        UISystem.Panels.Push<DailyRewardPanel>();
     }
 
     private void OpenMap(string place)

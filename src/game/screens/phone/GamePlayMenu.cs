@@ -72,7 +72,7 @@ public sealed class GamePlayMenu : ContentView
                     _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
                     _people = Open<PhoneUINpc>("rose", "people", PhoneTexts.People),
                     OpenMap("mint", "map", PhoneTexts.Map),
-                    Soon("butter", "gift", PhoneTexts.Gift),
+                    Open<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
                     Soon("rose", "profile", PhoneTexts.Profile),
                     Soon("mint", "clothes", PhoneTexts.Clothes),
