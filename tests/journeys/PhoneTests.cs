@@ -8,6 +8,7 @@ using environment;
 using item;
 using quest;
 using relation;
+using screens;
 using userInterface;
 
 namespace journeys;
@@ -86,6 +87,29 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal($"so_Scene - {street ?? "Rumah Ibu"}", GLOBAL.CurrentScene.name);
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
         if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void A_message_that_waits_for_her_answer_costs_nothing()
+    {
+        SystemLocator.ChatSystem.RegisterChat(Request);
+        _play.Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
+    }
+
+    [Fact]
+    public void Who_is_shown_a_button_can_press_no_other()
+    {
+        bool isDone = false;
+        UISystem.Panels.Push<GamePlayMenu>(phone => phone.SetTutorial((int)PhoneButton.FastTravel, () => isDone = true));
+
+        Assert.False(_play.Wait(seconds: 0.5f).Has("map"));
+        _play.Tap("ride").See<Widget>("so_Scene - Area 1");
+        Assert.True(isDone);
     }
 
     [Fact]

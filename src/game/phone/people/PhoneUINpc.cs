@@ -24,7 +24,7 @@ public sealed class PhoneUINpc : PhonePage
             Columns = 3,
         };
         _status = new PhoneStatusSlot(kit) { IsVisible = false };
-        Page.Children = [_people, _status];
+        Content = [_people, _status];
     }
 
     public override void Show()
@@ -52,6 +52,7 @@ public sealed class PhoneUINpc : PhonePage
         SetTitle(PhoneTexts.People);
         (_people.IsVisible, _status.IsVisible) = (true, false);
         _people.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
+        IsEmpty = _people.Items.Count == 0;
     }
 
     private static bool IsKnown(IActor villager) => villager.HasMet() && !SystemLocator.ActorSystem.IsBanned(villager);

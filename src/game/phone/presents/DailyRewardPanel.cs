@@ -29,7 +29,7 @@ public sealed class DailyRewardPanel : PhonePage
             Clicked = TakeOnce,
         };
         _note = new Label("", kit.Text("small")) { Anchor = Anchor.Middle, MaxWidth = 560, TextAlign = TextAlign.Middle };
-        Page.Children =
+        Content =
         [
             new ScrollArea { Width = Length.Fill, Height = 592, Children = [_leaves] },
             new Element { Y = 592, Width = Length.Fill, Height = 112, Children = [_take, _note] },
