@@ -1,5 +1,6 @@
 using actor;
 using dialog;
+using time;
 
 namespace chat;
 
@@ -33,6 +34,9 @@ public sealed class ChatConversation(IActor actor)
     /// <summary>The chats that have yet to begin.</summary>
     internal List<ChatGraph> Waiting { get; } = [];
 
+    /// <summary>Takes over what a saved game holds.</summary>
+    internal void Restore(IEnumerable<ChatLine> lines) => _lines.AddRange(lines.TakeLast(MostLines));
+
     internal void Add(ChatLine line)
     {
         _lines.Add(line);
@@ -51,5 +55,8 @@ public sealed class ChatConversation(IActor actor)
 /// <summary>A message, in the language in which it came. Its names stand in every saved game.</summary>
 /// <param name="isPlayer">She has written it.</param>
 /// <param name="text">What can be read.</param>
-/// <param name="day">Counts from 1 January of the first year.</param>
-public readonly record struct ChatLine(bool isPlayer, string text, int day);
+/// <param name="day">See <see cref="Date.GetDayOfStory"/>.</param>
+public readonly record struct ChatLine(bool isPlayer, string text, int day)
+{
+    internal Date Date => Date.FromDayOfStory(day);
+}

@@ -41,21 +41,20 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// <summary>He writes it as soon as he can.</summary>
     public void RegisterToPlay() => SystemLocator.ChatSystem.RegisterChat(this);
 
-    /// <summary>He begins to write.</summary>
-    internal void Begin(Action onComplete)
+    /// <summary>In a saved game he had come to this step. False when there is no such step any more.</summary>
+    internal bool Restore(int stepId)
     {
-        (LastNode, _isMarked) = (null, false);
-        Play(Actor, DialogMark.NONE, onComplete);
+        LastNode = Nodes.Find(step => step.Id == stepId);
+        return LastNode is not null;
     }
 
-    /// <summary>Goes on where a saved game has stopped. False when it does not know this step.</summary>
-    internal bool GoOnAfter(int stepId, Action onComplete)
+    /// <summary>He begins to write, or goes on where a saved game has stopped.</summary>
+    internal void Write(Action onComplete)
     {
-        if (Nodes.Find(step => step.Id == stepId) is not { } last) return false;
+        _isMarked = false;
+        Begin(Actor, look: null, FindNext, onComplete);
 
-        (LastNode, _isMarked) = (last, false);
-        Begin(Actor, look: null, () => last is ChoiceNode ? last : DialogNodePicker.Pick(last.Outputs), onComplete);
-        return true;
+        DialogNode? FindNext() => LastNode is null or ChoiceNode ? LastNode ?? DialogNodePicker.Pick(Root) : DialogNodePicker.Pick(LastNode.Outputs);
     }
 
     /// <summary>The words of this step stand there already: it was saved while she thought about her answer.</summary>

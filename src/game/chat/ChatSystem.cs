@@ -1,9 +1,12 @@
 using System.Collections;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using actor;
 using core;
 using cutscene;
 using dialog;
 using gameEvent;
+using localization;
 using quest;
 using time;
 using tovarine.util;
@@ -17,6 +20,7 @@ namespace chat;
 /// </summary>
 public sealed class ChatSystem : IGameSystem
 {
+    private const int Version = 1;
     private const float SecondsPerLine = 1.2f;
 
     private readonly DialogTextSubstitution _tags = new();
@@ -30,6 +34,7 @@ public sealed class ChatSystem : IGameSystem
 
     public string Alias => "ChatSystem";
     public int Priority => 80; // before the quests, which look for their chats here
+    public LocalizeString Keeps => LeftOutTexts.Chats;
 
     /// <summary>With each who has written or wants to, the one with the newest line first.</summary>
     public IReadOnlyDictionary<IActor, ChatConversation> Conversations => _conversations;
@@ -58,7 +63,7 @@ public sealed class ChatSystem : IGameSystem
         foreach (ChatGraph chat in _chats.Values) chat.Initialize();
         GameEvents.DayStarted += OnDayStarted;
         GameEvents.SceneChanged += SendSoon;
-        EVENT.Register<GameplayStartedEvent>(SendSoon);
+        EVENT.Register<GameplayStartedEvent>(GoOn);
     }
 
     public void Clear()
@@ -69,6 +74,18 @@ public sealed class ChatSystem : IGameSystem
         foreach (RoutineInstance push in _pushes.Values) push.Cancel();
         _pushes.Clear();
         _conversations.Clear();
+    }
+
+    public object Save() => new SerializeData(Version, [.. _conversations.Values.Select(Write)]);
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        saved.ReadVersion("version", Version);
+        foreach (SavedPart? conversation in saved.ReadParts("chats"))
+        {
+            if (conversation is not null) Read(conversation);
+        }
     }
 
     /// <summary>What somebody writes when this quest begins, has failed, or has one day left. Null when he says nothing.</summary>
@@ -193,7 +210,8 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>At the first quiet moment, everybody who has something to say and says nothing yet begins.</summary>
     private void SendSoon()
     {
-        if (_sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(Send(), "Chat start");
+        bool hasToSend = _conversations.Values.Any(static conversation => conversation.Waiting.Count > 0 && conversation.Playing is null);
+        if (hasToSend && _sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(Send(), "Chat start");
     }
 
     private IEnumerator Send()
@@ -209,7 +227,14 @@ public sealed class ChatSystem : IGameSystem
     {
         conversation.Waiting.Remove(chat);
         conversation.Playing = chat;
-        chat.Begin(() => End(conversation));
+        chat.Write(() => End(conversation));
+    }
+
+    /// <summary>Play begins: whoever was in the middle of something in a saved game goes on with it.</summary>
+    private void GoOn()
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.Playing?.Write(() => End(conversation));
+        SendSoon();
     }
 
     private void End(ChatConversation conversation)
@@ -217,4 +242,54 @@ public sealed class ChatSystem : IGameSystem
         conversation.Playing = null;
         SendSoon();
     }
+
+    private static SavedChat Write(ChatConversation conversation) => new(
+        conversation.Actor.Data.id,
+        [.. conversation.Lines],
+        [.. conversation.Waiting.Select(static chat => chat.Name)],
+        conversation.Playing?.Name,
+        conversation.LastNode?.Id);
+
+    private void Read(SavedPart saved)
+    {
+        int id = saved.Read("actor", 0);
+        if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager))
+        {
+            saved.LeaveOut($"nobody here is {id}");
+            return;
+        }
+        ChatConversation conversation = With(villager);
+        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.Exists()));
+        if (saved.Read("playing", "") is not "" and var playing && Find(playing) is { } chat)
+        {
+            if (chat.Restore(saved.Read("node", 0))) conversation.Playing = chat;
+            else conversation.Waiting.Add(chat);
+        }
+        foreach (string name in saved.ReadList<string>("waiting"))
+        {
+            if (Find(name) is { } next) conversation.Waiting.AddUnique(next);
+        }
+
+        ChatGraph? Find(string name)
+        {
+            if (_chats.TryGetValue(name, out ChatGraph? found) && found.Person == villager.Data)
+            {
+                found.Actor = villager;
+                return found;
+            }
+            saved.LeaveOut($"{villager.Data} does not write \"{name}\"");
+            return null;
+        }
+    }
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(int version, SavedChat[] chats);
+
+    /// <summary>The last two only stand there while a chat is going on.</summary>
+    private sealed record SavedChat(
+        int actor,
+        ChatLine[] lines,
+        string[] waiting,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? playing,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] int? node);
 }

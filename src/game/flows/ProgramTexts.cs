@@ -5,6 +5,7 @@ using environment;
 using item;
 using localization;
 using online;
+using phone;
 using player;
 using quest;
 using relation;

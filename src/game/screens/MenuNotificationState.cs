@@ -1,7 +1,11 @@
 using System.Collections;
+using System.Text.Json.Nodes;
 using actor;
+using chat;
 using core;
+using dialog;
 using gameEvent;
+using localization;
 using quest;
 
 namespace screens;
@@ -23,6 +27,7 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>So saves have always called it.</summary>
     public string Alias => "userInterface.UI";
     public int Priority => -9;
+    public LocalizeString Keeps => LeftOutTexts.Chats;
 
     /// <summary>Villagers whom she has not met yet.</summary>
     public NotificationSet<IActor> NewActors { get; }
@@ -40,6 +45,7 @@ public sealed class MenuNotificationState : IGameSystem
     {
         _questNews = new QuestNews(this, SystemLocator.QuestSystem);
         _questNews.Follow();
+        new ChatNews(this).Follow(SystemLocator.ChatSystem);
         yield break;
     }
 
@@ -47,6 +53,25 @@ public sealed class MenuNotificationState : IGameSystem
     {
         ResetActors();
         GameEvents.GameplayStarted += _questNews.Remind;
+        EVENT.Register<GameplayStartedEvent>(RebuildChatNotifications);
+    }
+
+    public object Save() => new SerializeData(NamesIn(NewActors), NamesIn(ChatActors));
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        NewActors.Restore(Find("newActor"));
+        ChatActors.Restore(Find("chatLog"));
+
+        IEnumerable<IActor> Find(string member)
+        {
+            foreach (string name in saved.ReadList<string>(member))
+            {
+                if (SystemLocator.ActorSystem.TryGetActorByName(name, out IActor? actor)) yield return actor;
+                else saved.LeaveOut($"nobody here is {name}");
+            }
+        }
     }
 
     /// <summary>Forgets everything before another game begins. Nobody is told.</summary>
@@ -58,4 +83,18 @@ public sealed class MenuNotificationState : IGameSystem
     }
 
     internal void TellChanged() => Changed.Tell(Stage.Current.Log);
+
+    /// <summary>Whoever waits for her answer is not forgotten because she has closed the game.</summary>
+    private void RebuildChatNotifications()
+    {
+        foreach ((IActor actor, ChatConversation conversation) in SystemLocator.ChatSystem.Conversations)
+        {
+            if (conversation.LastNode is Response or ChoiceNode) ChatActors.Add(actor);
+        }
+    }
+
+    private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(string[] newActor, string[] chatLog);
 }

@@ -1,3 +1,4 @@
+using chat;
 using cutscene;
 using item;
 using minigame;
@@ -20,6 +21,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };

@@ -1,6 +1,8 @@
 using actor;
+using chat;
 using core;
 using cutscene;
+using phone;
 using player;
 using quest;
 using time;
@@ -54,7 +56,7 @@ public sealed class GamePlayMenu : ContentView
                 Columns = 3,
                 Children =
                 [
-                    _chat = Soon("sky", "chat", PhoneTexts.Chat),
+                    _chat = Open<ChatPanel>("sky", "chat", PhoneTexts.Chat),
                     _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
                     _people = Soon("rose", "people", PhoneTexts.People),
                     Soon("mint", "map", PhoneTexts.Map),
@@ -72,10 +74,9 @@ public sealed class GamePlayMenu : ContentView
     // The village stands still meanwhile: nothing of this changes while she looks at it.
     public override void Show()
     {
-        Date today = Date.Now;
         MenuNotificationState news = SystemLocator.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month.GetMonthLabel()[..3]}";
+        _phone.Date = Date.Now.GetShortDateLabel();
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
         _quests.Button.Badge.Count = news.Quests.Count;

@@ -1,7 +1,7 @@
 using localization;
 using time;
 
-namespace screens;
+namespace phone;
 
 /// <summary>What stands on her phone: the texts of <c>content/text/Phone.json</c>, by name.</summary>
 internal static class PhoneTexts
@@ -20,6 +20,8 @@ internal static class PhoneTexts
     public static LocalizeString GoodDay => Of(12, nameof(GoodDay));
     public static LocalizeString GoodAfternoon => Of(13, nameof(GoodAfternoon));
     public static LocalizeString GoodEvening => Of(14, nameof(GoodEvening));
+
+    public static LocalizeString Today => Of(21, nameof(Today));
 
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {
