@@ -215,7 +215,7 @@ public sealed class QuestSystem : IGameSystem
     private void GoOn()
     {
         GameEvents.GameplayStarted -= GoOn;
-        foreach (IQuestInstance quest in _active.ToArray()) quest.GoOn();
+        foreach (IQuestInstance quest in (IQuestInstance[])[.. _active, .. _waiting]) quest.GoOn();
     }
 
     private bool IsRunning(QuestData quest) => _active.Exists(one => one.Data == quest) || _waiting.Exists(one => one.Data == quest);

@@ -7,6 +7,9 @@ namespace quest;
 /// <summary>A quest that somebody asks of her on the phone. It begins when she has said yes.</summary>
 public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
 {
+    // In a saved game.
+    private bool _isWaiting;
+
     private ChatGraph? Chat => SystemLocator.ChatSystem.Find(Data, "start");
 
     /// <summary>Who has no words for it does not wait for an answer.</summary>
@@ -23,10 +26,22 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     /// <summary>The chat itself is in the same save.</summary>
     public override void Restore(SavedPart? saved, QuestState state)
     {
-        if (state != QuestState.WaitStart || Chat is not { } chat) return;
+        _isWaiting = state == QuestState.WaitStart;
+        if (!_isWaiting || Chat is not { } chat) return;
 
         chat.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
         SetUp(() => chat.MarkReached += OnChatMark, () => chat.MarkReached -= OnChatMark);
+    }
+
+    /// <summary>If a damaged save has lost the chat, he asks anew: she could never answer.</summary>
+    public override void GoOn()
+    {
+        if (!_isWaiting) base.GoOn();
+        else if (Chat is not { } chat || !SystemLocator.ChatSystem.IsUnderWay(chat))
+        {
+            Release();
+            Begin();
+        }
     }
 
     /// <summary>She has said no.</summary>
