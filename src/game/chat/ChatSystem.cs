@@ -123,6 +123,16 @@ public sealed class ChatSystem : IGameSystem
         SendSoon();
     }
 
+    /// <summary>It has come to nothing: what he has not written yet he keeps to himself, and he waits for no answer.</summary>
+    public void Withdraw(ChatGraph chat)
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            conversation.Waiting.Remove(chat);
+            if (conversation.Playing == chat) GiveUp(conversation);
+        }
+    }
+
     /// <summary>Writes a line: hers at once, his after the time that it takes him.</summary>
     internal void ShowLine(ChatGraph chat, string text, SpeakerInfo speaker, Action? onDone, ISubstitutionTextProcessor? processor)
     {
