@@ -2,6 +2,8 @@ using chat;
 using cutscene;
 using item;
 using minigame;
+using outfit;
+using player;
 using quest;
 using save;
 using tovarine.util;
@@ -19,7 +21,11 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
+        [typeof(OutfitShopPanel)] = static kit => new OutfitShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
+        [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
+        [typeof(DressPanel)] = static kit => new DressPanel(kit),
+        [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
@@ -37,6 +43,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(PopUpCostumePoint)] = static kit => new PopUpCostumePoint(kit),
         [typeof(UserFileView)] = static kit => new UserFileView(kit),
         [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),

@@ -2,6 +2,7 @@ using actor;
 using chat;
 using core;
 using cutscene;
+using outfit;
 using phone;
 using player;
 using quest;
@@ -62,8 +63,8 @@ public sealed class GamePlayMenu : ContentView
                     Soon("mint", "map", PhoneTexts.Map),
                     Soon("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
-                    Soon("rose", "profile", PhoneTexts.Profile),
-                    Soon("mint", "clothes", PhoneTexts.Clothes),
+                    Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
+                    Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
                     Soon("butter", "ride", PhoneTexts.Ride),
                 ],
             },
