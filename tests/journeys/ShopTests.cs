@@ -146,7 +146,7 @@ public sealed class ShopTests : IDisposable
         Play.Villager("Teh Lilis").AddRelation(1000);
         Open("Salon");
 
-        Buy("Ikal Panjang");
+        _play.Tap("Ikal Panjang").Tap("price of Ikal Panjang").Tap("yes");
         _play.See<Widget>("phone");
 
         Assert.Equal(("Ikal Panjang", 0, "11:00"),

@@ -38,18 +38,16 @@ public sealed class Life : IDisposable
         _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
     }
 
-    /// <summary>She reads what he has written, and gives the first answer to whatever he asks until it begins.</summary>
+    /// <summary>She reads what people have written, and always gives the first answer, until she is at this.</summary>
     public void SayYes(QuestData quest)
     {
-        if (SystemLocator.ChatSystem.Find(quest, "start") is not { } chat || Conversation(chat) is not { } conversation) return;
-
-        while (!HasBegun())
+        _quiet.StepUntil(() =>
         {
-            _quiet.StepUntil(() => conversation.Answers is not null || HasBegun());
-            conversation.Answers?.Choices[0].OnPick!();
-        }
+            if (SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest)) return true;
 
-        bool HasBegun() => SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest);
+            foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.ToArray()) chat.Answers?.Choices[0].OnPick!();
+            return false;
+        });
     }
 
     /// <summary>Hands him a new piece. False when he takes it for a present.</summary>
@@ -72,9 +70,6 @@ public sealed class Life : IDisposable
     }
 
     public void Dispose() => _quiet.EndWell();
-
-    private static ChatConversation? Conversation(ChatGraph chat) =>
-        SystemLocator.ChatSystem.Conversations.GetValueOrDefault(SystemLocator.ActorSystem.FindActor(chat.Person)!);
 
     private sealed class Hand(IItem item) : ISlotHolder, ITouchable
     {

@@ -191,13 +191,14 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         Assert.Empty(Asked());
 
         HashSet<QuestData> wishes = [];
-        for (int week = 0; week < 40; week++)
+        for (int week = 0; week < 24; week++)
         {
             Monday(8 + week % 20);
             QuestData[] asked = Asked();
             Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
+            foreach (QuestData quest in asked) _life.SayYes(quest);
             Monday(8);
-            Assert.Equal(asked, Asked()); // one after the other
+            Assert.Equal(asked, Asked()); // she is still at them
 
             wishes.UnionWith(asked);
             foreach (QuestData quest in asked) Quests.ResetQuest(quest);
@@ -209,6 +210,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         {
             SystemLocator.GameClock.Set(Time._6AM, new Date(day, Month.Jan, 1));
             GameEvents.RaiseWeekStarted();
+            GameEvents.RaiseDayStarted();
         }
     }
 

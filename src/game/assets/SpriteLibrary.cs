@@ -14,4 +14,11 @@ public sealed class SpriteLibrary
     public required Picture crafting { get; init; }
 
     public required Picture coin { get; init; }
+
+    public required Picture hair { get; init; }
+    public required Picture dress { get; init; }
+    public required Picture outer { get; init; }
+    public required Picture pants { get; init; }
+    public required Picture sock { get; init; }
+    public required Picture shoes { get; init; }
 }

@@ -93,6 +93,10 @@ public sealed class ChatSystem : IGameSystem
     /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
     public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
 
+    /// <summary>He still wants to write it, or is at it.</summary>
+    public bool IsUnderWay(ChatGraph chat) =>
+        _conversations.Values.Any(conversation => conversation.Playing == chat || conversation.Waiting.Contains(chat));
+
     /// <summary>Lets somebody write this as soon as he can.</summary>
     /// <param name="chat">What he has to say.</param>
     /// <param name="processor">Fills in the tags that the game itself does not know.</param>
@@ -117,6 +121,16 @@ public sealed class ChatSystem : IGameSystem
         if (onMark is not null) chat.MarkReached += onMark;
         conversation.Waiting.Add(chat);
         SendSoon();
+    }
+
+    /// <summary>It has come to nothing: what he has not written yet he keeps to himself, and he waits for no answer.</summary>
+    public void Withdraw(ChatGraph chat)
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            conversation.Waiting.Remove(chat);
+            if (conversation.Playing == chat) GiveUp(conversation);
+        }
     }
 
     /// <summary>Writes a line: hers at once, his after the time that it takes him.</summary>

@@ -92,6 +92,7 @@ public static class ContentKinds
         .Choice<ItemData>(ItemClasses.Words)
         .Kind<ItemDataCollection>("lists")
         .Kind<Shop>("shops")
+        .Kind<ActivitySetting>("trainings")
         .Kind<Recipe>("recipes", static recipe => recipe.id)
         .Rule<Recipe>(Recipe.FaultsOf)
         .Kind<RecipeCollection>("books")

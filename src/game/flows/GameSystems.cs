@@ -41,6 +41,7 @@ public static class GameSystems
         new InventorySystem(),
         new ActorSystem(),
         new ShopPanels(),
+        new ActivityPanels(),
         new EnvironmentSystem(),
         new RelationSystem(),
         new DialogSystem(),

@@ -5,6 +5,7 @@ using environment;
 using item;
 using localization;
 using online;
+using outfit;
 using phone;
 using player;
 using quest;
@@ -24,8 +25,8 @@ internal static class ProgramTexts
     private static readonly Type[] s_classes =
     [
         typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(QuestTexts), typeof(RelationTexts), typeof(SaveTexts),
-        typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(QuestTexts), typeof(RelationTexts),
+        typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts), typeof(TrainingTexts), typeof(WardrobeTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

@@ -38,6 +38,9 @@ public sealed class CostumeData : IEquatable<CostumeData>
         _ => throw new ArgumentOutOfRangeException(nameof(socket), socket, null),
     };
 
+    /// <summary>Where she finds it in her wardrobe, and at the tailor's.</summary>
+    public CostumeCategory category => (CostumeCategory)type;
+
     public int this[StatType stat] => stats.GetValueOrDefault(stat);
     public int this[SkillType skill] => skills.GetValueOrDefault(skill);
 

@@ -17,6 +17,10 @@ public sealed class PlayerAvatarView : Image
     /// <summary>As she is dressed now.</summary>
     public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
 
+    /// <summary>Only her head, in a circle.</summary>
+    public static Picture Head =>
+        GLOBAL.People.DressedIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+
     /// <inheritdoc cref="FaceOf"/>
     public void Draw(Expression expression) => Draw(FaceOf(expression));
 

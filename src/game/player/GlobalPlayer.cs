@@ -19,6 +19,8 @@ public static class GlobalPlayer
         /// <summary>She may use the library.</summary>
         public static bool LibraryMember { get => s_isLibraryMember; internal set => s_isLibraryMember = value; }
 
+        internal static ActivitySetting ActivitySetting => Stage.Current.Content.Get<ActivitySetting>("Trainings");
+
         /// <summary>By the clock of the real world.</summary>
         public static DateTime LastSaveTime { get => s_lastSave; internal set => s_lastSave = value; }
 

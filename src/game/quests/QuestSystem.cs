@@ -60,14 +60,15 @@ public sealed class QuestSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        GameEvents.WeekStarted += RefreshWeeklyQuests;
+        GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += ForgetWhoHasLeft;
     }
 
     public void Clear()
     {
-        GameEvents.WeekStarted -= RefreshWeeklyQuests;
+        GameEvents.WeekStarted -= OnWeekStarted;
         GameEvents.DayStarted -= ForgetWhoHasLeft;
+        GameEvents.DayStarted -= RefreshWeeklyQuests;
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in (IQuestInstance[])[.. _waiting, .. _active]) quest.Release();
         _waiting.Clear();
@@ -215,7 +216,7 @@ public sealed class QuestSystem : IGameSystem
     private void GoOn()
     {
         GameEvents.GameplayStarted -= GoOn;
-        foreach (IQuestInstance quest in _active.ToArray()) quest.GoOn();
+        foreach (IQuestInstance quest in (IQuestInstance[])[.. _active, .. _waiting]) quest.GoOn();
     }
 
     private bool IsRunning(QuestData quest) => _active.Exists(one => one.Data == quest) || _waiting.Exists(one => one.Data == quest);
@@ -231,14 +232,22 @@ public sealed class QuestSystem : IGameSystem
         return _waiting.Remove(instance) | _active.Remove(instance);
     }
 
+    // This listener hears last of her next morning: what was asked a week ago is over by then.
+    private void OnWeekStarted() => GameEvents.DayStarted += RefreshWeeklyQuests;
+
     /// <summary>As long as she is at one of them, the next of its kind waits.</summary>
     private void RefreshWeeklyQuests()
     {
+        GameEvents.DayStarted -= RefreshWeeklyQuests;
         if (Date.Now.date < FirstDayOfRequests) return;
 
         foreach (WeeklyRequest weekly in (WeeklyRequest[])[_fromBachelor, _fromVillager])
         {
-            if (weekly.Current is { } last && IsRunning(last)) continue;
+            if (weekly.Current is { } last)
+            {
+                if (_waiting.Find(one => one.Data == last) is { } unanswered) Fail(unanswered); // a week of silence is an answer
+                if (IsRunning(last)) continue;
+            }
 
             weekly.Draw(_questsById.Values.OfType<RequestItemQuest>());
             weekly.Current?.Start();

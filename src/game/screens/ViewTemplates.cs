@@ -2,7 +2,9 @@ using chat;
 using cutscene;
 using item;
 using minigame;
+using outfit;
 using phone;
+using player;
 using quest;
 using save;
 using tovarine.util;
@@ -20,7 +22,11 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(GamePlayMenu)] = static kit => new GamePlayMenu(kit),
         [typeof(InventoryPanel)] = static kit => new InventoryPanel(kit),
         [typeof(DefaultShopPanel)] = static kit => new DefaultShopPanel(kit),
+        [typeof(OutfitShopPanel)] = static kit => new OutfitShopPanel(kit),
         [typeof(WorkShopPanel)] = static kit => new WorkShopPanel(kit),
+        [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
+        [typeof(DressPanel)] = static kit => new DressPanel(kit),
+        [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(MapView)] = static kit => new MapView(kit),
         [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
@@ -41,6 +47,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(PopUpCostumePoint)] = static kit => new PopUpCostumePoint(kit),
         [typeof(UserFileView)] = static kit => new UserFileView(kit),
         [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),
         [typeof(PopUpBuffering)] = static kit => new PopUpBuffering(kit),

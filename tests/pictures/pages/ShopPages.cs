@@ -48,7 +48,6 @@ internal sealed class ShopPages(Stage stage, Action<string, string> walk)
         }),
         Page("shop-buy", "Toserba", () => Own(52, "Tas Anyam"), () => Open("Toserba")),
         Page("shop-locked", "Warteg", () => Own(140), () => Open("Warteg")),
-        Page("shop-clothes", "Salon", () => Own(85), () => Open("Salon")),
         Page("shop-question", "Warteg", () => Own(140), () =>
         {
             Open("Warteg");

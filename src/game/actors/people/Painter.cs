@@ -13,24 +13,29 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
     public static readonly Rect FullLength = new(0, 0, 620, 1500);
     public static readonly Rect Round = new(0, 0, 128, 128);
 
+    /// <summary>As much as one sees of somebody in a hairdresser's chair.</summary>
+    public static readonly Rect Seated = new(0, 0, 620, 800);
+
     // Villagers speak from the left, so they look to the right.
     public string Portrait(Person person, Expression face) =>
         Svg(Bust, $"""<g transform="translate(620 0) scale(-1 1)">{Whole(person, face)}</g>""");
 
-    public string Icon(Person person) => Svg(Round, $"""
+    public string Icon(Person person) => Icon(person, Whole(person, Expression.Normal));
+
+    /// <summary>The same of the player in these costumes.</summary>
+    public string Icon(Person wearer, IReadOnlyList<Costume> costumes) => Icon(wearer, Whole(wearer, Expression.Normal, costumes));
+
+    private string Icon(Person person, string drawn) => Svg(Round, $"""
         <clipPath id="icon-c"><circle cx="64" cy="64" r="61"/></clipPath>
         <circle cx="64" cy="64" r="61" fill="{person.Icon}"/>
-        <g clip-path="url(#icon-c)"><g transform="{table.IconPlace[person.Body]}">{Whole(person, Expression.Normal)}</g></g>
+        <g clip-path="url(#icon-c)"><g transform="{table.IconPlace[person.Body]}">{drawn}</g></g>
         <circle cx="64" cy="64" r="61" fill="none" stroke="#FFF6E5" stroke-width="5"/>
         <circle cx="64" cy="64" r="63" fill="none" stroke="#D9A871" stroke-width="1.5"/>
         """);
 
     /// <summary>The player in these costumes, the lowest layer first, down to her shoes.</summary>
-    public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) => Svg(FullLength,
-        string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
-        + Bare(wearer)
-        + Face(wearer, face)
-        + string.Concat(costumes.Select(costume => Before(In(costume, wearer), costume))));
+    public string Dressed(Person wearer, Expression face, IReadOnlyList<Costume> costumes) =>
+        Svg(FullLength, Whole(wearer, face, costumes));
 
     /// <summary>One costume alone, for the shop. Hair sits on a head without a face.</summary>
     public string CostumeIcon(Person wearer, Costume costume)
@@ -43,6 +48,20 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
             {Behind(dressed, costume)}{head}{Before(dressed, costume)}
             </g>
             """);
+    }
+
+    /// <summary>One costume on the tailor's dummy: her own body in straw, with a smile that somebody has drawn on it.</summary>
+    public string Dummy(Person wearer, Costume costume)
+    {
+        Person straw = wearer with { Colours = new(wearer.Colours) { ["skin"] = "gading" } };
+        Person dressed = In(costume, straw);
+        bool isHair = costume.Worn == CostumeLayer.Hair;
+        return Svg(isHair ? Seated : FullLength,
+            Behind(dressed, costume)
+            + Bare(straw)
+            + Body(straw, isHair ? ["dummy-cape"] : ["dummy-joints"])
+            + Head(straw, ["dummy-face"])
+            + Before(dressed, costume));
     }
 
     /// <summary>The layers of somebody's figure in the world, the lowest first.</summary>
@@ -78,6 +97,12 @@ internal sealed class Painter(PeopleTable table, PartBox parts)
             + Body(person, Worn(person))
             + Head(person, [$"{hair}-front", .. Over(person)]);
     }
+
+    private string Whole(Person wearer, Expression face, IReadOnlyList<Costume> costumes) =>
+        string.Concat(costumes.Select(costume => Behind(In(costume, wearer), costume)))
+        + Bare(wearer)
+        + Face(wearer, face)
+        + string.Concat(costumes.Select(costume => Before(In(costume, wearer), costume)));
 
     private string Bare(Person person) => Body(person, [$"{person.Body}-body"]) + Head(person, [$"{person.Body}-head"]);
 

@@ -76,6 +76,13 @@ public sealed class People
         return Draw(Player, $"{face}-{Names(worn)}", Painter.FullLength, person => _painter.Dressed(person, face, worn));
     }
 
+    /// <summary>Her head, as on the icons of all others.</summary>
+    public Picture DressedIcon(IEnumerable<int> costumes)
+    {
+        Costume[] worn = InOrder(costumes);
+        return Draw(Player, $"head-{Names(worn)}", Painter.Round, person => _painter.Icon(person, worn));
+    }
+
     /// <summary>The same for her figure in the world.</summary>
     public PaperDoll DressedDoll(IEnumerable<int> costumes)
     {
@@ -87,6 +94,14 @@ public sealed class People
     /// <summary>One costume alone, for the shop.</summary>
     public Picture CostumeIcon(int costume) =>
         Draw(Player, $"icon-{costume}", Painter.Round, person => _painter.CostumeIcon(person, InOrder([costume]).Single()));
+
+    /// <summary>The same on a dummy, so that she sees how it sits. Hair is seen from near.</summary>
+    public Picture OnDummy(int costume)
+    {
+        Costume worn = InOrder([costume]).Single();
+        Rect bounds = worn.Worn == CostumeLayer.Hair ? Painter.Seated : Painter.FullLength;
+        return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
+    }
 
     /// <summary>Something that a figure holds. Two people whose colours it has in common share it.</summary>
     internal Picture Thing(string name, Person owner)

@@ -24,7 +24,12 @@ public sealed class Shop
     /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
     public required Entry[] entries { get; init; } = [];
 
+    public bool SellsClothes => Costumes.Any();
+    public bool IsHairdresser => SellsClothes && Costumes.All(static costume => costume.type == CostumeType.Hair);
+
     public override string ToString() => name;
+
+    private IEnumerable<CostumeData> Costumes => entries.SelectMany(static entry => entry.costumes);
 
     public sealed class Entry
     {

@@ -21,7 +21,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public override void GoOn()
     {
         base.GoOn();
-        OnSceneChanged();
+        if (Quests.ActiveQuests.Contains(this)) OnSceneChanged();
     }
 
     /// <summary>She cannot: he will not ask for this again.</summary>

@@ -30,7 +30,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish),
             (WantedItem request, _) => OfThing("note", request, wish),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
-            (_, MoveSceneQuest way) => new("note-mint", way.target.Name, words),
+            (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
             (_, ScriptedQuest goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{(goal.buyHouseData is null ? words : wish)}".Trim()),

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using outfit;
 using screens;
 using userInterface;
 
@@ -34,6 +35,7 @@ internal sealed class QuestSlot : Element
     private readonly TextButton _claimButton;
     private readonly IconButton _map;
     private readonly Image _leads;
+    private readonly IconButton _clothes;
     private IQuestInstance? _shown;
 
     /// <param name="kit">What it is built from.</param>
@@ -70,11 +72,22 @@ internal sealed class QuestSlot : Element
             Sound = ButtonSound.None, // the reward has its own
             Clicked = ClaimReward,
         };
-        _map = new IconButton(kit, "map") { Name = "lead", X = 708, Y = 48, Clicked = ToggleMap };
+        _map = SmallButton("map", x: 708, ToggleMap);
         _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        _paper.Children = [_head, _new, _thing, _title, _words, _days, _daysLeft, _rewards, _claimButton, _map, _leads];
+        _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
+        _paper.Children = [_head, _new, _thing, _title, _words, _days, _daysLeft, _rewards, _claimButton, _clothes, _map, _leads];
         _wedding = new WeddingNote(kit);
         Children = [_paper, _wedding];
+
+        IconButton SmallButton(string icon, float x, Action clicked) => new(kit, icon)
+        {
+            Name = icon,
+            X = x,
+            Y = 48,
+            Scale = new Vector2(100 / 104f),
+            Pivot = Anchor.TopLeft,
+            Clicked = clicked,
+        };
     }
 
     public void Set(Content content)
@@ -95,13 +108,15 @@ internal sealed class QuestSlot : Element
         float x = note.Thing is null ? TextX : TextBesideThing;
 
         _paper.Piece = _kit.Piece(note.Paper);
-        _head.Piece = quest.Holder?.Data.RenderData.icon;
+        _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // what nobody asks for is love
         _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
         _thing.IsVisible = note.Thing is not null;
         _thing.Show(note.Thing?.icon);
         (_title.X, _title.Text) = (x, note.Title);
         (_words.X, _words.Text) = (x, note.Words);
-        _words.MaxWidth = Wide - Rim - x - (isDone ? ClaimRoom : 0) - (leads ? ButtonRoom : 0);
+        _clothes.IsVisible = !isDone && TasteOf(quest) is not null;
+        _words.MaxWidth = Wide - Rim - x
+            - (isDone ? ClaimRoom : 0) - (leads ? ButtonRoom : 0) - (_clothes.IsVisible ? ButtonRoom : 0);
         _days.IsVisible = _daysLeft.IsVisible = demand is not null;
         if (demand is { Data: AntagonistQuest { dayCount: var days } })
         {
@@ -120,6 +135,16 @@ internal sealed class QuestSlot : Element
     private void ClaimReward()
     {
         if (_shown is { } quest) _claim(quest);
+    }
+
+    /// <summary>What he likes to see her in, when he has asked her out.</summary>
+    private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
+        ? Stage.Current.Content.Find<CostumePoint>(man.name)
+        : null;
+
+    private void ShowCostumeHint()
+    {
+        if (_shown is { } quest && TasteOf(quest) is { } taste) UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
     }
 
     private void ToggleMap()

@@ -2,6 +2,7 @@ using actor;
 using chat;
 using core;
 using cutscene;
+using outfit;
 using phone;
 using player;
 using quest;
@@ -21,8 +22,6 @@ public sealed class GamePlayMenu : ContentView
 
     public GamePlayMenu(Kit kit)
     {
-        AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}") { Name = icon }, name);
-
         AppButton Open<T>(string color, string icon, string name) where T : ContentView
         {
             var button = new IconButton(kit, icon, $"app-{color}")
@@ -74,8 +73,8 @@ public sealed class GamePlayMenu : ContentView
                     OpenMap("mint", "map", PhoneTexts.Map),
                     Open<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
-                    Soon("rose", "profile", PhoneTexts.Profile),
-                    Soon("mint", "clothes", PhoneTexts.Clothes),
+                    Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
+                    Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
                     OpenMap("butter", "ride", PhoneTexts.Ride),
                 ],
             },

@@ -9,47 +9,36 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A shop: its keeper at the left, and at the right what he offers her, or what she has for him. Each purchase is asked for,
-/// paid once, and thanked for or refused in his own words.
+/// A shop: its keeper at the left, and at the right what he offers her, or what she has for him. Clothes have a shop of their
+/// own kind: see <see cref="OutfitShopPanel"/>.
 /// </summary>
-public sealed class DefaultShopPanel : ContentView
+public sealed class DefaultShopPanel : ShopPanel
 {
     private const float TableX = 728, TableY = 144, TableWidth = 1120, TableHeight = 896;
 
-    private readonly Kit _kit;
-    private readonly Purse _purse;
     private readonly Keeper _keeper;
     private readonly Element _screen;
-    private ActorData? _person;
-    private KeeperLines _says = new();
     private Stall? _stall;
     private SaleTable? _table;
     private Action? _tutorialComplete;
-    private bool _hasTraded;
 
-    public DefaultShopPanel(Kit kit)
+    public DefaultShopPanel(Kit kit) : base(kit)
     {
-        _kit = kit;
-        _purse = new Purse(kit);
         _keeper = new Keeper(kit);
         _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_keeper] };
-        Children = [kit.Shade(), _screen, _purse];
+        Children = [kit.Shade(), _screen, Purse];
     }
 
-    private static EconomySystem Economy => SystemLocator.EconomySystem;
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
-    /// <summary>She buys.</summary>
-    /// <param name="shop">What there is.</param>
-    /// <param name="keeper">Who serves her, if he is there.</param>
-    public void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));
+    public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));
 
     /// <summary>She sells what she has to somebody.</summary>
     public void SetSell(ActorData buyer)
     {
-        (_person, _says) = (buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? _says);
+        MeetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? Says);
         _keeper.Set(buyer);
-        _table = new SaleTable(_kit, AskToSell, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _table = new SaleTable(Kit, AskToSell, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_table);
         _table.Show(Hers.BagSlots);
     }
@@ -64,7 +53,6 @@ public sealed class DefaultShopPanel : ContentView
     protected override void OnEnable()
     {
         base.OnEnable();
-        Economy.WalletChanged += OnWalletChanged;
         Economy.ItemBought += OnItemBought;
         Economy.BuyFailed += OnBuyFailed;
         Hers.BagFull += OnBagFull;
@@ -73,7 +61,6 @@ public sealed class DefaultShopPanel : ContentView
 
     protected override void OnDisable()
     {
-        Economy.WalletChanged -= OnWalletChanged;
         Economy.ItemBought -= OnItemBought;
         Economy.BuyFailed -= OnBuyFailed;
         Hers.BagFull -= OnBagFull;
@@ -84,44 +71,21 @@ public sealed class DefaultShopPanel : ContentView
 
     private void Show(Shop shop, ActorData? keeper, IReadOnlyList<Ware> wares)
     {
-        (_person, _says) = (keeper, shop.says);
+        MeetKeeper(keeper, shop.says);
         _keeper.Set(keeper);
-        _stall = new Stall(_kit, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
+        _stall = new Stall(Kit, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_stall);
         _stall.Show(wares);
         _keeper.Say(shop.says.Welcome(GLOBAL.CurrentTime.DayTime()), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
     }
 
-    private void Refresh()
+    protected override void Refresh()
     {
-        _purse.Refresh();
+        base.Refresh();
         _stall?.Refresh();
     }
 
-    private void AskToBuy(ShopSlot place, Ware ware)
-    {
-        if (ware.Hearts > 0 || ware.IsHers || !ware.CanAfford)
-        {
-            ButtonSound.Error.Play();
-            place.Shake();
-            if (ware.Hearts == 0 && !ware.IsHers) _keeper.Say(_says.poor);
-            return;
-        }
-        GLOBAL.SoundLibrary.openWindow.PlaySound();
-        string question = ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
-        UISystem.GetPopUp<PopUpQuestion>().Set(question, yes: () => Buy(ware), no: null, close: null,
-            new Subject(_kit, ware.Icon, ware.Name, ware.Description));
-    }
-
-    /// <summary>The shop may have closed while she thought about it: then nothing is paid.</summary>
-    private void Buy(Ware ware)
-    {
-        if (!IsRunning || ware.IsHers) return;
-
-        _hasTraded = true;
-        _keeper.Say(_says.thanks, Expression.Senang);
-        ware.Buy();
-    }
+    protected override void Say(string line, Expression face = Expression.Normal) => _keeper.Say(line, face);
 
     private void AskToSell(Sale sale) => UISystem.GetPopUp<PopUpQuestion>()
         .Set(ShopTexts.SureToSell, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
@@ -130,12 +94,10 @@ public sealed class DefaultShopPanel : ContentView
     {
         if (!IsRunning) return;
 
-        _hasTraded = true;
+        HasTraded = true;
         Parting.Sell(sale.Slot, sale.Quantity);
         _table!.Show(Hers.BagSlots);
     }
-
-    private void OnWalletChanged(CurrencyAmounts wallet) => Refresh();
 
     private void OnItemBought(ItemData item, ItemQuality quality)
     {
@@ -148,18 +110,15 @@ public sealed class DefaultShopPanel : ContentView
         complete();
     }
 
-    private void OnBuyFailed(ItemData item) => _keeper.Say(_says.poor);
-    private void OnBagFull() => _keeper.Say(_says.full);
+    private void OnBuyFailed(ItemData item) => _keeper.Say(Says.poor);
+    private void OnBagFull() => _keeper.Say(Says.full);
 
     /// <summary>What he has to say about that she hears in passing.</summary>
     private void Leave()
     {
         UISystem.Panels.Pop();
         bool isSale = _table is not null;
-        string words = isSale ? _says.sells : _says.nothing;
-        if (_person is not null && _tutorialComplete is null && isSale == _hasTraded && words.Length > 0)
-        {
-            SystemLocator.UISystem.Mention(words, _person.RenderData.icon);
-        }
+        string words = isSale ? Says.sells : Says.nothing;
+        if (_tutorialComplete is null && isSale == HasTraded) MentionOnLeaving(words);
     }
 }

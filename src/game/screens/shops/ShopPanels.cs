@@ -22,10 +22,15 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
         yield break;
     }
 
-    public void OpenShop(Shop shop, ActorData? keeper) => Open(panel => panel.Set(shop, keeper));
-    public void OpenSellPanel(ActorData buyer) => Open(panel => panel.SetSell(buyer));
+    public void OpenShop(Shop shop, ActorData? keeper)
+    {
+        if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
+        else Open<DefaultShopPanel>(panel => panel.Set(shop, keeper));
+    }
 
-    private static void Open(Action<DefaultShopPanel> setUp)
+    public void OpenSellPanel(ActorData buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
+
+    private static void Open<T>(Action<T> setUp) where T : ShopPanel
     {
         UISystem.Panels.Push(setUp);
         GLOBAL.SoundLibrary.openWindow.PlaySound();

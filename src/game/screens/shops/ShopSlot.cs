@@ -1,4 +1,3 @@
-using economy;
 using userInterface;
 
 namespace screens;
@@ -68,15 +67,9 @@ internal sealed class ShopSlot : UIButton
         _tag.IsVisible = !isLocked && (isHers || ware.Price == default);
         _tag.Text = isHers ? ShopTexts.Hers : ware.Price;
         _price.IsVisible = !isLocked && !_tag.IsVisible;
-        Show(_coins, ware.Price with { Ticket = 0 }, ware.Price.Coin);
-        Show(_tickets, ware.Price with { Coin = 0 }, ware.Price.Ticket);
+        _coins.ShowPart(ware.Price.Coin, (ware.Price with { Ticket = 0 }).CanAfford());
+        _tickets.ShowPart(ware.Price.Ticket, (ware.Price with { Coin = 0 }).CanAfford());
         _icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
         _name.Opacity = _price.Opacity = canHave ? 1 : TooDearWords;
-    }
-
-    private static void Show(PriceTag tag, Price part, int amount)
-    {
-        tag.IsVisible = amount > 0;
-        tag.Show(amount, part.CanAfford());
     }
 }

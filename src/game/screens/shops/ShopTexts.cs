@@ -15,6 +15,8 @@ internal static class ShopTexts
     public static LocalizeString SellFor => Of(8, nameof(SellFor));
     public static LocalizeString NothingToSell => Of(9, nameof(NothingToSell));
     public static LocalizeString Haircut => Of(10, nameof(Haircut));
+    public static LocalizeString Clothes => Of(11, nameof(Clothes));
+    public static LocalizeString Haircuts => Of(12, nameof(Haircuts));
 
     private static LocalizeString Of(int key, string name) => new(key, "Shop", name);
 }

@@ -46,7 +46,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     public sealed record Garment(CostumeData Costume)
         : Ware(Costume.costumeName, "", GLOBAL.People.CostumeIcon(Costume.id), Costume.price)
     {
-        private const int MinutesForHair = 60;
+        public const int MinutesForHair = 60;
 
         public override bool IsHers => SystemLocator.CostumeSystem.OwnedCostumes.Contains(Costume);
 
@@ -54,8 +54,8 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         {
             if (Costume.type == CostumeType.Hair && !BeginHaircut()) return;
 
+            SystemLocator.CostumeSystem.AddCostume(Costume); // before she pays: the shop looks again as soon as her purse changes
             Price.Pay();
-            SystemLocator.CostumeSystem.AddCostume(Costume);
         }
 
         /// <summary>That takes an hour, and she leaves with it on her head.</summary>

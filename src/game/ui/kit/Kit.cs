@@ -35,6 +35,9 @@ public sealed class Kit
     /// <summary>As it is written in the village: 1.250.</summary>
     public static string Number(int number) => number.ToString("#,0", Indonesian);
 
+    /// <summary>What something adds, or takes.</summary>
+    public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";
+
     /// <summary>A picture of <c>content/ui</c> that knows how to stretch.</summary>
     public Piece Piece(string name) => Piece(name, Use(name));
 

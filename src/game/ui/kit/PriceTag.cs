@@ -16,6 +16,13 @@ public class PriceTag : Image
         Children = [kit.IconOn("price", icon), _number];
     }
 
+    /// <summary>It is red while she lacks it. What costs none of this has no tag of it.</summary>
+    public void ShowPart(int amount, bool isMet)
+    {
+        IsVisible = amount > 0;
+        Show(amount, isMet);
+    }
+
     /// <summary>It is red while she lacks it.</summary>
     public void Show(int amount, bool isMet)
     {

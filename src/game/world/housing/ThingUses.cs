@@ -3,6 +3,8 @@ using actor;
 using core;
 using economy;
 using item;
+using outfit;
+using player;
 using userInterface;
 
 namespace environment;
@@ -19,6 +21,7 @@ internal static class ThingUses
     private static readonly Dictionary<PropertyInteraction, ThingUse> s_table = new()
     {
         [PropertyInteraction.Bed] = new ThingUse("moon", static (_, _) => GoToSleepPanel.Open()),
+        [PropertyInteraction.DressUp] = new ThingUse("clothes", static (_, _) => UISystem.Panels.Push<DressPanel>()),
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
@@ -30,9 +33,15 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        if ((thing.shop is { } shop ? CounterOf(shop) : Of(thing.use)) is not { } use) return;
+        (string name, ThingUse? use) = thing switch
+        {
+            { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
+            { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
+            _ => ($"{thing.use}", Of(thing.use)),
+        };
+        if (use is null) return;
 
-        SceneObject spot = scene.Add(thing.shop is null ? $"{thing.use}" : $"counter of {thing.shop}");
+        SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
         spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
@@ -44,6 +53,12 @@ internal static class ThingUses
         bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
+    }
+
+    private static ThingUse TrainingOf(ActivityType activity)
+    {
+        string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
+        return new ThingUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
     }
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>

@@ -3,6 +3,7 @@ using core;
 using economy;
 using localization;
 using minigame;
+using player;
 using rules;
 using time;
 
@@ -45,6 +46,9 @@ public sealed class PlaceThing
     /// <summary>It is the counter of this shop.</summary>
     public Shop? shop { get; init; }
 
+    /// <summary>She can train this at it.</summary>
+    public ActivityType? training { get; init; }
+
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
@@ -52,7 +56,7 @@ public sealed class PlaceThing
     public WorkCorner? work { get; init; }
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
-    internal bool IsOfUse => use != PropertyInteraction.None || shop is not null;
+    internal bool IsOfUse => use != PropertyInteraction.None || shop is not null || training is not null;
     internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>

@@ -1,0 +1,33 @@
+using player;
+using userInterface;
+
+namespace outfit;
+
+/// <summary>What a piece adds to whoever wears it, in one line. Nothing stands there for what it does not change.</summary>
+public sealed class CostumePoints : Row
+{
+    private const float IconSize = 48;
+
+    private readonly Kit _kit;
+
+    public CostumePoints(Kit kit)
+    {
+        _kit = kit;
+        Spacing = 24;
+        Align = Anchor.Left;
+    }
+
+    public void Set(CostumeData? costume) => Children = costume is null
+        ? []
+        : [
+            .. from stat in Enum.GetValues<StatType>() where costume[stat] != 0 select Gain(stat.StatIcon(), costume[stat]),
+            .. from skill in Enum.GetValues<SkillType>() where costume[skill] != 0 select Gain(skill.SkillIcon(), costume[skill]),
+        ];
+
+    private Row Gain(Picture? icon, int amount) => new()
+    {
+        Spacing = 6,
+        Align = Anchor.Left,
+        Children = [new Image(icon) { Width = IconSize, Height = IconSize }, new GainLabel(_kit) { Amount = amount }],
+    };
+}

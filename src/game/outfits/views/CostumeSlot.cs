@@ -1,0 +1,55 @@
+using userInterface;
+
+namespace outfit;
+
+/// <summary>Something that she owns and can put on, or the empty hanger that takes off what she wears there.</summary>
+public sealed class CostumeSlot : UIButton
+{
+    public const float Wide = 240, High = 194;
+
+    private readonly CostumePicture _picture;
+    private readonly Image _ring;
+    private readonly Label _name;
+    private readonly TapSign _pointer;
+    private Choice _choice = new(null);
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="choose">She has tapped it.</param>
+    public CostumeSlot(Kit kit, Action<CostumeData?> choose)
+    {
+        TextStyle small = kit.Text("small") with { Size = 28 };
+        _picture = new CostumePicture(kit, size: 104) { Anchor = Anchor.Top };
+        _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
+        _name = new Label("", small) { Anchor = Anchor.Top, Y = 135, MaxWidth = Wide, LongStyle = small with { Size = 22 } };
+        _pointer = new TapSign(kit) { Anchor = Anchor.Top };
+        Sound = ButtonSound.None;
+        Look = new ButtonLook { HoverScale = 1.04f, PressedScale = 0.95f };
+        Clicked = () => choose(_choice.Costume);
+        Children = [_ring, _picture, _name, _pointer];
+    }
+
+    public void Set(Choice choice)
+    {
+        _choice = choice;
+        if (choice.Costume is { } costume) _picture.Set(costume);
+        else _picture.SetHanger();
+        Name = choice.Costume?.name ?? "hanger";
+        _name.Text = choice.Costume?.costumeName ?? WardrobeTexts.Nothing.GetText();
+        _ring.IsVisible = choice.IsWorn;
+        _pointer.IsVisible = choice.IsPointedAt;
+        IsEnabled = !choice.IsAsleep;
+    }
+
+    /// <summary>What stands there.</summary>
+    /// <param name="Costume">None on the hanger.</param>
+    public sealed record Choice(CostumeData? Costume)
+    {
+        public bool IsWorn { get; init; }
+
+        /// <summary>Somebody shows her that she should take this one.</summary>
+        public bool IsPointedAt { get; init; }
+
+        /// <summary>A tap does nothing: another one is to be taken.</summary>
+        public bool IsAsleep { get; init; }
+    }
+}

@@ -1,0 +1,85 @@
+using userInterface;
+
+namespace outfit;
+
+/// <summary>One kind of clothes, by its picture. Only the open one is wide enough to say its name.</summary>
+public sealed class CostumeTab : Switch
+{
+    public const float Wide = 284, High = 92;
+
+    private const float Lower = 6;
+    private const float OpenIcon = 52, ClosedIcon = 56;
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="category">What one finds there.</param>
+    /// <param name="narrow">How wide it is while another one is open.</param>
+    public CostumeTab(Kit kit, CostumeCategory category, float narrow)
+    {
+        var icon = new Image(((CostumeType)category).CostumeTypeIcon());
+        var name = new Label(WardrobeTexts.NameOf(category), kit.Text("answer")) { Wraps = false };
+        Pointer = new TapSign(kit) { Anchor = Anchor.Top, Y = -44, IsVisible = false };
+        Category = category;
+        Name = $"{category}";
+        Look = kit.Look("tab-off");
+        OnLook = kit.Look("tab-on");
+        Anchor = Anchor.BottomLeft;
+        Changed = Open;
+        Children = [new Row { Spacing = 8, Align = Anchor.Left, Children = [icon, name] }, Pointer];
+        Open(false);
+
+        void Open(bool isOpen)
+        {
+            name.IsVisible = isOpen;
+            icon.Width = icon.Height = isOpen ? OpenIcon : ClosedIcon;
+            icon.Opacity = isOpen ? 1 : 0.8f;
+            Padding = new Edges(0, isOpen ? 8 : 0, 0, 0);
+            (Width, Height) = isOpen ? (Wide, High) : (narrow, High - Lower);
+        }
+    }
+
+    public CostumeCategory Category { get; }
+
+    /// <summary>Somebody shows her where to look.</summary>
+    public TapSign Pointer { get; }
+
+    protected override void OnClick()
+    {
+        ButtonSound.Success.Play();
+        base.OnClick();
+    }
+}
+
+/// <summary>All kinds of clothes that there are, side by side.</summary>
+public sealed class CostumeTabs : Tabs
+{
+    public CostumeTabs(Kit kit, IEnumerable<CostumeCategory> categories, float narrow, Action<CostumeCategory> open)
+    {
+        CostumeTab[] tabs = [.. categories.Order().Distinct().Select(category => new CostumeTab(kit, category, narrow))];
+        Spacing = 8;
+        Height = CostumeTab.High;
+        Children = tabs;
+        Changed = i => open(tabs[i].Category);
+    }
+
+    /// <summary>Which one is open. There is none where there are no clothes.</summary>
+    public CostumeCategory? Category => Chosen < Children.Count ? ((CostumeTab)Children[Chosen]).Category : null;
+
+    /// <summary>Opens it, if there is something in it.</summary>
+    public void Open(CostumeCategory category)
+    {
+        for (int i = 0; i < Children.Count; i++)
+        {
+            if (((CostumeTab)Children[i]).Category == category) Chosen = i;
+        }
+    }
+
+    /// <summary>Shows her where to look, unless she is there already. Null ends it.</summary>
+    public void PointAt(CostumeCategory? category)
+    {
+        foreach (Element child in Children)
+        {
+            var tab = (CostumeTab)child;
+            tab.Pointer.IsVisible = tab.Category == category && category != Category;
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using actor;
+using audio;
+using core;
+using userInterface;
+
+namespace outfit;
+
+/// <summary>
+/// Her wardrobe. What she taps she wears at once: the mirror shows it, and so do all others who see her. Hair is the
+/// hairdresser's business.
+/// </summary>
+public sealed class DressPanel : ContentView
+{
+    private const float NarrowTab = 172;
+
+    private readonly PlayerAvatarView _mirror;
+    private readonly CostumeEquipInfoView _equipInfo;
+    private readonly CostumeStatModView _points;
+    private readonly CostumeTabs _tabs;
+    private readonly ItemList<CostumeSlot.Choice, CostumeSlot> _slots;
+    private readonly CloseButton _close;
+    private readonly TapSign _closePointer;
+    private CostumeType? _changed;
+    private bool _hasChanged;
+    private Lesson? _lesson;
+
+    public DressPanel(Kit kit)
+    {
+        _mirror = new PlayerAvatarView { Name = "mirror", X = 128, Y = 78, Width = 347, Height = 840 };
+        _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
+        _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
+        IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
+        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => ShowGroup()) { X = 792, Y = 200 };
+        _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(() => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
+        {
+            X = 804,
+            Y = 296,
+            Padding = new Edges(0, 16, 0, 0), // the ring stands out over the place
+            Width = 4 * CostumeSlot.Wide,
+            Height = 400,
+            Columns = 4,
+            RowHeight = CostumeSlot.High,
+        };
+        _closePointer = new TapSign(kit) { Anchor = Anchor.TopRight, X = 0, Y = -72, IsVisible = false };
+        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" };
+        Children =
+        [
+            kit.Shade(),
+            new Element
+            {
+                Anchor = Anchor.Middle,
+                Width = 1920,
+                Height = 1080,
+                Children =
+                [
+                    new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
+                    _mirror,
+                    new Panel(kit, WardrobeTexts.Wardrobe, "clothes")
+                    {
+                        X = 748,
+                        Y = 72,
+                        Width = 1100,
+                        Height = 936,
+                        Children = [_close, _closePointer],
+                    },
+                    new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
+                    _tabs, // over their page
+                    _slots,
+                    new Scroller(kit, _slots) { X = 1768, Y = 316, Height = 360 },
+                    _points,
+                    _equipInfo,
+                ],
+            },
+        ];
+        _mirror.Draw(Expression.Normal);
+        ShowGroup();
+    }
+
+    private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
+    private static IEnumerable<CostumeData> Owned => Wardrobe.OwnedCostumes.Where(static costume => costume.type != CostumeType.Hair);
+
+    /// <summary>A lesson: she finds this piece, puts it on and closes the panel. Then it goes on.</summary>
+    public void SetTutorial(CostumeData target, Action onComplete)
+    {
+        _lesson = new Lesson(target, onComplete);
+        _close.IsVisible = false;
+        _equipInfo.Sleep();
+        _tabs.Open(CostumeCategory.Celana); // from where she has to look for it
+        ShowGroup();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Lesson? lesson = _lesson;
+        _lesson = null;
+        lesson?.OnComplete();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Wardrobe.Loadout.CostumeEquipped += OnCostumeEquipped;
+        GLOBAL.SoundLibrary.dressUp3.PlaySound();
+    }
+
+    // Whoever puts on one thing may have to take off two others: all of it is one change to look at.
+    protected override void OnUpdate()
+    {
+        if (_hasChanged) Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        Wardrobe.Loadout.CostumeEquipped -= OnCostumeEquipped;
+        if (_hasChanged) Refresh();
+        base.OnDisable();
+    }
+
+    private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
+    {
+        _hasChanged = true;
+        if (costume is not null) _changed = type;
+    }
+
+    private void Refresh()
+    {
+        _hasChanged = false;
+        _mirror.Draw(Expression.Normal);
+        GLOBAL.Player.Despawn();
+        GLOBAL.Player.Spawn(); // dressed anew
+        _equipInfo.Set(_changed);
+        _changed = null;
+        _points.Set();
+        ShowGroup();
+        GLOBAL.SoundLibrary.dressUp1.PlaySound();
+    }
+
+    private void ShowGroup()
+    {
+        CostumeCategory? tab = _tabs.Category;
+        _tabs.PointAt(_lesson is { IsDone: false } lesson ? lesson.Target.category : null);
+        if (tab is null) return;
+
+        IEnumerable<CostumeData?> choices = Owned.Where(costume => costume.category == tab);
+        _slots.Items = [.. choices.Prepend(null).Select(costume => ChoiceOf(costume, (CostumeType)tab))];
+    }
+
+    private CostumeSlot.Choice ChoiceOf(CostumeData? costume, CostumeType type)
+    {
+        bool isTarget = _lesson is { IsDone: false } lesson && lesson.Target == costume;
+        return new(costume)
+        {
+            IsWorn = Wardrobe.GetEquipped(type) == costume,
+            IsPointedAt = isTarget,
+            IsAsleep = _lesson is not null && !isTarget,
+        };
+    }
+
+    private void Choose(CostumeData? costume)
+    {
+        if (costume is null) TakeOff();
+        else Wardrobe.Loadout.Equip(costume);
+        if (_lesson is null) return;
+
+        _lesson.IsDone = true;
+        _close.IsVisible = _closePointer.IsVisible = true;
+    }
+
+    private void TakeOff()
+    {
+        if (_tabs.Category is not { } tab) return;
+
+        Wardrobe.SetSlot((CostumeType)tab, null);
+        GLOBAL.SoundLibrary.dressUp2.PlaySound();
+    }
+
+    private sealed record Lesson(CostumeData Target, Action OnComplete)
+    {
+        public bool IsDone { get; set; }
+    }
+}

@@ -1,0 +1,32 @@
+using localization;
+
+namespace outfit;
+
+/// <summary>What stands on her wardrobe and in the shops for clothes: the texts of <c>content/text/Wardrobe.json</c>, by name.</summary>
+internal static class WardrobeTexts
+{
+    public static LocalizeString Wardrobe => Of(1, nameof(Wardrobe));
+    public static LocalizeString Nothing => Of(2, nameof(Nothing));
+    public static LocalizeString TakeOff => Of(3, nameof(TakeOff));
+    public static LocalizeString HeLikes => Of(4, nameof(HeLikes));
+
+    public static LocalizeString Hair => Of(11, nameof(Hair));
+    public static LocalizeString Tops => Of(12, nameof(Tops));
+    public static LocalizeString Jackets => Of(13, nameof(Jackets));
+    public static LocalizeString Trousers => Of(14, nameof(Trousers));
+    public static LocalizeString Socks => Of(15, nameof(Socks));
+    public static LocalizeString Shoes => Of(16, nameof(Shoes));
+
+    public static LocalizeString NameOf(CostumeCategory tab) => tab switch
+    {
+        CostumeCategory.Hair => Hair,
+        CostumeCategory.Baju => Tops,
+        CostumeCategory.Jacket => Jackets,
+        CostumeCategory.Celana => Trousers,
+        CostumeCategory.KaosKaki => Socks,
+        CostumeCategory.Sepatu => Shoes,
+        _ => throw new ArgumentOutOfRangeException(nameof(tab), tab, null),
+    };
+
+    private static LocalizeString Of(int key, string name) => new(key, "Wardrobe", name);
+}

@@ -1,0 +1,75 @@
+using actor;
+using core;
+using outfit;
+using userInterface;
+
+namespace player;
+
+/// <summary>Her villager's card, with all that she has learnt. It swings in on its strap.</summary>
+public sealed class PlayerStatPanel : ContentView
+{
+    private const float SwingAngle = -6, SwingSeconds = 0.4f;
+    private const float RowX = 508, RowY = 232, ColumnStep = 560, RowStep = 170;
+
+    private readonly Image _card;
+    private readonly PlayerAvatarView _photo;
+    private readonly SlotStat[] _stats;
+    private readonly SlotStat[] _skills;
+
+    public PlayerStatPanel(Kit kit)
+    {
+        _stats = [.. Enum.GetValues<StatType>().Select((stat, i) => Place(new SlotStat(kit, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
+        _skills =
+            [.. Enum.GetValues<SkillType>().Select((skill, i) => Place(new SlotStat(kit, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
+        _photo = new PlayerAvatarView { X = -128, Y = 20, Width = 620, Height = 860, IsBust = true };
+        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 36, Color = kit.Color("smallOnCard") };
+        _card = new Image(kit.Piece("id-card"))
+        {
+            Anchor = Anchor.Top,
+            Pivot = Anchor.Top,
+            Children =
+            [
+                new Label(ProfileTexts.Card, kit.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
+                new Mask
+                {
+                    Shape = new Piece(kit.Piece("card").Picture, 36),
+                    X = 78,
+                    Y = 238,
+                    Width = 364,
+                    Height = 484,
+                    Children = [new Fill(Color.Hex("#D9714A")), _photo],
+                },
+                new Label(GLOBAL.Player.Name, kit.Text("name") with { Size = 52 })
+                {
+                    X = 60,
+                    Y = 749,
+                    Width = 400,
+                    TextAlign = TextAlign.Middle,
+                    IsLiteral = true, // as she typed it
+                    LongStyle = kit.Text("name") with { Size = 38 },
+                },
+                new Label(ProfileTexts.Validity, small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle },
+                .. _stats,
+                .. _skills,
+                new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
+            ],
+        };
+        Children = [kit.Shade(), _card];
+    }
+
+    // Nothing of this changes while she looks at it.
+    public override void Show()
+    {
+        for (int i = 0; i < _stats.Length; i++) _stats[i].Set(GLOBAL.Player.GetStatLevel((StatType)i));
+        for (int i = 0; i < _skills.Length; i++) _skills[i].Set(GLOBAL.Player.GetSkillLevel((SkillType)i));
+        _photo.Draw(Expression.Normal);
+        base.Show();
+        Stage.Tweens.Run(SwingAngle, 0, SwingSeconds, angle => _card.Angle = angle).With(Ease.Out);
+    }
+
+    private static SlotStat Place(SlotStat slot, int column, int row)
+    {
+        (slot.X, slot.Y) = (RowX + column * ColumnStep, RowY + row * RowStep);
+        return slot;
+    }
+}

@@ -1,0 +1,13 @@
+using localization;
+
+namespace player;
+
+/// <summary>What stands on her card: the texts of <c>content/text/Profile.json</c>, by name.</summary>
+internal static class ProfileTexts
+{
+    public static LocalizeString Card => Of(1, nameof(Card));
+    public static LocalizeString Validity => Of(2, nameof(Validity));
+    public static LocalizeString Level => Of(3, nameof(Level));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Profile", name);
+}

@@ -1,0 +1,54 @@
+using actor;
+using asset;
+using core;
+using outfit;
+using userInterface;
+
+namespace screens;
+
+/// <summary>The tailor's dummy behind its curtains, in whatever she would like to see; below it what that would do for her.</summary>
+internal sealed class Booth : Image
+{
+    private readonly Image _dummy = new();
+    private readonly Label _name;
+    private readonly CostumePoints _points;
+    private Picture? _wanted;
+
+    public Booth(Kit kit) : base(kit.Piece("booth"))
+    {
+        _name = new Label("", kit.Text("answer")) { Name = "garment", Wraps = false };
+        _points = new CostumePoints(kit);
+        Children =
+        [
+            _dummy,
+            new Element
+            {
+                X = 48,
+                Y = 848,
+                Width = 528,
+                Height = 116,
+                Align = Anchor.Middle,
+                Children = [new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] }],
+            },
+        ];
+    }
+
+    public void Show(CostumeData costume)
+    {
+        _name.Text = costume.costumeName;
+        _points.Set(costume);
+        _points.IsVisible = _points.Children.Count > 0;
+        Picture wanted = _wanted = GLOBAL.People.OnDummy(costume.id);
+        wanted.LoadSprite(loaded =>
+        {
+            if (loaded == _wanted) Dress(loaded, isHair: costume.type == CostumeType.Hair);
+        });
+    }
+
+    /// <summary>Hair is seen from near.</summary>
+    private void Dress(Picture? picture, bool isHair)
+    {
+        _dummy.Piece = picture;
+        (_dummy.X, _dummy.Y, _dummy.Width, _dummy.Height) = isHair ? (15, 72, 583, 752) : (153, 68, 310, 750);
+    }
+}

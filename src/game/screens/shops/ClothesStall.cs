@@ -1,0 +1,77 @@
+using economy;
+using outfit;
+using userInterface;
+
+namespace screens;
+
+/// <summary>Clothes on rails and shelves, a tab for each kind.</summary>
+internal sealed class ClothesStall : ShopFront
+{
+    // As many as one sees at once.
+    private const int FewestRails = 2;
+
+    private readonly ItemList<ClothesRail.Goods, ClothesRail> _rails;
+    private readonly CloseButton _close;
+    private readonly TapSign _closePointer, _up, _down;
+
+    public ClothesStall(Kit kit, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(kit)
+    {
+        _rails = new ItemList<ClothesRail.Goods, ClothesRail>(newRail, static (rail, goods) => rail.Show(goods))
+        {
+            X = 40,
+            Y = 244,
+            Padding = new Edges(0, 12, 0, 0), // the ring stands out over the rail
+            Width = ClothesRail.Wide,
+            Height = 608,
+            RowHeight = ClothesRail.High,
+        };
+        Tabs = tabs;
+        (tabs.X, tabs.Y) = (48, 148);
+        _close = new CloseButton(kit, leave) { Name = "close" };
+        _closePointer = new TapSign(kit) { Anchor = Anchor.TopRight, Y = -72, IsVisible = false };
+        (_up, _down) = (new TapSign(kit) { Y = 252, Angle = 90 }, new TapSign(kit) { Y = 800 });
+        (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
+        Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, _close,
+            new Card(kit, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
+            tabs, // over their page
+            _rails,
+            new Scroller(kit, _rails) { X = 1050, Y = 260, Height = 580 },
+            _up, _down, _closePointer);
+    }
+
+    public CostumeTabs Tabs { get; }
+
+    /// <summary>Whether she may leave. If she had to wait for it, it is pointed out to her.</summary>
+    public bool CanLeave
+    {
+        get => _close.IsVisible;
+        set => (_closePointer.IsVisible, _close.IsVisible) = (value && !_close.IsVisible, value);
+    }
+
+    public void Show(IEnumerable<GarmentPlace.Offer> offers)
+    {
+        bool hang = Tabs.Category is CostumeCategory.Baju or CostumeCategory.Jacket or CostumeCategory.Celana;
+        GarmentPlace.Offer[][] rows = [.. offers.Chunk(ClothesRail.Places)];
+        _rails.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, FewestRails))
+            .Select(i => new ClothesRail.Goods(rows.ElementAtOrDefault(i) ?? [], hang))];
+    }
+
+    /// <summary>Comes every frame of a lesson: where she has to scroll to for what she is to take.</summary>
+    public void PointToTarget()
+    {
+        int row = 0;
+        while (row < _rails.Items.Count && !IsTargetIn(_rails.Items[row])) row++;
+        bool isHere = row < _rails.Items.Count;
+        _up.IsVisible = isHere && row * ClothesRail.High < _rails.Offset - ClothesRail.High / 2;
+        _down.IsVisible = isHere && (row + 0.5f) * ClothesRail.High > _rails.Offset + _rails.ViewLength;
+    }
+
+    private static bool IsTargetIn(ClothesRail.Goods goods)
+    {
+        for (int i = 0; i < goods.Offers.Count; i++)
+        {
+            if (goods.Offers[i].IsPointedAt) return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,145 @@
+using actor;
+using audio;
+using core;
+using economy;
+using outfit;
+using time;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// The tailor's and the hairdresser's: she sees on a dummy what she might wear. Whoever buys a haircut leaves the shop with it,
+/// an hour later.
+/// </summary>
+public sealed class OutfitShopPanel : ShopPanel
+{
+    private const float NarrowTab = 150;
+
+    private readonly Booth _booth;
+    private readonly KeeperBubble _keeper;
+    private readonly Element _screen;
+    private ClothesStall? _stall;
+    private IReadOnlyList<Ware.Garment> _garments = [];
+    private CostumeData? _chosen;
+    private Lesson? _lesson;
+
+    public OutfitShopPanel(Kit kit) : base(kit)
+    {
+        _booth = new Booth(kit) { X = 72, Y = 40 };
+        _keeper = new KeeperBubble(kit) { X = 88, Y = 48 };
+        _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_booth, _keeper] };
+        Children = [kit.Shade(), _screen, Purse];
+    }
+
+    public override void Set(Shop shop, ActorData? keeper)
+    {
+        MeetKeeper(keeper, shop.says);
+        _garments = [.. Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>()];
+        var tabs = new CostumeTabs(Kit, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());
+        _stall = _screen.Add(new ClothesStall(Kit, shop, tabs, () => new ClothesRail(Kit, Choose, Ask), Leave)
+        {
+            X = 728,
+            Y = 144,
+            Width = 1120,
+            Height = 896,
+        });
+        ShowGroup();
+        Say(shop.says.Welcome(GLOBAL.CurrentTime.DayTime()));
+    }
+
+    /// <summary>A lesson. It goes on when she leaves the shop.</summary>
+    /// <param name="shop">Where she buys.</param>
+    /// <param name="target">She gets this for nothing, as soon as she has found it. Without it she chooses and pays.</param>
+    /// <param name="onDone">How the lesson goes on.</param>
+    public void SetTutorial(Shop shop, CostumeData? target, Action onDone)
+    {
+        Set(shop, shop.owner);
+        _lesson = new Lesson(target, onDone);
+        if (target is null) return;
+
+        _garments = [.. _garments.Where(static garment => garment.Hearts == 0)];
+        _stall!.CanLeave = false;
+        _stall.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
+        ShowGroup();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Lesson? lesson = _lesson;
+        _lesson = null;
+        lesson?.OnDone();
+    }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        ShowOffers();
+    }
+
+    protected override void Say(string line, Expression face = Expression.Normal)
+    {
+        if (Person is not null) _keeper.Say(Person, line);
+    }
+
+    protected override void OnUpdate()
+    {
+        _keeper.GoOn();
+        if (_lesson is not null) _stall!.PointToTarget();
+    }
+
+    private IEnumerable<Ware.Garment> Group => _garments.Where(garment => garment.Costume.category == _stall!.Tabs.Category);
+
+    private void ShowGroup()
+    {
+        if (Group.FirstOrDefault() is { } first) Choose(first);
+    }
+
+    private void ShowOffers()
+    {
+        CostumeData? wanted = _lesson is { IsDone: false } lesson ? lesson.Target : null;
+        _stall?.Tabs.PointAt(wanted?.category);
+        _stall?.Show(Group.Select(garment => new GarmentPlace.Offer(garment)
+        {
+            IsChosen = garment.Costume == _chosen,
+            IsPointedAt = garment.Costume == wanted,
+            IsAsleep = _lesson is { Target: not null } && garment.Costume != wanted,
+        }));
+    }
+
+    private void Choose(Ware.Garment garment)
+    {
+        _chosen = garment.Costume;
+        _booth.Show(garment.Costume);
+        ShowOffers();
+    }
+
+    private void Ask(Element asked, Ware.Garment garment)
+    {
+        if (garment.Costume != _chosen) Choose(garment);
+        if (_lesson is { Target: { } target }) Give(target, _lesson);
+        else AskToBuy(asked, garment);
+    }
+
+    private void Give(CostumeData target, Lesson lesson)
+    {
+        SystemLocator.CostumeSystem.AddCostume(target);
+        GLOBAL.SoundLibrary.earnCoins.PlaySound();
+        lesson.IsDone = true;
+        _stall!.CanLeave = true;
+        ShowOffers();
+    }
+
+    private void Leave()
+    {
+        bool isLesson = _lesson is not null;
+        UISystem.Panels.Pop();
+        if (!HasTraded && !isLesson) MentionOnLeaving(Says.nothing);
+    }
+
+    private sealed record Lesson(CostumeData? Target, Action OnDone)
+    {
+        public bool IsDone { get; set; }
+    }
+}

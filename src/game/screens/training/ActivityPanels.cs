@@ -1,0 +1,69 @@
+using System.Collections;
+using actor;
+using core;
+using dialog;
+using environment;
+using online;
+using player;
+using tovarine.util;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// Opens the trainings, from where she does them and from talks with whoever teaches there. Read <see cref="SkillActivity"/>
+/// next. It also waits with her for the end of an advertisement, since the panel may be closed by then.
+/// </summary>
+public sealed class ActivityPanels : IGameSystem, IActivityPanels
+{
+    private RoutineInstance? _watching;
+
+    public string Alias => "ActivityPanels";
+
+    public IEnumerator Initialize()
+    {
+        SystemLocator.ActorSystem.TalkStarted += OfferTrainings;
+        yield break;
+    }
+
+    public void NewGame() => Clear();
+
+    /// <summary>What she has watched in one game is no use in another.</summary>
+    public void Clear()
+    {
+        if (_watching is { IsComplete: false }) _watching.Cancel();
+        _watching = null;
+    }
+
+    public void OpenActivity(ActivityType activity) => UISystem.Panels.Push<SkillActivity>(panel => panel.Set(activity));
+
+    /// <summary>She watches an advertisement, and trains for it. One at a time.</summary>
+    internal void WatchFor(Training training)
+    {
+        if (_watching is null or { IsComplete: true }) _watching = RoutineRunner.Run(Watch(training), "Advertisement for a training");
+    }
+
+    private static IEnumerator Watch(Training training)
+    {
+        WaitTask<Result> seen = RewardedAdRequestEvent.Request();
+        yield return seen;
+        if (seen.Result.IsFail)
+        {
+            ShowMessageRequest.Raise(seen.Result.message);
+            yield break;
+        }
+        while (!training.Begin(training.Entry.ads)) yield return null; // she has earned it: whatever is under way ends first
+    }
+
+    private void OfferTrainings(IActor villager)
+    {
+        foreach (ActivityType activity in (GLOBAL.CurrentScene.layout?.things ?? []).Select(static thing => thing.training).OfType<ActivityType>())
+        {
+            ActivitySetting.Entry entry = GLOBAL.ActivitySetting[activity];
+            if (entry.teacher != villager.Data) continue;
+
+            string name = TrainingTexts.Training.GetText(entry.coin.statType.GetStatLabel());
+            villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(name, () => OpenActivity(activity), default));
+        }
+    }
+}

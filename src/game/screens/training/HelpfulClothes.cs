@@ -1,0 +1,47 @@
+using System.Numerics;
+using core;
+using outfit;
+using player;
+using userInterface;
+
+namespace screens;
+
+/// <summary>What she wears, and what each piece adds to a training.</summary>
+internal sealed class HelpfulClothes : Column
+{
+    private const float PictureSize = 84;
+
+    // From head to toe, and what she wears over it last.
+    private static readonly CostumeType[] s_places =
+        [CostumeType.Dress, CostumeType.Pants, CostumeType.Outer, CostumeType.Sock, CostumeType.Shoes];
+
+    public HelpfulClothes(Kit kit, StatType stat)
+    {
+        CostumeData[] worn = [.. s_places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
+        // Five pieces need a little less room each.
+        float height = worn.Length == s_places.Length ? 76 : 90;
+        Children =
+        [
+            new Label(TrainingTexts.ClothesHelp, kit.Text("answer") with { Size = 30, Color = kit.Color("second") }) { Height = 50 },
+            .. worn.Select(piece => RowFor(kit, piece, piece[stat], height)),
+        ];
+    }
+
+    private static Element RowFor(Kit kit, CostumeData piece, int points, float height)
+    {
+        float size = MathF.Min(PictureSize, height - 4);
+        var picture = new CostumePicture(kit) { Scale = new Vector2(size / 128), Pivot = Anchor.TopLeft };
+        picture.Set(piece);
+        return new Element
+        {
+            Width = 540,
+            Height = height,
+            Children =
+            [
+                picture,
+                new Label(piece.costumeName, kit.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
+                new GainLabel(kit, size: 34) { Anchor = Anchor.TopRight, Y = size / 2 - 21, Amount = points, IsVisible = points != 0 },
+            ],
+        };
+    }
+}

@@ -1,0 +1,56 @@
+using actor;
+using audio;
+using core;
+using environment;
+using outfit;
+using player;
+using tovarine.util;
+using userInterface;
+
+namespace screens;
+
+/// <summary>One of the trainings, and what a run of it does to her.</summary>
+internal sealed class Training(ActivityType activity)
+{
+    public ActivitySetting.Entry Entry { get; } = GLOBAL.ActivitySetting[activity];
+    public StatType Stat => Entry.coin.statType;
+
+    /// <summary>She needs a card, and has none.</summary>
+    public bool IsForMembers => activity == ActivityType.PerpusPengetahuan && !GLOBAL.LibraryMember;
+
+    /// <summary>What the clothes that she wears add to every run.</summary>
+    public int Bonus => SystemLocator.CostumeSystem.GetBonus(Stat);
+
+    /// <summary>Who teaches her, if he is here: somebody may have gone to lunch.</summary>
+    public ActorData? Teacher =>
+        SystemLocator.ActorSystem.FindActor(Entry.teacher)?.Scene == GLOBAL.CurrentScene ? Entry.teacher : null;
+
+    private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
+
+    public static bool IsTooTiredFor(ActEntry act) => GLOBAL.Player.Energy < Math.Abs(act.energyLost);
+
+    /// <summary>She begins. False when something else is under way: then nothing happens, and nothing may be paid.</summary>
+    public bool Begin(ActEntry act)
+    {
+        ActorData? teacher = Teacher;
+        return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
+        {
+            if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon);
+        });
+    }
+
+    /// <summary>The same within a lesson.</summary>
+    public bool BeginInLesson(ActEntry act, Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(act.time, Name, () =>
+    {
+        onTrained();
+        ApplyGain(act);
+    }, onComplete);
+
+    private void ApplyGain(ActEntry act)
+    {
+        GLOBAL.Player.Energy += act.energyLost;
+        SystemLocator.StatSystem.AddStat(act.statType, act.gain + Bonus);
+        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp);
+        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp);
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using actor;
+using chat;
+using core;
+using dialog;
+using environment;
+using economy;
+using item;
+using quest;
+using relation;
+using time;
+using EventHandler = pawn.EventHandler;
+
+namespace journeys;
+
+/// <summary>People ask her for things, week after week, and she does what she likes about it.</summary>
+public sealed class QuestTests : IDisposable
+{
+    private const int FirstAnswer = 0;
+
+    private readonly Play _play = new Play(seed: 3).BeginGame().LetEverybodyCome();
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Each_Monday_two_people_write_and_she_brings_refuses_or_forgets_what_they_want()
+    {
+        foreach (string friend in (string[])["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"]) Play.Villager(friend).AddRelation(5);
+
+        Wake(new Date(8, Month.Jan, 1));
+        WantedItem[] asked = ReadAll(FirstAnswer);
+        Assert.Equal(2, asked.Length);
+        foreach (WantedItem wish in asked) Bring(wish);
+        int purse = GLOBAL.Player.GetCurrency(Currency.Money);
+        _play.Tap("phone").Tap("quest").Tap("claim").Tap("claim");
+        Assert.False(_play.Has("claim"));
+        Assert.Equal(purse + asked.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
+        CloseAll();
+
+        Wake(new Date(15, Month.Jan, 1));
+        Assert.Empty(ReadAll(^1)); // she has no time for anybody
+
+        Wake(new Date(22, Month.Jan, 1));
+        asked = ReadAll(FirstAnswer);
+        Assert.Equal(2, asked.Length);
+        for (int day = 23; day < 29; day++) Wake(new Date(day, Month.Jan, 1));
+        Assert.Equal(asked, Quests.ActiveQuests); // it is not too late
+
+        Wake(new Date(29, Month.Jan, 1));
+        Assert.Empty(Quests.ActiveQuests.Intersect(asked));
+        _play.Wait(seconds: 8); // this time she does not even look at her phone
+
+        Wake(new Date(6, Month.Feb, 1));
+        Assert.Equal(2, ReadAll(FirstAnswer).Length); // nobody is cross for long
+        foreach (WantedItem wish in asked)
+        {
+            Assert.Contains(SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines, static line => line is { isPlayer: false, day: 29 });
+        }
+    }
+
+    [Fact]
+    public void On_Sundays_he_waits_for_her_where_he_has_said_until_she_comes()
+    {
+        QuestData date = _play.Stage.Content.Get<QuestData>("Indra Hangout1");
+        date.Start();
+        Answer(Play.Villager("Indra"), FirstAnswer);
+        Wake(new Date(13, Month.Jan, 1));
+        _play.RideTo("Area 4");
+        Assert.Empty(Waiting());
+
+        Wake(new Date(14, Month.Jan, 1));
+        Assert.Null(Play.Villager("Indra").Scene); // he has other plans today
+        _play.RideTo("Warteg").RideTo("Area 4");
+        SceneObject indra = Assert.Single(Waiting());
+        indra.Get<EventHandler>()!.Click();
+        _play.Stand();
+        Assert.StartsWith("Kamu datang.", _play.Hear());
+        _play.WaitUntil(() => Quests.IsCompleted(date)).Wait(seconds: 3);
+        Assert.Empty(Waiting());
+
+        SceneObject[] Waiting() =>
+            [.. _play.Stage.Persistent.Roots.Where(static body => body is { Name: "Indra", IsActive: true })];
+    }
+
+    private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<rules.CurrencyModifier>().Sum(static reward => reward.coin);
+
+    /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
+    private void Wake(Date day)
+    {
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) _play.RideTo("Rumah Ibu");
+        SystemLocator.GameClock.Set(Time.Parse("23:00"), day with { date = day.date - 1 });
+        GLOBAL.App.ToNextDay();
+        _play.Wait(seconds: 3).WaitUntil(() => _play.Has("phone"));
+        Assert.Equal(day, Date.Now);
+    }
+
+    /// <summary>Reads what people want this week, and answers all of them alike.</summary>
+    private WantedItem[] ReadAll(Index answer)
+    {
+        IQuestInstance[] before = [.. Quests.ActiveQuests];
+        _play.Wait(seconds: 8);
+        foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.Where(static chat => chat.Answers is not null).ToArray())
+        {
+            Answer(chat.Actor, answer);
+        }
+        return [.. Quests.ActiveQuests.Except(before).Cast<WantedItem>()];
+    }
+
+    private void Answer(IActor writer, Index answer)
+    {
+        _play.WaitUntil(() => SystemLocator.ChatSystem.Conversations[writer].Answers is not null);
+        string words = SystemLocator.ChatSystem.Conversations[writer].Answers!.Choices[answer].Text;
+        _play.Tap("phone").Tap("chat").Tap(writer.Data.name).Tap(words).Wait(seconds: 3);
+        CloseAll();
+    }
+
+    private void CloseAll()
+    {
+        while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
+    }
+
+    /// <summary>Goes to where he is and hands him one piece after the other.</summary>
+    private void Bring(WantedItem wish)
+    {
+        SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);
+        _play.At("12:30").RideTo(wish.Holder!.Scene!.name["so_Scene - ".Length..]);
+        var villager = (WorldNpcActor)wish.Holder;
+        while (wish.CountLeft > 0)
+        {
+            GLOBAL.Player.Position = villager.Position - new Vector2(2, 0.5f);
+            _play.Wait(seconds: 1).Drag("bag1", Play.FaceOf(villager)).Wait(seconds: 0.5f);
+            ListenToTheEnd();
+        }
+        Assert.Contains(wish, Quests.QuestsToClaim);
+    }
+
+    private void ListenToTheEnd()
+    {
+        while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+    }
+}

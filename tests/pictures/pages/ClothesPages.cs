@@ -1,0 +1,89 @@
+using actor;
+using core;
+using economy;
+using outfit;
+using player;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>What she trains, wears and could wear, as in the finished pictures.</summary>
+internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
+{
+    public GalleryPage[] All =>
+    [
+        Page("training", "Gym", () => Wear("Kaos Olahraga", "Celana Olahraga", "Kaus Kaki Putih", "Sepatu Lari"), () => Train(ActivityType.Gym)),
+        Page("training-poor", "Salon", () =>
+        {
+            Own(20, 0);
+            GLOBAL.Player.Energy = 6;
+            Wear("Blus Batik", "Kain Batik", "Selop", "Kaus Kaki Bebek", "Jaket Denim");
+        }, () => Train(ActivityType.SalonKecantikan)),
+        Page("training-card", "Perpus", () => Own(640, 1), () => Train(ActivityType.PerpusPengetahuan)),
+        Page("training-lesson", "Gym", () => { }, () =>
+            UISystem.Panels.Push<screens.SkillActivity>(static panel => panel.SetTutorial(ActivityType.Gym, static () => { }))),
+        Page("stats", "Area 2", Learn, () => UISystem.Panels.Push<PlayerStatPanel>()),
+        Page("dress", "Rumah Ibu", Dress, () => UISystem.Panels.Push<DressPanel>()),
+        Page("dress-lesson", "Rumah Ibu", Dress, () =>
+            UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }))),
+        Page("costume-points", "Area 2", () => { }, () =>
+            UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.All<CostumePoint>().Single(static taste => taste.name.Contains("Azril")))),
+        Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
+        Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),
+    ];
+
+    private GalleryPage Page(string name, string place, Action prepare, Action open) => new(name, _ =>
+    {
+        walk(place, "10:00");
+        SystemLocator.CostumeSystem.NewGame();
+        Own(410, 1);
+        prepare();
+        open();
+    });
+
+    private static void Own(int coins, int tickets)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, tickets);
+    }
+
+    private static void Train(ActivityType activity) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity);
+
+    private static void Learn()
+    {
+        (int Stat, int Skill)[] learnt = [(140, 280), (150, 470), (210, 112), (75, 0)];
+        for (int i = 0; i < learnt.Length; i++)
+        {
+            SystemLocator.StatSystem.AddStat((StatType)i, learnt[i].Stat);
+            SystemLocator.SkillSystem.AddExp((SkillType)i, learnt[i].Skill);
+        }
+    }
+
+    private void Dress()
+    {
+        foreach (string owned in (string[])["Kemeja Flanel", "Kaos Olahraga", "Kaos Garis", "Kemeja Kafe", "Daster Bunga", "Jaket Denim"])
+        {
+            SystemLocator.CostumeSystem.AddCostume(Costume(owned));
+        }
+        Wear("Kemeja Flanel", "Celana Kebun", "Kaus Kaki Putih", "Sepatu Kanvas");
+    }
+
+    private void Wear(params IEnumerable<string> pieces)
+    {
+        foreach (string piece in pieces)
+        {
+            SystemLocator.CostumeSystem.AddCostume(Costume(piece));
+            SystemLocator.CostumeSystem.Loadout.Equip(Costume(piece));
+        }
+    }
+
+    private void Open(string shop, string chosen)
+    {
+        Shop goods = stage.Content.Get<Shop>(shop);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(goods, goods.owner);
+        stage.Step(1 / 60f);
+        ((Button)stage.Canvases.Find(chosen)!).Clicked!.Invoke();
+    }
+
+    private CostumeData Costume(string name) => stage.Content.Get<CostumeData>(name);
+}
