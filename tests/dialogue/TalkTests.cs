@@ -65,11 +65,13 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.Equal(
             [
                 "Nobody keeps quests yet: Telur Pertama is not asked",
-                "Nobody shows trainings yet: Gym stays closed",
             ], refused);
 
-        UISystem.Panels.Pop();
-        Assert.Equal(typeof(WorkShopPanel), UISystem.Panels.TopType); // she looks at one after the other
+        foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // she looks at one after the other
+        {
+            UISystem.Panels.Pop();
+            Assert.Equal(next, UISystem.Panels.TopType);
+        }
         SystemLocator.UISystem.ReturnToHud();
     }
 }
