@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using chat;
 using cutscene;
 using economy;
 using engine.tests;
@@ -8,11 +9,13 @@ using environment;
 using flows;
 using item;
 using outfit;
+using phone;
 using player;
 using quest;
 using relation;
 using rules;
 using save;
+using screens;
 using time;
 
 namespace core.tests;
@@ -23,7 +26,8 @@ public sealed class SavedGameTests : IDisposable
     // The same in every game, so far.
     private static readonly string[] s_alike =
     [
-        "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "QuestSystem.version", "StatSystem.version",
+        "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
+        "StatSystem.version",
         "PlayerSystem.lastSave",
         "PlayerSystem.playerHouse",       // hers has yet to be built
         "PlayerSystem.weddingCutsceneID", // and nobody marries
@@ -98,6 +102,10 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("RelationSystem", """{ "modelsIndexActor": [9], "models": ["{"] }""", "hubunganmu dengan warga")]
     [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
+    [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 999, "lines": [] }] }""", "pesan di HP-mu")]
+    [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 1, "waiting": ["quest Senter untuk Angga start"] }] }""", "pesan di HP-mu")]
+    [InlineData("DailyRewardSystem", """{ "special": false, "taken": -3, "lastDate": "2026-02-14" }""", "hadiah harianmu")]
+    [InlineData("userInterface.UI", """{ "newActor": ["Bulan"] }""", "pesan di HP-mu")]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
     [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [99999] }""", "jalan ceritamu")]
@@ -152,6 +160,14 @@ public sealed class SavedGameTests : IDisposable
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse("""{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""")!, new LeftOut());
+        SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
+        ChatSystem chats = SystemLocator.ChatSystem; // by the time she saves, he waits for an answer, and has something else to say
+        foreach (string quest in (string[])["Senter untuk Angga", "Angga Hangout1"])
+        {
+            chats.RegisterChat(chats.Find(content.Get<QuestData>(quest), "start")!);
+        }
+
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
         WorldGrid garden = places.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
@@ -160,7 +176,7 @@ public sealed class SavedGameTests : IDisposable
 
         _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
         _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
-        _quiet.Play(seconds: 3);
+        _quiet.Play(seconds: 5);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
     }

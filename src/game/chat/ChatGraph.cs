@@ -32,6 +32,12 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// <summary>One of the answers says that she will not do it.</summary>
     private bool CanBeRefused => Nodes.Exists(static step => step is MarkNode { Mark: DialogMark.QUEST_FAIL });
 
+    /// <summary>Finds one by its heading.</summary>
+    /// <exception cref="FormatException">Nobody writes that.</exception>
+    public static ChatGraph Parse(string name, ContentNames names) =>
+        names.All<ChatScript>().SelectMany(static script => script.Chats).FirstOrDefault(chat => chat.Name == name)
+        ?? throw new FormatException($"nobody has a chat \"{name}\" to send");
+
     public override void Initialize()
     {
         base.Initialize();

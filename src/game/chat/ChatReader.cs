@@ -19,29 +19,27 @@ public static class ChatReader
 
         foreach (IGrouping<string, TalkPart> parts in TalkReader.ReadParts(script).GroupBy(static part => part.Name))
         {
-            TalkPart first = parts.First();
-            script.Attempt(first.Line, () =>
-            {
-                QuestData? quest = FindQuest(parts.Key, script.Names);
-                var chat = new ChatGraph(quest is null ? parts.Key[Other.Length..] : parts.Key, person);
-                TalkWriter writer = TalkReader.Read(chat, person.name, parts, (words, names) => ReadStep(words, quest, names), script);
-                Check(chat, parts, script);
-                foreach (ChoiceNode question in chat.Nodes.OfType<ChoiceNode>().ToArray()) MarkAnswers(question, writer);
-                chats.Chats.Add(chat);
-            });
+            (ChatGraph Chat, QuestData? Quest)? begun = null;
+            script.Attempt(parts.First().Line, () => begun = Begin(parts.Key, person, script.Names));
+            if (begun is not var (chat, quest)) continue;
+
+            TalkWriter writer = TalkReader.Read(chat, person.name, parts, (words, names) => ReadStep(words, quest, names), script);
+            Check(chat, parts, script);
+            foreach (ChoiceNode question in chat.Nodes.OfType<ChoiceNode>().ToArray()) MarkAnswers(question, writer);
+            chats.Chats.Add(chat);
         }
     }
 
-    /// <summary>Whose chat it is; null when it asks for nothing.</summary>
-    private static QuestData? FindQuest(string heading, ContentNames names)
+    /// <summary>A chat without a word, and the quest that it is about, if any.</summary>
+    private static (ChatGraph Chat, QuestData? Quest) Begin(string heading, ActorData person, ContentNames names)
     {
         string? reason = Array.Find(s_reasons, reason => heading.EndsWith(reason, StringComparison.Ordinal));
         if (heading.StartsWith(OfQuest, StringComparison.Ordinal) && reason is not null)
         {
-            return names.Get<QuestData>(heading[OfQuest.Length..^reason.Length]);
+            return (new ChatGraph(heading, person), names.Get<QuestData>(heading[OfQuest.Length..^reason.Length]));
         }
         return heading.StartsWith(Other, StringComparison.Ordinal)
-            ? null
+            ? (new ChatGraph(heading[Other.Length..], person), null)
             : throw new FormatException("is no chat. There are quest NAME start, quest NAME fail, quest NAME last day, chat NAME");
     }
 
@@ -76,7 +74,7 @@ public static class ChatReader
         foreach (DialogNode step in chat.Nodes)
         {
             if (step is AnonymousEntryNode) script.AddFault(step.Line, $"is not from {chat.Person}. Nobody else can write here but Player");
-            if (step is NestNode or MuteOnTalk) script.AddFault(step.Line, "is for talks");
+            if (step is NestNode or MuteOnTalk) script.AddFault(step.Line, "means nothing on the phone");
             if (step is not ChoiceNode question) continue;
 
             if (question.Seconds > 0) script.AddFault(step.Line, "waits for her answer: on the phone she can think as long as she likes");

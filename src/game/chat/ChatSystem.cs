@@ -60,7 +60,6 @@ public sealed class ChatSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        foreach (ChatGraph chat in _chats.Values) chat.Initialize();
         GameEvents.DayStarted += OnDayStarted;
         GameEvents.SceneChanged += SendSoon;
         EVENT.Register<GameplayStartedEvent>(GoOn);
@@ -74,6 +73,7 @@ public sealed class ChatSystem : IGameSystem
         foreach (RoutineInstance push in _pushes.Values) push.Cancel();
         _pushes.Clear();
         _conversations.Clear();
+        foreach (ChatGraph chat in _chats.Values) chat.Initialize();
     }
 
     public object Save() => new SerializeData(Version, [.. _conversations.Values.Select(Write)]);

@@ -10,6 +10,7 @@ using item;
 using localization;
 using minigame;
 using outfit;
+using phone;
 using player;
 using quest;
 using rules;
@@ -44,6 +45,8 @@ public static class ContentKinds
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<VillageMap>("map")
+        .Kind<PresentNotes>("presents")
         .Kind<Soundscape>("ambience")
         .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")
@@ -101,6 +104,7 @@ public static class ContentKinds
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)
+        .Value(ChatGraph.Parse)
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)

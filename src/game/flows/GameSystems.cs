@@ -11,6 +11,7 @@ using item;
 using minigame;
 using online;
 using outfit;
+using phone;
 using player;
 using quest;
 using relation;
@@ -48,6 +49,7 @@ public static class GameSystems
         new ChatSystem(),
         new QuestSystem(),
         new OnlineServerTime(),
+        new DailyRewardSystem(),
         new PlayerSystem(),
         new WorkPanels(),
     ];

@@ -6,8 +6,7 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// A page of her phone. The arrow leads back to where she has come from, the X to the village. What it shows are the
-/// children of <see cref="Page"/>.
+/// A page of her phone. The arrow leads back to where she has come from, the X to the village.
 /// </summary>
 public abstract class PhonePage : ContentView
 {
@@ -15,11 +14,13 @@ public abstract class PhonePage : ContentView
 
     private readonly PhoneFrame _phone;
     private readonly Label _title;
+    private readonly Image _nobody;
     private readonly Image _head = new() { Width = HeadSide, Height = HeadSide, IsVisible = false };
 
     protected PhonePage(Kit kit, string title)
     {
         _title = new Label(title, kit.Text("greeting"));
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Width = 330, Height = 150, Anchor = Anchor.Middle, IsVisible = false };
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new Row
         {
@@ -45,7 +46,11 @@ public abstract class PhonePage : ContentView
         Children = [kit.Shade(), _phone];
     }
 
-    protected Element Page => _phone.Page;
+    /// <summary>What the page shows.</summary>
+    protected IReadOnlyList<Element> Content { init => _phone.Page.Children = [.. value, _nobody]; }
+
+    /// <summary>There is nothing on it yet but Eni, who sleeps there.</summary>
+    protected bool IsEmpty { set => _nobody.IsVisible = value; }
 
     /// <summary>The flower below the page leads to the buttons of the phone. It makes room where the page needs it.</summary>
     protected bool HasHomeButton { set => _phone.HasHomeButton = value; }

@@ -23,6 +23,20 @@ internal static class PhoneTexts
 
     public static LocalizeString Today => Of(21, nameof(Today));
 
+    public static LocalizeString Day => Of(51, nameof(Day));
+    public static LocalizeString Take => Of(52, nameof(Take));
+    public static LocalizeString Taken => Of(53, nameof(Taken));
+    public static LocalizeString NoPost => Of(54, nameof(NoPost));
+    public static LocalizeString Tickets => Of(55, nameof(Tickets));
+
+    public static LocalizeString RideTo => Of(41, nameof(RideTo));
+    public static LocalizeString RideTerms => Of(42, nameof(RideTerms));
+    public static LocalizeString Go => Of(43, nameof(Go));
+
+    public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
+    public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));
+    public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
+
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {
         DayPhase.Morning => GoodMorning,

@@ -3,6 +3,7 @@ using cutscene;
 using item;
 using minigame;
 using outfit;
+using phone;
 using player;
 using quest;
 using save;
@@ -27,6 +28,9 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(DressPanel)] = static kit => new DressPanel(kit),
         [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(MapView)] = static kit => new MapView(kit),
+        [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
+        [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),

@@ -3,7 +3,11 @@ using actor;
 using chat;
 using core;
 using dialog;
+using environment;
+using item;
+using phone;
 using quest;
+using relation;
 using screens;
 using userInterface;
 
@@ -26,13 +30,26 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
           {"actor":9,"lines":[{"isPlayer":false,"text":"Sudah makan, Nduk?","day":70}],"waiting":[]}]}
         """;
 
+    private static readonly (string, int)[] s_known =
+    [
+        ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0), ("Mbah Karto", 170),
+        ("Angga", 10),
+    ];
+
     public GalleryPage[] All =>
     [
         new("phone-chats", _ => OpenChats()),
-        new("phone-chat", _ => Read("Reza")),
+        new("phone-chat", _ => OpenChats("Reza")),
+        new("phone-gift", _ => OpenPresents(taken: 3)),
+        new("phone-gift-special", _ => OpenPresents(taken: 7)),
+        new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
+        new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
+        new("phone-villagers", _ => OpenPeople()),
+        new("phone-villager", _ => OpenPeople("Reza")),
+        new("phone-villager-demanding", _ => OpenPeople("Mama")),
     ];
 
-    private void OpenChats()
+    private void OpenChats(string? person = null)
     {
         walk("Area 2", "08:30");
         ChatSystem chats = SystemLocator.ChatSystem;
@@ -45,13 +62,46 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         {
             if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? writer)) SystemLocator.NotificationState.ChatActors.Add(writer);
         }
-        UISystem.Panels.Push<ChatPanel>();
+        Open<ChatPanel>(person);
     }
 
-    private void Read(string person)
+    private void OpenPeople(string? person = null)
     {
-        OpenChats();
+        walk("Area 2", "08:30");
+        foreach ((string name, int points) in s_known)
+        {
+            IActor villager = SystemLocator.ActorSystem.FindActor(stage.Content.Get<ActorData>(name))!;
+            ActorRelation relation = SystemLocator.RelationSystem.Records[villager];
+            relation.HasMet = true;
+            relation.AddRelation(points - relation.Relation);
+            if (name == "Angga") SystemLocator.NotificationState.NewActors.Add(villager);
+            if (name == "Reza") relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(relation.ItemNeeds.At(2).itemData!, ItemQuality.Biasa)!);
+        }
+        Open<PhoneUINpc>(person);
+    }
+
+    private void OpenPresents(int taken)
+    {
+        walk("Area 2", "08:30");
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse($$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""")!, new LeftOut());
+        UISystem.Panels.Push<DailyRewardPanel>();
+    }
+
+    private void OpenMap(string place)
+    {
+        walk("Rumah Ibu", "10:30");
+        foreach (string street in (string[])["Area 4", "Area 5"])
+        {
+            SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
+        }
+        Open<MapView>(place);
+    }
+
+    /// <summary>Opens a page of the phone, and on it whatever is called like this.</summary>
+    private void Open<T>(string? button) where T : ContentView
+    {
+        UISystem.Panels.Push<T>();
         stage.Step(1 / 60f);
-        ((UIButton)stage.Canvases.Find(person)!).Click();
+        if (button is not null) ((UIButton)stage.Canvases.Find(button)!).Click();
     }
 }

@@ -21,7 +21,7 @@ public sealed class ChatPanel : PhonePage
             RowHeight = 132,
         };
         _log = new LogContentView(kit) { IsVisible = false };
-        Page.Children = [_people, _log];
+        Content = [_people, _log];
     }
 
     public override void Show()
@@ -69,6 +69,7 @@ public sealed class ChatPanel : PhonePage
         HasHomeButton = true;
         _people.IsVisible = true;
         _people.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation => conversation.Lines.Count > 0)];
+        IsEmpty = _people.Items.Count == 0;
     }
 
     private void OnLineArrived(ChatConversation conversation)

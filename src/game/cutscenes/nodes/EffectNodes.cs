@@ -1,6 +1,7 @@
 using System.Collections;
 using actor;
 using audio;
+using chat;
 using core;
 using dialog;
 using environment;
@@ -107,6 +108,16 @@ public sealed record UpdateQuestRelation(QuestData Target) : CutsceneNode
         Target.Complete();
         SystemLocator.QuestSystem.SetComplete(Target);
         (Target as ScriptedQuest)?.nextQuest?.Start();
+        yield break;
+    }
+}
+
+/// <summary>Somebody writes this to her phone. She gets it when the scene is over.</summary>
+public sealed record RegisterChat(ChatGraph Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Target.RegisterToPlay();
         yield break;
     }
 }

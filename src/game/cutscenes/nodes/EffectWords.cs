@@ -1,4 +1,5 @@
 using actor;
+using chat;
 using dialog;
 using item;
 using outfit;
@@ -19,6 +20,7 @@ internal static class EffectWords
         ("marry BACHELOR", static said => new GetHusband(said.Get<BachelorData>(0))),
         ("home Rumah Player", static _ => new GetHouse()),
         ("close quest QUEST", static said => new UpdateQuestRelation(said.Get<QuestData>(0))),
+        ("chat CHAT", static said => new RegisterChat(said.Get<ChatGraph>(0))),
         ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
 
         .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),

@@ -15,14 +15,13 @@ namespace screens;
 public sealed class GamePlayMenu : ContentView
 {
     private readonly PhoneFrame _phone;
+    private readonly Grid _buttons;
     private readonly AppButton _chat;
     private readonly AppButton _quests;
     private readonly AppButton _people;
 
     public GamePlayMenu(Kit kit)
     {
-        AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}") { Name = icon }, name);
-
         AppButton Open<T>(string color, string icon, string name) where T : ContentView
         {
             var button = new IconButton(kit, icon, $"app-{color}")
@@ -31,6 +30,17 @@ public sealed class GamePlayMenu : ContentView
                 Sound = ButtonSound.Open,
                 Type = ButtonType.Push,
                 TargetType = typeof(T),
+            };
+            return new AppButton(kit, button, name);
+        }
+
+        AppButton OpenMap(string color, string icon, string name)
+        {
+            var button = new IconButton(kit, icon, $"app-{color}")
+            {
+                Name = icon,
+                Sound = ButtonSound.Open,
+                Clicked = () => UISystem.Panels.Push<MapView>(map => map.Title = name),
             };
             return new AppButton(kit, button, name);
         }
@@ -50,7 +60,7 @@ public sealed class GamePlayMenu : ContentView
         });
         _phone.Page.Children =
         [
-            new Grid
+            _buttons = new Grid
             {
                 X = 38,
                 Y = 38,
@@ -59,17 +69,30 @@ public sealed class GamePlayMenu : ContentView
                 [
                     _chat = Open<ChatPanel>("sky", "chat", PhoneTexts.Chat),
                     _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
-                    _people = Soon("rose", "people", PhoneTexts.People),
-                    Soon("mint", "map", PhoneTexts.Map),
-                    Soon("butter", "gift", PhoneTexts.Gift),
+                    _people = Open<PhoneUINpc>("rose", "people", PhoneTexts.People),
+                    OpenMap("mint", "map", PhoneTexts.Map),
+                    Open<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
                     Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
                     Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
-                    Soon("butter", "ride", PhoneTexts.Ride),
+                    OpenMap("butter", "ride", PhoneTexts.Ride),
                 ],
             },
         ];
         Children = [kit.Shade(), _phone];
+    }
+
+    /// <summary>She is shown one of the buttons: no other can be pressed.</summary>
+    /// <param name="index">Its place, such as <see cref="PhoneButton.FastTravel"/>.</param>
+    /// <param name="onComplete">Runs when she has pressed it.</param>
+    public void SetTutorial(int index, Action? onComplete)
+    {
+        for (int i = 0; i < _buttons.Children.Count; i++)
+        {
+            IconButton button = ((AppButton)_buttons.Children[i]).Button;
+            button.IsEnabled = i == index;
+            if (i == index) button.Clicked += onComplete;
+        }
     }
 
     // The village stands still meanwhile: nothing of this changes while she looks at it.
@@ -85,3 +108,6 @@ public sealed class GamePlayMenu : ContentView
         base.Show();
     }
 }
+
+/// <summary>The places of the buttons on her phone, counted from 0.</summary>
+public enum PhoneButton { FastTravel = 8 }
