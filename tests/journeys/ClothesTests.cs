@@ -1,6 +1,9 @@
 using actor;
 using core;
+using economy;
 using outfit;
+using screens;
+using userInterface;
 
 namespace journeys;
 
@@ -23,7 +26,8 @@ public sealed class ClothesTests : IDisposable
     public void At_her_mirror_she_puts_on_and_takes_off_each_kind_of_clothes()
     {
         Own("Daster Bunga", "Jaket Denim", "Kaus Kaki Bebek", "Sepatu Bot", "Rok Lipit");
-        _play.TapWorld(Play.MiddleOf(_play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "DressUp")));
+        IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
+        _play.TapWorld(Play.MiddleOf(things.Single(static thing => thing.Name == "DressUp")));
 
         _play.Tap("Daster Bunga");
         Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", Worn); // a dress takes the trousers off
@@ -40,6 +44,78 @@ public sealed class ClothesTests : IDisposable
         _play.Tap("phone").Tap("clothes").Tap("hanger").Tap("takeOff");
         foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _play.Tap(tab).Tap("hanger");
         Assert.Equal("Kuncir Kuda", Worn); // nobody takes off her hair
+    }
+
+    [Fact]
+    public void At_the_tailors_she_pays_once_for_what_she_can_afford()
+    {
+        _play.RideTo("Tailor").At("10:00");
+        Open("Jahit", coins: 89);
+        _play.Tap("Kemeja Flanel").DoubleTap("price of Kemeja Flanel");
+        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (Said, Coins, _play.Has("yes")));
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 90);
+        _play.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
+        Assert.Equal((0, "Kemeja Flanel", false), (Coins, Wardrobe.OwnedCostumes[^1].name, _play.Has("yes")));
+        Assert.DoesNotContain(Costume("Kemeja Flanel"), Wardrobe.Loadout.Equipped); // it waits in her wardrobe
+
+        _play.Tap("price of Blus Batik"); // not before his first heart
+        Assert.False(_play.Has("yes"));
+    }
+
+    [Fact]
+    public void A_lesson_has_her_find_one_piece_and_wear_it()
+    {
+        Own("Daster Bunga");
+        int done = 0;
+        UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), () => done++));
+
+        _play.Tap("Baju");
+        Assert.Equal((false, false, false), (_play.Has("close"), _play.Has("Kaos Polos"), _play.Has("takeOff")));
+        _play.Tap("Daster Bunga").Tap("close");
+
+        Assert.Equal(("Kuncir Kuda, Daster Bunga, Sandal Jepit", 1), (Worn, done));
+    }
+
+    [Fact]
+    public void A_lesson_gives_her_what_she_has_found_in_a_shop()
+    {
+        int done = 0;
+        Shop shop = _play.Stage.Content.Get<Shop>("Jahit");
+        UISystem.Panels.Push<OutfitShopPanel>(panel => panel.SetTutorial(shop, Costume("Sepatu Lari"), () => done++));
+
+        _play.Tap("Sepatu");
+        Assert.Equal((false, false), (_play.Has("close"), _play.Has("price of Sandal Jepit")));
+        _play.Tap("price of Sepatu Lari").Tap("close");
+
+        Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
+    }
+
+    [Fact]
+    public void She_is_told_what_somebody_likes_to_see_and_hair_is_all_the_same_to_him()
+    {
+        var taste = new CostumePoint
+        {
+            name = "Taste",
+            entry = new() { [Costume("Bob Pendek")] = 9, [Costume("Selop")] = 1, [Costume("Kaos Polos")] = -2 },
+        };
+        UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
+        _play.Wait(seconds: 0.2f);
+
+        Assert.Equal(("–2", "+1", null), (PointsOf("Kaos Polos"), PointsOf("Selop"), PointsOf("Bob Pendek")));
+
+        string? PointsOf(string piece) => (_play.Stage.Canvases.Find(piece)?.Find("points") as Label)?.Text;
+    }
+
+    private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
+    private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
+
+    private void Open(string name, int coins)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+        Shop shop = _play.Stage.Content.Get<Shop>(name);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
+        _play.Wait(seconds: 0.1f);
     }
 
     private static string? FigureIn(SceneObject body) =>

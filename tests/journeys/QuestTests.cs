@@ -2,10 +2,12 @@ using System.Numerics;
 using actor;
 using chat;
 using core;
+using cutscene;
 using dialog;
-using environment;
 using economy;
+using environment;
 using item;
+using player;
 using quest;
 using relation;
 using time;
@@ -17,6 +19,9 @@ namespace journeys;
 public sealed class QuestTests : IDisposable
 {
     private const int FirstAnswer = 0;
+
+    // Lower down, her things make room for her.
+    private const float ClearOfBag = 6;
 
     private readonly Play _play = new Play(seed: 3).BeginGame().LetEverybodyCome();
 
@@ -63,8 +68,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void On_Sundays_he_waits_for_her_where_he_has_said_until_she_comes()
     {
-        QuestData date = _play.Stage.Content.Get<QuestData>("Indra Hangout1");
-        date.Start();
+        QuestData date = Ask("Indra Hangout1");
         Answer(Play.Villager("Indra"), FirstAnswer);
         Wake(new Date(13, Month.Jan, 1));
         _play.RideTo("Area 4");
@@ -83,6 +87,58 @@ public sealed class QuestTests : IDisposable
         SceneObject[] Waiting() =>
             [.. _play.Stage.Persistent.Roots.Where(static body => body is { Name: "Indra", IsActive: true })];
     }
+
+    [Fact]
+    public void Something_big_is_to_be_had_where_it_stands_as_soon_as_she_has_all_it_takes()
+    {
+        QuestData house = Ask("Rumah Jalan Kamboja");
+        GLOBAL.Player.SetCurrency(Currency.Money, 5000);
+        SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
+        _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
+        Assert.Equal(house.questDescription, _play.Hear()); // she cannot cook yet, which no price tag says
+        Assert.False(Quests.IsCompleted(house));
+
+        SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 100);
+        _play.TapVillager("Pak Broto").Tap(house.questName).WaitUntil(() => Quests.IsCompleted(house));
+        Assert.Equal(5000, GLOBAL.Player.GetCurrency(Currency.Money)); // what it costs is for the scene to say
+    }
+
+    [Fact]
+    public void As_soon_as_she_can_pay_for_the_feast_she_marries_next_Sunday()
+    {
+        QuestData wedding = Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, 3999);
+        Assert.False(_play.Wait(seconds: 1).Has("ok"));
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        Assert.Null(GLOBAL.WeddingCutscene);
+        _play.Tap("ok");
+        Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
+    }
+
+    [Fact]
+    public void Only_one_way_at_a_time_is_shown_to_her()
+    {
+        QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];
+        _play.Tap("phone").Tap("quest").Tap("map");
+        Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
+
+        ways[1].ShowGuide(true);
+        _play.Tap("map").Tap("map");
+        Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
+
+        _play.Tap("map");
+        Assert.DoesNotContain(ways, static way => way.GuideShown);
+    }
+
+    private QuestData Ask(string name)
+    {
+        QuestData quest = _play.Stage.Content.Get<QuestData>(name);
+        quest.Start();
+        return quest;
+    }
+
+    private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<rules.CurrencyModifier>().Sum(static reward => reward.coin);
 
@@ -129,7 +185,7 @@ public sealed class QuestTests : IDisposable
         var villager = (WorldNpcActor)wish.Holder;
         while (wish.CountLeft > 0)
         {
-            GLOBAL.Player.Position = villager.Position - new Vector2(2, 0.5f);
+            GLOBAL.Player.Position = new Vector2(villager.Position.X - 2, MathF.Max(villager.Position.Y, ClearOfBag));
             _play.Wait(seconds: 1).Drag("bag1", Play.FaceOf(villager)).Wait(seconds: 0.5f);
             ListenToTheEnd();
         }

@@ -27,8 +27,9 @@ public sealed class TrainingTests : IDisposable
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
 
     private static (int Coins, int Tickets, int Energy, int Fitness, string Time) Now =>
-        (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.Player.GetCurrency(Currency.Ticket), GLOBAL.Player.Energy, Fitness, $"{Time.Now}");
+        (Purse(Currency.Money), Purse(Currency.Ticket), GLOBAL.Player.Energy, Fitness, $"{Time.Now}");
 
+    private static int Purse(Currency currency) => GLOBAL.Player.GetCurrency(currency);
     private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
 
     [Fact]
@@ -45,8 +46,9 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal((0, 0, 0, 120, "12:0"), Now with { Time = Now.Time[..4] });
         Assert.Equal(1, GLOBAL.Player.GetStatLevel(StatType.Fitness).level);
 
-        _play.Save("Local_0").Restart().Load("Local_0");
+        _play.Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("profile").Wait(seconds: 0.5f);
         Assert.Equal((0, 0, 0, 120, "12:0"), Now with { Time = Now.Time[..4] });
+        Assert.Equal("20/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on her card
     }
 
     [Theory]
@@ -102,12 +104,14 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal((0, 0, 80, 0), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
     }
 
-    [Fact]
-    public void Who_trains_past_closing_time_has_learnt_it_before_she_is_seen_to_the_door()
+    [Theory]
+    [InlineData("Gym", "20:30", "Area 5")]       // it closes at nine: she is seen to the door
+    [InlineData("Area 5", "01:30", "Rumah Ibu")] // nobody can stay up after two: somebody carries her home
+    public void Whatever_comes_after_the_hour_she_has_learnt_it_and_is_told(string from, string time, string to)
     {
-        Begin(coins: 30, tickets: 0, energy: 80);
-        _play.At("20:30").Tap("coin").Tap("ok").Arrive("Area 5");
-        Assert.Equal((0, 0, 60, 29, "21:3"), Now with { Time = Now.Time[..4] });
+        Begin(coins: 30, tickets: 0, energy: 80, from);
+        _play.At(time).Tap("coin").Tap("ok").Arrive(to).See<Widget>("phone");
+        Assert.Equal((0, 29), (Now.Coins, Now.Fitness));
     }
 
     [Fact]
@@ -149,14 +153,15 @@ public sealed class TrainingTests : IDisposable
     public void Each_training_has_its_spot(ActivityType activity, string place)
     {
         _play.RideTo(place).At("10:00");
-        SceneObject spot = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(thing => thing.Name == $"training of {activity}");
+        IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
+        SceneObject spot = things.Single(thing => thing.Name == $"training of {activity}");
         spot.Get<environment.WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));
         _play.WaitUntil(() => UISystem.Panels.TopType == typeof(screens.SkillActivity));
     }
 
-    private void Begin(int coins, int tickets, int energy)
+    private void Begin(int coins, int tickets, int energy, string place = "Gym")
     {
-        _play.RideTo("Gym").At("08:00");
+        _play.RideTo(place).At("08:00");
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         GLOBAL.Player.SetCurrency(Currency.Ticket, tickets);
         GLOBAL.Player.Energy = energy;

@@ -137,6 +137,15 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
     }
 
     [Fact]
+    public void What_has_happened_long_ago_is_not_still_to_come_in_a_saved_game()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Azril Jadian"), Date.DayOne);
+        Load(JsonNode.Parse("""{ "progress": [{ "id": 10 }, { "id": 11 }] }""")!);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
+    }
+
+    [Fact]
     public void A_demand_stays_when_its_days_have_run_out_and_can_be_given_another_one()
     {
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");

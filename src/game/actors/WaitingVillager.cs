@@ -15,10 +15,11 @@ namespace actor;
 internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action meet) : ITalker, IDisposable
 {
     private readonly Loan<ActorObject> _body = Place(villager, spot);
+    private bool _hasMetHer;
 
     public ActorObject? Body => _body.Item;
     public ActorRenderData Look => villager.Data.RenderData;
-    public string? Refusal => null;
+    public string? Refusal => _hasMetHer ? "has met her" : null;
 
     private Approach Approach => field ??= new Approach(this);
 
@@ -28,10 +29,18 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         return this;
     }
 
-    public void Talk() => meet();
+    public void Talk()
+    {
+        _hasMetHer = true;
+        meet();
+    }
 
     /// <inheritdoc cref="Approach.LetGo"/>
-    public void GoOnWaiting() => Approach.LetGo();
+    public void GoOnWaiting()
+    {
+        _hasMetHer = false;
+        Approach.LetGo();
+    }
 
     public void Dispose() => _body.Release();
 

@@ -12,7 +12,8 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
 {
     public GalleryPage[] All =>
     [
-        Page("training", "Gym", () => Wear("Kaos Olahraga", "Celana Olahraga", "Kaus Kaki Putih", "Sepatu Lari"), () => Train(ActivityType.Gym)),
+        Page("training", "Gym",
+            () => Wear("Kaos Olahraga", "Celana Olahraga", "Kaus Kaki Putih", "Sepatu Lari"), () => Train(ActivityType.Gym)),
         Page("training-poor", "Salon", () =>
         {
             Own(20, 0);
@@ -27,7 +28,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Page("dress-lesson", "Rumah Ibu", Dress, () =>
             UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }))),
         Page("costume-points", "Area 2", () => { }, () =>
-            UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.All<CostumePoint>().Single(static taste => taste.name.Contains("Azril")))),
+            UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.Get<CostumePoint>("Azril"))),
         Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
         Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),
     ];

@@ -31,7 +31,8 @@ public sealed class DressPanel : ContentView
         _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
         _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => ShowGroup()) { X = 792, Y = 200 };
-        _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(() => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
+        _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(
+            () => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
         {
             X = 804,
             Y = 296,

@@ -81,7 +81,7 @@ internal sealed class SectionCostumePoint : Card
             Width = 76,
             Padding = kit.Inside("tag"),
             Align = Anchor.Middle,
-            Children = [new GainLabel(kit, size: 28) { Amount = points }],
+            Children = [new GainLabel(kit, size: 28) { Name = "points", Amount = points }],
         });
         return picture;
     }

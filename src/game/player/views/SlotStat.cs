@@ -14,7 +14,7 @@ public sealed class SlotStat : Image
     {
         TextStyle style = kit.Text("answer");
         _level = new Label("", style with { Color = kit.Color("card") }) { Anchor = Anchor.TopRight, X = -24, Y = 21, Wraps = false };
-        _bar = new Gauge(kit, "experience") { X = 134, Y = 76, Width = 376 };
+        _bar = new Gauge(kit, "experience") { Name = $"progress of {name}", X = 134, Y = 76, Width = 376 };
         Width = Wide;
         Height = High;
         Children =

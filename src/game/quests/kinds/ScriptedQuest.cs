@@ -3,6 +3,7 @@ using environment;
 using item;
 using minigame;
 using player;
+using rules;
 
 namespace quest;
 
@@ -31,6 +32,9 @@ public sealed class ScriptedQuest : QuestData
 
     /// <summary>What is asked of her as soon as a scene has brought this to its end.</summary>
     public QuestData? nextQuest { get; init; }
+
+    /// <summary>A saved game that still holds this, although it has happened long ago, is put right.</summary>
+    public Rule? doneWhen { get; init; }
 
     /// <summary>Where she works already.</summary>
     public WorkShop? wartegWorkShop { get; init; }

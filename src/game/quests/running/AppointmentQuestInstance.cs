@@ -13,9 +13,12 @@ namespace quest;
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
 {
     private WaitingVillager? _figure;
+    private bool _hasCome;
 
     /// <summary>Only then he waits for her.</summary>
     public static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     /// <summary>When a game is loaded she may stand before him already.</summary>
     public override void GoOn()
@@ -31,6 +34,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     {
         SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+        SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
+        SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
         SetUp(static () => { }, HideFigure);
     }
 
@@ -39,7 +44,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     // He waits for her only as she comes. Nobody appears or vanishes before her eyes.
     private void OnSceneChanged()
     {
-        if (SystemLocator.CutsceneSystem.IsPlaying) return;
+        if (Scenes.IsPlaying) return;
 
         HideFigure();
         if (GLOBAL.CurrentScene != quest.scene || !IsSunday || !quest.dayTime.IsDayTimeInMask()) return;
@@ -78,10 +83,14 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
             _figure?.GoOnWaiting();
             return;
         }
-        // He stands there until the scene covers him.
-        SetUp(() => SystemLocator.CutsceneSystem.CutsceneStarted += Keep, () => SystemLocator.CutsceneSystem.CutsceneStarted -= Keep);
-        SystemLocator.CutsceneSystem.DirectPlay(quest.cutsceneToPlay);
+        _hasCome = true;
+        Scenes.DirectPlay(quest.cutsceneToPlay);
     }
 
-    private void Keep() => Quests.Complete(this);
+    /// <summary>He stands there until the scene covers him.</summary>
+    private void OnCutsceneStarted()
+    {
+        HideFigure();
+        if (_hasCome) Quests.Complete(this);
+    }
 }

@@ -27,10 +27,10 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     public override void Restore(SavedPart? saved, QuestState state)
     {
         _isWaiting = state == QuestState.WaitStart;
-        if (!_isWaiting || Chat is not { } chat) return;
+        if (state == QuestState.Completed || Chat is not { } chat) return;
 
-        chat.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
-        SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
+        chat.SubstitutionTextProcessor = this as ISubstitutionTextProcessor; // he may still be writing about it
+        if (_isWaiting) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
     }
 
     /// <summary>If a damaged save has lost the chat, he asks anew: she could never answer.</summary>

@@ -12,5 +12,10 @@ public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(ques
         Write("start");
     }
 
+    public override void GoOn()
+    {
+        if (quest.doneWhen?.Evaluate() == true) Quests.Complete(this);
+    }
+
     protected override void Follow() { }
 }

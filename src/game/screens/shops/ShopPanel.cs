@@ -6,7 +6,9 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What all shops have in common: each purchase is asked for, paid once, and thanked for or refused in the keeper's own words.</summary>
+/// <summary>
+/// What all shops have in common: each purchase is asked for, paid once, and thanked for or refused in the keeper's own words.
+/// </summary>
 public abstract class ShopPanel : ContentView
 {
     protected ShopPanel(Kit kit)

@@ -57,7 +57,8 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
 
     private void OfferTrainings(IActor villager)
     {
-        foreach (ActivityType activity in (GLOBAL.CurrentScene.layout?.things ?? []).Select(static thing => thing.training).OfType<ActivityType>())
+        IEnumerable<PlaceThing> things = GLOBAL.CurrentScene.layout?.things ?? [];
+        foreach (ActivityType activity in things.Select(static thing => thing.training).OfType<ActivityType>())
         {
             ActivitySetting.Entry entry = GLOBAL.ActivitySetting[activity];
             if (entry.teacher != villager.Data) continue;
