@@ -12,11 +12,14 @@ namespace quest;
 /// <summary>She is to buy something for somebody, and bring it to him. Before she has bought one he expects nothing.</summary>
 public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
 {
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
     public override void Begin()
     {
         Quests.MarkStarted(this);
         ShowGuide(true);
-        SetUp(() => SystemLocator.EconomySystem.ItemBought += OnItemBought, () => SystemLocator.EconomySystem.ItemBought -= OnItemBought);
+        SetUp(() => Economy.ItemBought += OnItemBought, () => Economy.ItemBought -= OnItemBought);
+        Write("start");
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
