@@ -29,6 +29,8 @@ public sealed class PeopleTests
             .. looks.SelectMany(look => people.Doll(look)!.Limb(BodyPart.Body)),
             .. table.Moves.Things.Keys.SelectMany(dolls[0].Thing),
             .. costumes.Select(people.CostumeIcon),
+            .. costumes.Select(people.OnDummy),
+            people.DressedIcon(costumes),
             people.Dressed(Expression.Normal, costumes),
         ];
         Task ready = quiet.Stage.Pictures.Prepare(pictures, 0.1f);

@@ -136,7 +136,7 @@ public sealed class TrainingTests : IDisposable
     {
         _play.RideTo("Gym").At("08:00");
         int done = 0;
-        UISystem.Panels.Push<screens.SkillActivity>(panel => panel.SetTutorial(ActivityType.Gym, () => done++));
+        SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, () => done++);
 
         Assert.False(_play.Has("close"));
         _play.Tap("train").WaitUntil(() => done > 0);

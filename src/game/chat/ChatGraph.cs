@@ -58,9 +58,12 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     internal void Write(Action onComplete)
     {
         _isMarked = false;
-        Begin(Actor, look: null, FindNext, onComplete);
-
-        DialogNode? FindNext() => LastNode is null or ChoiceNode ? LastNode ?? DialogNodePicker.Pick(Root) : DialogNodePicker.Pick(LastNode.Outputs);
+        Begin(Actor, look: null, FindNext, () =>
+        {
+            Reach(DialogMark.QUEST_START);
+            (LastNode, MarkReached) = (null, null); // first: whoever hears of the end may send it again
+            onComplete();
+        });
     }
 
     /// <summary>The words of this step stand there already: it was saved while she thought about her answer.</summary>
@@ -102,10 +105,10 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     protected override void HoldVillage() { }
     protected override void LetVillageGoOn() { }
 
-    protected override void OnEnd()
+    private DialogNode? FindNext() => LastNode switch
     {
-        Reach(DialogMark.QUEST_START);
-        (LastNode, MarkReached) = (null, null); // first: whoever hears of the end may send it again
-        base.OnEnd();
-    }
+        null => DialogNodePicker.Pick(Root),
+        ChoiceNode question => question, // she sees her answers again
+        var said => DialogNodePicker.Pick(said.Outputs),
+    };
 }

@@ -4,7 +4,7 @@ using quest;
 
 namespace chat;
 
-/// <summary>Reads what one person writes to her, from <c>content/chats</c>; the README there tells how. It is written like a talk.</summary>
+/// <summary>Reads what one person writes to her, as it stands in <c>content/chats</c>; the README there tells how.</summary>
 public static class ChatReader
 {
     private const string OfQuest = "quest ", Other = "chat ", Refuse = "refuse";

@@ -15,8 +15,8 @@ namespace chat;
 
 /// <summary>
 /// Lets villagers write to her. The front door of this folder. What somebody writes stands in a <see cref="ChatGraph"/>, which
-/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>.
-/// How authors write it is told by the README of <c>content/chats</c>.
+/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>, and she reads it on the
+/// <see cref="ChatPanel"/>. How authors write it is told by the README of <c>content/chats</c>.
 /// </summary>
 public sealed class ChatSystem : IGameSystem
 {
@@ -42,8 +42,7 @@ public sealed class ChatSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     // A scene, a talk or a change of place has her whole attention.
-    private static bool IsFree =>
-        !GLOBAL.App.IsInFlow && !IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
+    private static bool IsFree => !GLOBAL.App.IsInFlow && !IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
     private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
 
     public IEnumerator Initialize()
@@ -128,7 +127,7 @@ public sealed class ChatSystem : IGameSystem
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
-            conversation.Waiting.Remove(chat);
+            if (conversation.Waiting.Remove(chat)) chat.Initialize();
             if (conversation.Playing == chat) GiveUp(conversation);
         }
     }
@@ -233,7 +232,8 @@ public sealed class ChatSystem : IGameSystem
         yield return Wait.Until(static () => IsFree);
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
-            if (conversation.Playing is null && conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) Begin(conversation, chat);
+            if (conversation.Playing is not null) continue;
+            if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) Begin(conversation, chat);
         }
     }
 

@@ -35,6 +35,7 @@ internal static class DailyReward
         bool hasDay = int.TryParse($"{document!["dayIndex"]}", NumberStyles.Integer, CultureInfo.InvariantCulture, out int day);
         return new RewardSpec((RewardKind)(type + 1), ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
 
-        int Number(string member) => (document as JsonObject)?[member]?.GetValue<int>() ?? throw new FormatException($"{member} is missing.");
+        int Number(string member) =>
+            (document as JsonObject)?[member]?.GetValue<int>() ?? throw new FormatException($"{member} is missing.");
     }
 }

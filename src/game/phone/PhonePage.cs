@@ -20,7 +20,13 @@ public abstract class PhonePage : ContentView
     protected PhonePage(Kit kit, string title)
     {
         _title = new Label(title, kit.Text("greeting"));
-        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Width = 330, Height = 150, Anchor = Anchor.Middle, IsVisible = false };
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep"))
+        {
+            Width = 330,
+            Height = 150,
+            Anchor = Anchor.Middle,
+            IsVisible = false,
+        };
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new Row
         {

@@ -3,6 +3,7 @@ using core;
 using economy;
 using outfit;
 using player;
+using screens;
 using userInterface;
 
 namespace pictures;
@@ -21,15 +22,26 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
             Wear("Blus Batik", "Kain Batik", "Selop", "Kaus Kaki Bebek", "Jaket Denim");
         }, () => Train(ActivityType.SalonKecantikan)),
         Page("training-card", "Perpus", () => Own(640, 1), () => Train(ActivityType.PerpusPengetahuan)),
-        Page("training-lesson", "Gym", () => { }, () =>
-            UISystem.Panels.Push<screens.SkillActivity>(static panel => panel.SetTutorial(ActivityType.Gym, static () => { }))),
+        Page("training-lesson", "Gym", () => { },
+            static () => SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, static () => { })),
         Page("stats", "Area 2", Learn, () => UISystem.Panels.Push<PlayerStatPanel>()),
         Page("dress", "Rumah Ibu", Dress, () => UISystem.Panels.Push<DressPanel>()),
         Page("dress-lesson", "Rumah Ibu", Dress, () =>
             UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }))),
+        Page("dress-lesson-done", "Rumah Ibu", Dress, () =>
+        {
+            UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }));
+            stage.Step(1 / 60f);
+            Click("Baju");
+            stage.Step(1 / 60f);
+            Click("Daster Bunga");
+        }),
         Page("costume-points", "Area 2", () => { }, () =>
             UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.Get<CostumePoint>("Azril"))),
         Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
+        Page("outfit-shop-lesson", "Tailor", () => { }, () =>
+            UISystem.Panels.Push<OutfitShopPanel>(panel =>
+                panel.SetTutorial(stage.Content.Get<Shop>("Jahit"), Costume("Jins Lama"), static () => { }))),
         Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),
     ];
 
@@ -83,8 +95,10 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Shop goods = stage.Content.Get<Shop>(shop);
         SystemLocator.Get<IShopPanels>()!.OpenShop(goods, goods.owner);
         stage.Step(1 / 60f);
-        ((Button)stage.Canvases.Find(chosen)!).Clicked!.Invoke();
+        Click(chosen);
     }
+
+    private void Click(string name) => ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
 
     private CostumeData Costume(string name) => stage.Content.Get<CostumeData>(name);
 }

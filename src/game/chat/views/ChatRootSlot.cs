@@ -20,7 +20,8 @@ public sealed class ChatRootSlot : UIButton
         _newChat = new Image(kit.Piece("row-new")) { X = 12, Y = 4, Width = 628 };
         _line = new Image(kit.Piece("row-line")) { X = 144, Y = 122, Width = 472 };
         _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
-        _lastLine = new Label("", kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 144, Y = 63, MaxWidth = 400, MaxLines = 1 };
+        TextStyle small = kit.Text("small") with { Size = 28, Color = kit.Color("second") };
+        _lastLine = new Label("", small) { X = 144, Y = 63, MaxWidth = 400, MaxLines = 1 };
         _count = new Badge(kit) { X = -34, Y = 34 };
         Align = Anchor.TopLeft;
         Clicked = () => open(_conversation!);

@@ -81,13 +81,24 @@ public sealed class LogContentView : Element
     {
         private const float Widest = 400;
 
+        private readonly TextBlock _words;
+
         public Bubble(Kit kit, string text, bool isOwn) : base(kit.Piece(isOwn ? "bubble-own" : "bubble"))
         {
-            var words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
+            _words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
             Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
-            (Width, Height) = (words.Size.X + Padding.Size.X, words.Size.Y + Padding.Size.Y); // a short one is smaller than its picture
-            Children = [new Label(text, words.Style) { MaxWidth = Widest }];
+            // A short one is smaller than its picture.
+            (Width, Height) = (_words.Size.X + Padding.Size.X, _words.Size.Y + Padding.Size.Y);
+        }
+
+        // Of a long log most is out of sight.
+        protected override void Paint(in Brush brush)
+        {
+            if (!brush.List.Shows(brush.Bounds(new Rect(default, Size)))) return;
+
+            base.Paint(brush);
+            brush.Draw(_words, Padding.Corner);
         }
     }
 }

@@ -37,6 +37,7 @@ public sealed class CostumeStatModView : Card
 
     private GainLabel NewRow(string name, Picture? icon, int column, int row)
     {
+        TextStyle style = _kit.Text("small") with { Size = 28 };
         var gain = new GainLabel(_kit, size: 28) { Anchor = Anchor.TopRight, Y = 5 };
         Add(new Element
         {
@@ -47,7 +48,7 @@ public sealed class CostumeStatModView : Card
             Children =
             [
                 new Image(icon) { Width = IconSize, Height = IconSize },
-                new Label(name, _kit.Text("small") with { Size = 28 }) { X = 48, Y = 5, Wraps = false },
+                new Label(name, style) { X = 48, Y = 5, MaxWidth = 162, LongStyle = style with { Size = 20, LineHeight = 35 } },
                 gain,
             ],
         });

@@ -17,7 +17,7 @@ public sealed class CostumeTab : Switch
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
         var name = new Label(WardrobeTexts.NameOf(category), kit.Text("answer")) { Wraps = false };
-        Pointer = new TapSign(kit) { Anchor = Anchor.Top, Y = -44, IsVisible = false };
+        Pointer = new TapSign(kit) { Anchor = Anchor.Top, Y = -22, IsVisible = false };
         Category = category;
         Name = $"{category}";
         Look = kit.Look("tab-off");

@@ -19,7 +19,7 @@ public sealed class DressPanel : ContentView
     private readonly CostumeTabs _tabs;
     private readonly ItemList<CostumeSlot.Choice, CostumeSlot> _slots;
     private readonly CloseButton _close;
-    private readonly TapSign _closePointer;
+    private readonly Image _closePointer;
     private CostumeType? _changed;
     private bool _hasChanged;
     private Lesson? _lesson;
@@ -30,7 +30,7 @@ public sealed class DressPanel : ContentView
         _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
         _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
-        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => ShowGroup()) { X = 792, Y = 200 };
+        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => OpenTab()) { X = 792, Y = 200 };
         _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(
             () => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
         {
@@ -42,8 +42,8 @@ public sealed class DressPanel : ContentView
             Columns = 4,
             RowHeight = CostumeSlot.High,
         };
-        _closePointer = new TapSign(kit) { Anchor = Anchor.TopRight, X = 0, Y = -72, IsVisible = false };
-        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" };
+        _closePointer = TapSign.BesideButton(kit);
+        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
         Children =
         [
             kit.Shade(),
@@ -62,7 +62,7 @@ public sealed class DressPanel : ContentView
                         Y = 72,
                         Width = 1100,
                         Height = 936,
-                        Children = [_close, _closePointer],
+                        Children = [_close],
                     },
                     new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
                     _tabs, // over their page
@@ -137,6 +137,12 @@ public sealed class DressPanel : ContentView
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
     }
 
+    private void OpenTab()
+    {
+        _slots.Offset = 0;
+        ShowGroup();
+    }
+
     private void ShowGroup()
     {
         CostumeCategory? tab = _tabs.Category;
@@ -166,6 +172,7 @@ public sealed class DressPanel : ContentView
 
         _lesson.IsDone = true;
         _close.IsVisible = _closePointer.IsVisible = true;
+        ShowGroup(); // she may have worn it before
     }
 
     private void TakeOff()

@@ -23,7 +23,8 @@ internal sealed class MapPlace : UIButton
         (Width, Height) = (size.X, size.Y);
         (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? 0 : Below));
         Clicked = () => choose(place);
-        if (place.IsOutdoors) Add(new Label(place.Name, kit.Text("answer") with { Size = 28, Color = kit.Color("street") }) { Wraps = false });
+        TextStyle ofStreet = kit.Text("answer") with { Size = 28, Color = kit.Color("street") };
+        if (place.IsOutdoors) Add(new Label(place.Name, ofStreet) { Wraps = false });
         if (LockOf(place) is null) return;
 
         Add(new Image(kit.Piece("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Middle });

@@ -50,7 +50,10 @@ public sealed class MapView : ContentView
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
         _coins.Text = Kit.Number(GLOBAL.Player.GetCurrency(Currency.Money));
-        _places.Children = [.. _map.points.OrderBy(static place => place.Value.y).Select(place => new MapPlace(_kit, place.Key, place.Value, Choose))];
+        _places.Children =
+        [
+            .. from place in _map.points orderby place.Value.y select new MapPlace(_kit, place.Key, place.Value, Choose),
+        ];
         _she.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
         if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
         base.Show();

@@ -18,7 +18,7 @@ internal sealed class RideOffer : Image
 
     public RideOffer(Kit kit, Action ride) : base(kit.Piece("panel"))
     {
-        TextStyle small = kit.Text("small") with { Size = 28 };
+        TextStyle small = kit.Text("small") with { Size = 28 }, pale = small with { Color = kit.Color("second") };
         _words = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 30, MaxWidth = 424, MaxLines = 1 };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
         _terms = new Element
@@ -28,8 +28,16 @@ internal sealed class RideOffer : Image
             [
                 _words,
                 new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
-                new Label(PhoneTexts.RideTerms.GetText($"{GLOBAL.PhonePrices.ride.Coin}"), small with { Color = kit.Color("second") }) { X = 52, Y = 79 },
-                new TextButton(kit, PhoneTexts.Go, isMain: true) { Name = "ride", X = 430, Y = 16, Width = 188, Height = 104, Clicked = ride },
+                new Label(PhoneTexts.RideTerms.GetText($"{GLOBAL.PhonePrices.ride.Coin}"), pale) { X = 52, Y = 79 },
+                new TextButton(kit, PhoneTexts.Go, isMain: true)
+                {
+                    Name = "ride",
+                    X = 430,
+                    Y = 16,
+                    Width = 188,
+                    Height = 104,
+                    Clicked = ride,
+                },
             ],
         };
         _refusal = new Element { X = 154, Y = 10, Width = 610, Height = 120, Align = Anchor.Left, Children = [_reason] };

@@ -88,7 +88,13 @@ internal sealed class PhoneStatusSlot : Element
         _tastes.Children =
         [
             new Label(PhoneTexts.LikesToSee, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { X = 32 },
-            new Row { X = 28, Y = 36, Spacing = 12, Children = [.. taste.entry.Select(liked => new TasteView(_kit, liked.Key, liked.Value))] },
+            new Row
+            {
+                X = 28,
+                Y = 36,
+                Spacing = 12,
+                Children = [.. from liked in taste.entry select new TasteView(_kit, liked.Key, liked.Value)],
+            },
         ];
     }
 

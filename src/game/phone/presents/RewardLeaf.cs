@@ -26,7 +26,14 @@ internal sealed class RewardLeaf : Image
         [
             new Label(heading, isToday ? bold : bold with { Color = kit.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
             isAlone ? Spread(present) : new Image(IconOf(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
-            new Label(WordsFor(present), bold) { Anchor = Anchor.Top, Y = 130, MaxWidth = 176, MaxLines = 1, IsVisible = !isAlone && !isTaken },
+            new Label(WordsFor(present), bold)
+            {
+                Anchor = Anchor.Top,
+                Y = 130,
+                MaxWidth = 176,
+                MaxLines = 1,
+                IsVisible = !isAlone && !isTaken,
+            },
             new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
         ];
         Children[1].Opacity = isTaken ? 0.55f : 1;

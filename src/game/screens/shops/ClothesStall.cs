@@ -12,7 +12,8 @@ internal sealed class ClothesStall : ShopFront
 
     private readonly ItemList<ClothesRail.Goods, ClothesRail> _rails;
     private readonly CloseButton _close;
-    private readonly TapSign _closePointer, _up, _down;
+    private readonly Image _closePointer;
+    private readonly TapSign _up, _down;
 
     public ClothesStall(Kit kit, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(kit)
     {
@@ -27,8 +28,8 @@ internal sealed class ClothesStall : ShopFront
         };
         Tabs = tabs;
         (tabs.X, tabs.Y) = (48, 148);
-        _close = new CloseButton(kit, leave) { Name = "close" };
-        _closePointer = new TapSign(kit) { Anchor = Anchor.TopRight, Y = -72, IsVisible = false };
+        _closePointer = TapSign.BesideButton(kit);
+        _close = new CloseButton(kit, leave) { Name = "close", Children = [_closePointer] };
         (_up, _down) = (new TapSign(kit) { Y = 252, Angle = 90 }, new TapSign(kit) { Y = 800 });
         (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
         Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, _close,
@@ -36,7 +37,7 @@ internal sealed class ClothesStall : ShopFront
             tabs, // over their page
             _rails,
             new Scroller(kit, _rails) { X = 1050, Y = 260, Height = 580 },
-            _up, _down, _closePointer);
+            _up, _down);
     }
 
     public CostumeTabs Tabs { get; }
@@ -55,6 +56,8 @@ internal sealed class ClothesStall : ShopFront
         _rails.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, FewestRails))
             .Select(i => new ClothesRail.Goods(rows.ElementAtOrDefault(i) ?? [], hang))];
     }
+
+    public void ScrollToTop() => _rails.Offset = 0;
 
     /// <summary>Comes every frame of a lesson: where she has to scroll to for what she is to take.</summary>
     public void PointToTarget()

@@ -76,7 +76,7 @@ internal sealed class GarmentPlace : Element
         if (offer is not { Garment: var ware }) return;
 
         bool isLocked = ware.Hearts > 0, isHers = ware.IsHers, canHave = isHers || (!isLocked && ware.CanAfford);
-        (_piece.Name, _buy.Name) = (ware.Name, $"price of {ware.Name}");
+        (_piece.Name, _buy.Name) = (ware.Costume.name, $"price of {ware.Costume.name}");
         (_icon.Piece, _icon.Y, _hanger.IsVisible) = (ware.Icon, hangs ? 38 : 22, hangs);
         _icon.Opacity = _hanger.Opacity = isLocked ? Locked : canHave ? 1 : TooDear;
         _name.Text = ware.Name;

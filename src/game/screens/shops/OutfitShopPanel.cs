@@ -93,6 +93,7 @@ public sealed class OutfitShopPanel : ShopPanel
 
     private void ShowGroup()
     {
+        _stall?.ScrollToTop();
         if (Group.FirstOrDefault() is { } first) Choose(first);
     }
 

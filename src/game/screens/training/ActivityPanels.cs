@@ -37,6 +37,9 @@ public sealed class ActivityPanels : IGameSystem, IActivityPanels
 
     public void OpenActivity(ActivityType activity) => UISystem.Panels.Push<SkillActivity>(panel => panel.Set(activity));
 
+    public void OpenLesson(ActivityType activity, Action onComplete) =>
+        UISystem.Panels.Push<SkillActivity>(panel => panel.SetTutorial(activity, onComplete));
+
     /// <summary>She watches an advertisement, and trains for it. One at a time.</summary>
     internal void WatchFor(Training training)
     {

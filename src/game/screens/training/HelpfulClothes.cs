@@ -20,6 +20,7 @@ internal sealed class HelpfulClothes : Column
         CostumeData[] worn = [.. s_places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
         // Five pieces need a little less room each.
         float height = worn.Length == s_places.Length ? 76 : 90;
+        (X, Y) = (472, 14);
         Children =
         [
             new Label(TrainingTexts.ClothesHelp, kit.Text("answer") with { Size = 30, Color = kit.Color("second") }) { Height = 50 },

@@ -11,15 +11,14 @@ internal sealed class LibraryOffer : Element
 {
     private const float PaleOpacity = 0.5f;
 
-    private readonly UIButton _join;
-    private readonly PriceTag _price;
-    private readonly int _cost;
-
-    public LibraryOffer(Kit kit, int cost, Action join)
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="price">What it costs.</param>
+    /// <param name="join">She would like to have it, and has pressed this button.</param>
+    public LibraryOffer(Kit kit, Price price, Action<Element> join)
     {
-        _cost = cost;
-        _price = new PriceTag(kit, cost) { Width = 152 };
-        _join = new UIButton
+        var tag = new PriceTag(kit, 0) { Width = 152 };
+        tag.Show(price.Coin, price.CanAfford());
+        var button = new UIButton
         {
             Name = "join",
             Anchor = Anchor.Top,
@@ -29,12 +28,14 @@ internal sealed class LibraryOffer : Element
             Sound = ButtonSound.None,
             Look = kit.Look("button-main"),
             Padding = new Edges(0, 0, 0, 12),
-            Clicked = join,
+            Opacity = price.CanAfford() ? 1 : PaleOpacity,
             Children =
             [
-                new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, kit.Text("button")), _price] },
+                new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, kit.Text("button")), tag] },
             ],
         };
+        button.Clicked = () => join(button);
+        Width = Length.Fill;
         Children =
         [
             new Image(kit.Piece("library-card"))
@@ -66,15 +67,7 @@ internal sealed class LibraryOffer : Element
                 ],
             },
             new Label(TrainingTexts.CardIsFor, kit.Text("small")) { Anchor = Anchor.Top, Y = 467 },
-            _join,
+            button,
         ];
-    }
-
-    public bool CanAfford => GLOBAL.Player.GetCurrency(Currency.Money) >= _cost;
-
-    public void Refresh()
-    {
-        _price.Show(_cost, CanAfford);
-        _join.Opacity = CanAfford ? 1 : PaleOpacity;
     }
 }

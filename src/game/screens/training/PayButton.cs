@@ -1,3 +1,5 @@
+using economy;
+using player;
 using userInterface;
 
 namespace screens;
@@ -7,31 +9,47 @@ internal sealed class PayButton : UIButton
 {
     private const float PaleOpacity = 0.7f;
 
-    private readonly PriceTag? _price;
-
     /// <param name="kit">What it is made of.</param>
-    /// <param name="words">What she does.</param>
-    /// <param name="pay">What she gives for it, if it is something that she has.</param>
-    /// <param name="more">What there is to know of it, below.</param>
-    /// <param name="isMain">The one that is turmeric.</param>
-    public PayButton(Kit kit, string words, Element pay, Label? more = null, bool isMain = false)
+    /// <param name="words">How hard she trains.</param>
+    /// <param name="act">What she gets for it.</param>
+    /// <param name="price">What she pays. Where that is nothing, she watches an advertisement.</param>
+    /// <param name="note">What else there is to know of it.</param>
+    public PayButton(Kit kit, string words, ActEntry act, Price price, Label? note = null)
     {
-        _price = pay as PriceTag;
+        (Act, Price) = (act, price);
         Width = 336;
         Height = 236;
         Sound = ButtonSound.None;
-        Look = kit.Look(isMain ? "button-main" : "button-second");
-        (pay.Anchor, pay.Y) = (Anchor.Top, more is null ? 108 : pay is PriceTag ? 80 : 74);
-        Children = [new Label(words, kit.Text("answer") with { Size = 32 }) { Anchor = Anchor.Top, Y = 27, Wraps = false }, pay];
-        if (more is null) return;
+        Look = kit.Look(price.Coin > 0 ? "button-main" : "button-second");
+        Opacity = price.CanAfford() && !Training.IsTooTiredFor(act) ? 1 : PaleOpacity;
+        Element asked = price == default ? Poster(kit, act.gain) : Tag(kit, price);
+        (asked.Anchor, asked.Y) = (Anchor.Top, note is null ? 108 : price == default ? 74 : 80);
+        Children = [new Label(words, kit.Text("answer") with { Size = 32 }) { Anchor = Anchor.Top, Y = 27, Wraps = false }, asked];
+        if (note is null) return;
 
-        (more.Anchor, more.Y) = (Anchor.Top, 158);
-        Add(more);
+        (note.Anchor, note.Y) = (Anchor.Top, 158);
+        Add(note);
     }
 
-    public void Refresh(int cost, bool isMet, bool canTrain)
+    public ActEntry Act { get; }
+    public Price Price { get; }
+
+    private static PriceTag Tag(Kit kit, Price price)
     {
-        _price?.Show(cost, isMet);
-        Opacity = isMet && canTrain ? 1 : PaleOpacity;
+        var tag = new PriceTag(kit, 0, price.Coin > 0 ? "coin" : "ticket") { Width = 128 };
+        tag.Show(Math.Max(price.Coin, price.Ticket), price.CanAfford());
+        return tag;
     }
+
+    /// <summary>Who watches instead of paying learns less, and sees it before.</summary>
+    private static Row Poster(Kit kit, int gain) => new()
+    {
+        Spacing = 16,
+        Align = Anchor.Left,
+        Children =
+        [
+            new Image(kit.Stage.Pictures.Get("items/advertisement")) { Width = 72, Height = 72 },
+            new GainLabel(kit, size: 34) { Amount = gain },
+        ],
+    };
 }

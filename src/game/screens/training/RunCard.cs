@@ -11,35 +11,26 @@ internal sealed class RunCard : Card
 {
     private const float RowHeight = 128, IconSize = 72;
 
-    private readonly Label _energy;
-    private readonly ActEntry _act;
-
     public RunCard(Kit kit, Training training) : base(kit)
     {
-        _act = training.Entry.coin;
+        ActEntry act = training.Entry.coin;
         StatType stat = training.Stat;
         TextStyle style = kit.Text("answer") with { LineHeight = 48 };
         int bonus = training.Bonus;
-        string gain = $"{stat.GetStatLabel()} {Kit.Signed(_act.gain)}";
+        string gain = $"{stat.GetStatLabel()} {Kit.Signed(act.gain)}";
         if (bonus != 0)
         {
-            gain += $"\n{TextFormat.Colorize(Kit.Signed(bonus), bonus > 0 ? "green" : "red")} = {_act.gain + bonus}";
+            gain += $"\n{TextFormat.Colorize(Kit.Signed(bonus), bonus > 0 ? "green" : "red")} = {act.gain + bonus}";
         }
-        _energy = new Label("", style);
+        string left = Training.IsTooTiredFor(act) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
+        (X, Width, Height) = (-16, 456, 424);
         Padding = default;
         Children =
         [
             Line(0, stat.StatIcon(), new Label(gain, style)),
-            Line(1, kit.Icon("energy"), _energy),
-            Line(2, kit.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{_act.time}"), style)),
+            Line(1, kit.Icon("energy"), new Label(TrainingTexts.Energy.GetText(Kit.Signed(act.energyLost)) + left, style)),
+            Line(2, kit.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{act.time}"), style)),
         ];
-        Refresh();
-    }
-
-    public void Refresh()
-    {
-        string left = Training.IsTooTiredFor(_act) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
-        _energy.Text = TrainingTexts.Energy.GetText(Kit.Signed(_act.energyLost)) + left;
     }
 
     private static Element Line(int row, Piece? icon, Label words)

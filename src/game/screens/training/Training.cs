@@ -40,10 +40,10 @@ internal sealed class Training(ActivityType activity)
     }
 
     /// <summary>The same within a lesson.</summary>
-    public bool BeginInLesson(ActEntry act, Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(act.time, Name, () =>
+    public void BeginInLesson(Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
     {
         onTrained();
-        ApplyGain(act);
+        ApplyGain(Entry.coin);
     }, onComplete);
 
     private void ApplyGain(ActEntry act)

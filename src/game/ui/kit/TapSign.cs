@@ -15,6 +15,18 @@ public sealed class TapSign : Image
         Angle = 270;
     }
 
+    /// <summary>A small board on the left of a button that points at it. It waits until somebody wants it seen.</summary>
+    public static Image BesideButton(Kit kit) => new(kit.Piece("tag"))
+    {
+        Anchor = Anchor.Left,
+        X = -104,
+        Width = 96,
+        Align = Anchor.Middle,
+        IsTouchable = false,
+        IsVisible = false,
+        Children = [new TapSign(kit) { Angle = 180 }],
+    };
+
     protected override void Paint(in Brush brush)
     {
         float share = (float)(brush.Now % BobSeconds / BobSeconds);
