@@ -61,7 +61,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(2, ReadAll(FirstAnswer).Length); // nobody is cross for long
         foreach (WantedItem wish in asked)
         {
-            Assert.Contains(SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines, static line => line is { isPlayer: false, day: 29 });
+            IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines;
+            Assert.Contains(lines, static line => line is { isPlayer: false, day: 29 }); // he says so
         }
     }
 
@@ -157,9 +158,9 @@ public sealed class QuestTests : IDisposable
     {
         IQuestInstance[] before = [.. Quests.ActiveQuests];
         _play.Wait(seconds: 8);
-        foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.Where(static chat => chat.Answers is not null).ToArray())
+        foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.ToArray())
         {
-            Answer(chat.Actor, answer);
+            if (chat.Answers is not null) Answer(chat.Actor, answer);
         }
         return [.. Quests.ActiveQuests.Except(before).Cast<WantedItem>()];
     }

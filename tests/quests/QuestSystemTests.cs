@@ -74,7 +74,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         IQuestInstance quest = Start("Wader untuk Koh Afen");
         IActor afen = Find("Koh Afen");
         int before = SystemLocator.RelationSystem.Records[afen].Relation;
-        Assert.False(_life.Give("Koh Afen", "Gorengan"));
+        Assert.False(_life.Give("Koh Afen", "Gembor"));
 
         for (int i = 0; i < 3; i++) Assert.True(_life.Give("Koh Afen", "Wader", (ItemQuality)i));
         Assert.False(_life.Give("Koh Afen", "Wader")); // he has all that he wanted

@@ -51,6 +51,11 @@ public sealed class QuestSystem : IGameSystem
 
     private static Log Log => Stage.Current.Log;
 
+    /// <summary>All that she is asked or is at.</summary>
+    private IQuestInstance[] Running => [.. _active, .. _waiting];
+
+    private WeeklyRequest[] Weekly => [_fromBachelor, _fromVillager];
+
     public IEnumerator Initialize()
     {
         _questsById = Stage.Current.Content.All<QuestData>().ToDictionary(static quest => quest.id);
@@ -70,7 +75,7 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.DayStarted -= ForgetWhoHasLeft;
         GameEvents.DayStarted -= RefreshWeeklyQuests;
         GameEvents.GameplayStarted -= GoOn;
-        foreach (IQuestInstance quest in (IQuestInstance[])[.. _waiting, .. _active]) quest.Release();
+        foreach (IQuestInstance quest in Running) quest.Release();
         _waiting.Clear();
         _active.Clear();
         _toClaim.Clear();
@@ -138,10 +143,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>She may be asked it once more, as if she never had been.</summary>
     public void ResetQuest(QuestData quest)
     {
-        foreach (IQuestInstance instance in (IQuestInstance[])[.. _waiting, .. _active])
-        {
-            if (instance.Data == quest) Drop(instance);
-        }
+        foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Drop(instance);
         _toClaim.RemoveAll(instance => instance.Data == quest);
         _finished.Remove(quest);
     }
@@ -216,20 +218,19 @@ public sealed class QuestSystem : IGameSystem
     private void GoOn()
     {
         GameEvents.GameplayStarted -= GoOn;
-        foreach (IQuestInstance quest in (IQuestInstance[])[.. _active, .. _waiting]) quest.GoOn();
+        foreach (IQuestInstance quest in Running) quest.GoOn();
     }
 
-    private bool IsRunning(QuestData quest) => _active.Exists(one => one.Data == quest) || _waiting.Exists(one => one.Data == quest);
+    private bool IsRunning(QuestData quest) => Running.Any(one => one.Data == quest);
 
-    /// <summary>Takes it off all lists, and all that it has set up out of the village. False when that has happened already.</summary>
+    /// <summary>She has nothing to do with it any more. False when that was so already.</summary>
     private bool Drop(IQuestInstance instance)
     {
+        if (!_waiting.Remove(instance) && !_active.Remove(instance)) return false;
+
         instance.Release();
-        foreach (WeeklyRequest weekly in (WeeklyRequest[])[_fromBachelor, _fromVillager])
-        {
-            if (weekly.Current == instance.Data) weekly.Current = null;
-        }
-        return _waiting.Remove(instance) | _active.Remove(instance);
+        foreach (WeeklyRequest weekly in Weekly.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
+        return true;
     }
 
     // This listener hears last of her next morning: what was asked a week ago is over by then.
@@ -241,13 +242,10 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.DayStarted -= RefreshWeeklyQuests;
         if (Date.Now.date < FirstDayOfRequests) return;
 
-        foreach (WeeklyRequest weekly in (WeeklyRequest[])[_fromBachelor, _fromVillager])
+        foreach (WeeklyRequest weekly in Weekly)
         {
-            if (weekly.Current is { } last)
-            {
-                if (_waiting.Find(one => one.Data == last) is { } unanswered) Fail(unanswered); // a week of silence is an answer
-                if (IsRunning(last)) continue;
-            }
+            if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // a week of silence is an answer
+            if (_active.Exists(quest => quest.Data == weekly.Current)) continue;
 
             weekly.Draw(_questsById.Values.OfType<RequestItemQuest>());
             weekly.Current?.Start();
@@ -256,10 +254,7 @@ public sealed class QuestSystem : IGameSystem
 
     private void ForgetWhoHasLeft()
     {
-        foreach (IQuestInstance quest in (IQuestInstance[])[.. _waiting, .. _active])
-        {
-            if (quest.Data.HasHolderLeft) Fail(quest);
-        }
+        foreach (IQuestInstance quest in Running.Where(static quest => quest.Data.HasHolderLeft)) Fail(quest);
     }
 
     /// <summary>Its part of a save. The names stand in every saved game.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using cutscene;
 using environment;
 using item;
@@ -41,16 +42,20 @@ public sealed class ScriptedQuest : QuestData
 
     public override IQuestInstance CreateInstance() => type switch
     {
-        ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah => new MoneyGoalQuestInstance(this),
+        ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
+            new MoneyGoalQuestInstance(this, Need(buyHouseData), Need(cutscene)),
         ScriptedQuestType.Wedding => new WeddingQuest(this),
-        ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this),
+        ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this, Need(targetScene)),
         ScriptedQuestType.JadianWithBachelor or ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor =>
             new RelationStageQuest(this),
-        ScriptedQuestType.BeliDiToserba => new BuyAtStoreQuestInstance(this),
-        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this),
-        ScriptedQuestType.SellItem => new SellItemQuest(this),
+        ScriptedQuestType.BeliDiToserba => new BuyAtStoreQuestInstance(this, Need(item), Need(targetScene)),
+        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Need(wartegWorkShop)),
+        ScriptedQuestType.SellItem => new SellItemQuest(this, Need(targetScene)),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
+
+    private T Need<T>(T? value, [CallerArgumentExpression(nameof(value))] string field = "") =>
+        value ?? throw new InvalidOperationException($"{this} has no {field}, so nobody can ask it of her.");
 }
 
 public enum ScriptedQuestType

@@ -36,7 +36,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
         SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
         SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
-        SetUp(static () => { }, HideFigure);
+        SetUp(HideFigure, HideFigure);
     }
 
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);

@@ -19,7 +19,7 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     /// <summary>Who has no words for it does not wait for an answer.</summary>
     public override void Begin()
     {
-        if (Chat is not { } chat) base.Begin();
+        if (Chat is not { } chat) Start();
         else SetUp(() => Phone.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark), () => StopAsking(chat));
     }
 
@@ -54,7 +54,7 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
         if (mark != DialogMark.QUEST_START) return;
 
         Release();
-        base.Begin();
+        Start();
     }
 
     private void StopAsking(ChatGraph chat)

@@ -2,6 +2,7 @@ using System.Text.Json;
 using actor;
 using core;
 using dialog;
+using environment;
 using economy;
 using item;
 using tovarine.util;
@@ -9,20 +10,23 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>She is to buy something for somebody, and bring it to him. Before she has bought one he expects nothing.</summary>
-public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest) : QuestInstance(quest), IItemReceiver
+public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
 {
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
     public override void Begin()
     {
         Quests.MarkStarted(this);
         ShowGuide(true);
-        SetUp(() => SystemLocator.EconomySystem.ItemBought += OnItemBought, () => SystemLocator.EconomySystem.ItemBought -= OnItemBought);
+        SetUp(() => Economy.ItemBought += OnItemBought, () => Economy.ItemBought -= OnItemBought);
+        Write("start");
     }
 
-    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(quest.item!.id));
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
 
     public bool Offer(IItem item)
     {
-        if (item.DataId != quest.item!.id) return true;
+        if (item.DataId != thing.id) return true;
 
         ItemDatabase.ReleaseItem(item);
         Say(DialogMark.QUEST_SUCCESS);
@@ -39,11 +43,11 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest) : QuestInstance
         }
     }
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.targetScene!, releaseOnArrival: false);
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     private void OnItemBought(ItemData bought, ItemQuality quality)
     {
-        if (bought != quest.item) return;
+        if (bought != thing) return;
 
         Release();
         Follow();

@@ -1,12 +1,13 @@
 using actor;
 using core;
+using environment;
 using outfit;
 using tovarine.util;
 
 namespace quest;
 
 /// <summary>She is to have another hair style, whichever it is.</summary>
-public sealed class CostumeQuestTracker(ScriptedQuest quest) : QuestInstance(quest)
+public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : QuestInstance(quest)
 {
     private static CostumeLoadout Worn => SystemLocator.CostumeSystem.Loadout;
 
@@ -20,7 +21,7 @@ public sealed class CostumeQuestTracker(ScriptedQuest quest) : QuestInstance(que
         () => Worn.CostumeEquipped += OnCostumeEquipped,
         () => Worn.CostumeEquipped -= OnCostumeEquipped);
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.targetScene!, releaseOnArrival: false);
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(salon, releaseOnArrival: false);
 
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {

@@ -1,9 +1,10 @@
 using gameEvent;
+using minigame;
 
 namespace quest;
 
 /// <summary>She is to begin a job that is none of those she knows already.</summary>
-public sealed class GetOtherJobQuest(ScriptedQuest quest) : QuestInstance(quest)
+public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop known) : QuestInstance(quest)
 {
     protected override void Follow() => SetUp(
         () => GameEvents.WorkStarted += OnWorkStarted,
@@ -11,6 +12,6 @@ public sealed class GetOtherJobQuest(ScriptedQuest quest) : QuestInstance(quest)
 
     private void OnWorkStarted(string work)
     {
-        if (quest.wartegWorkShop!.works.All(known => known.name != work)) Quests.Complete(this);
+        if (known.works.All(job => job.name != work)) Quests.Complete(this);
     }
 }

@@ -12,14 +12,12 @@ namespace quest;
 /// She saves up for something big. Where it is to be had, its holder asks her each time that they talk. What he takes from
 /// her is for the scene to say that follows.
 /// </summary>
-public sealed class MoneyGoalQuestInstance(ScriptedQuest quest) : QuestInstance(quest)
+public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, CutsceneGraph scene) : QuestInstance(quest)
 {
-    private readonly DataReq _asked = quest.buyHouseData!;
-
     private bool MeetsRequirements =>
-        GLOBAL.Player.GetCurrency(Currency.Money) >= _asked.moneyCount
-        && _asked.statReq.All(static asked => GLOBAL.Player.GetStatLevel(asked.type).level >= asked.level)
-        && _asked.skillReq.All(static asked => GLOBAL.Player.GetSkillLevel(asked.type).level >= asked.level);
+        GLOBAL.Player.GetCurrency(Currency.Money) >= needed.moneyCount
+        && needed.statReq.All(static asked => GLOBAL.Player.GetStatLevel(asked.type).level >= asked.level)
+        && needed.skillReq.All(static asked => GLOBAL.Player.GetSkillLevel(asked.type).level >= asked.level);
 
     protected override void Follow() => SetUp(
         () => SystemLocator.ActorSystem.TalkStarted += OnTalkStarted,
@@ -40,19 +38,19 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest) : QuestInstance(
             SystemLocator.DialogSystem.Presenter.ShowText(quest.questDescription, Holder.GetSpeakerInfo());
             return;
         }
-        SystemLocator.CutsceneSystem.DirectPlay(quest.cutscene!);
+        SystemLocator.CutsceneSystem.DirectPlay(scene);
         Quests.Complete(this);
     }
 
     private ChoicePrice BuildRequirementPrice()
     {
         return new ChoicePrice(
-            coin: _asked.moneyCount,
+            coin: needed.moneyCount,
             beauty: LevelOf(StatType.Beauty),
             fitness: LevelOf(StatType.Fitness),
             communication: LevelOf(StatType.Communication),
             intelligence: LevelOf(StatType.Intelligence));
 
-        int LevelOf(StatType stat) => _asked.statReq.LastOrDefault(asked => asked.type == stat)?.level ?? 0;
+        int LevelOf(StatType stat) => needed.statReq.LastOrDefault(asked => asked.type == stat)?.level ?? 0;
     }
 }

@@ -23,10 +23,11 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     private protected static QuestSystem Quests => SystemLocator.QuestSystem;
 
+    /// <summary>She is at it at once, and whoever asks writes to her about it.</summary>
     public virtual void Begin()
     {
-        Quests.MarkStarted(this);
-        Follow();
+        Start();
+        Write("start");
     }
 
     public virtual void Restore(SavedPart? saved, QuestState state) { }
@@ -43,6 +44,12 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     {
         if (!on) _guide.Release();
         else if (!GuideShown) _guide = Lead();
+    }
+
+    private protected void Start()
+    {
+        Quests.MarkStarted(this);
+        Follow();
     }
 
     /// <summary>It has begun: looks from now on at what she does.</summary>
@@ -68,7 +75,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     }
 
     /// <summary>The same on her phone.</summary>
-    /// <param name="reason">"fail" or "last day", as authors write it.</param>
+    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
     private protected void Write(string reason)
     {
         ChatSystem phone = SystemLocator.ChatSystem;

@@ -6,12 +6,6 @@ namespace quest;
 /// </summary>
 public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
-    public override void Begin()
-    {
-        base.Begin();
-        Write("start");
-    }
-
     public override void GoOn()
     {
         if (quest.doneWhen?.Evaluate() == true) Quests.Complete(this);

@@ -1,11 +1,12 @@
 using actor;
+using environment;
 using gameEvent;
 using tovarine.util;
 
 namespace quest;
 
 /// <summary>She is to sell something, whatever it is and whoever buys it.</summary>
-public sealed class SellItemQuest(ScriptedQuest quest) : QuestInstance(quest)
+public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestInstance(quest)
 {
     protected override void Follow()
     {
@@ -14,9 +15,9 @@ public sealed class SellItemQuest(ScriptedQuest quest) : QuestInstance(quest)
     }
 
     protected override Loan<DirectionGuideInstance> Lead() =>
-        quest.spot is not null && quest.targetScene?.layout?.FindMark(quest.spot) is { } spot
-            ? DirectionGuidePool.Set(quest.targetScene, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null)
-            : DirectionGuidePool.Set(quest.targetScene!, releaseOnArrival: false);
+        quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
+            ? DirectionGuidePool.Set(shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null)
+            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     private void OnItemsSold() => Quests.Complete(this);
 }

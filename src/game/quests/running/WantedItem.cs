@@ -27,16 +27,14 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
 
     public int DaysLeft { get; set; } = days;
 
-    /// <summary>So saves have always called these.</summary>
-    private protected const string SavedTarget = "targetItemID", SavedCount = "countLeft", SavedDays = "dayLeft";
-
     public override void Restore(SavedPart? saved, QuestState state)
     {
         if (saved is not null)
         {
             Target = FindTarget(saved) ?? Target;
-            CountLeft = saved.Read(SavedCount, CountLeft, left => left >= (state == QuestState.Completed ? 0 : 1) && left <= Count);
-            DaysLeft = saved.Read(SavedDays, DaysLeft, static left => left >= 0);
+            int least = state == QuestState.Completed ? 0 : 1;
+            CountLeft = saved.Read("countLeft", CountLeft, left => left >= least && left <= Count);
+            DaysLeft = saved.Read("dayLeft", DaysLeft, static left => left >= 0);
         }
         base.Restore(saved, state);
     }
@@ -76,7 +74,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
 
     private static ItemData? FindTarget(SavedPart saved)
     {
-        int id = saved.Read(SavedTarget, 0);
+        int id = saved.Read("targetItemID", 0);
         ItemData? item = ItemDatabase.GetItemData(id);
         if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
         return item;

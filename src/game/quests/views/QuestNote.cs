@@ -33,7 +33,9 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
-            (_, ScriptedQuest goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{(goal.buyHouseData is null ? words : wish)}".Trim()),
+            (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{wish}"),
+            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{words}"),
+            (_, ScriptedQuest goal) => new("note-butter", goal.questName, words),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };
     }
