@@ -20,13 +20,13 @@ public sealed record LessonWords
     /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
     /// <param name="scene">Where he is on stage.</param>
     /// <param name="moment">What has happened.</param>
-    /// <param name="colour">What it is written in, if that matters.</param>
-    public void Call(Performance scene, string moment, string? colour = null)
+    /// <param name="lift">How much higher than usual it is read.</param>
+    public void Call(Performance scene, string moment, float lift = 0)
     {
         foreach ((string when, Role speaker, Wording words) in Calls)
         {
             if (when != moment) continue;
-            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(colour is null ? words : $"<color={colour}>{words}</color>");
+            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words, lift);
         }
     }
 }
