@@ -29,8 +29,7 @@ public sealed class SavedGameTests : IDisposable
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
         "StatSystem.version",
         "PlayerSystem.lastSave",
-        "PlayerSystem.playerHouse",       // hers has yet to be built
-        "PlayerSystem.weddingCutsceneID", // and nobody marries
+        "PlayerSystem.weddingCutsceneID", // nobody marries
     ];
 
     private static readonly (CostumeType, string)[] s_wardrobe =
@@ -148,6 +147,7 @@ public sealed class SavedGameTests : IDisposable
         foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) things.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
         things.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
         things.MomStorage.Slots[3].MoveFrom(things.BagSlots[1]);
+        things.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
         things.AddRecipe(content.Get<Recipe>("Telur Dadar"));
 
         ActorSystem people = SystemLocator.ActorSystem;
@@ -157,16 +157,13 @@ public sealed class SavedGameTests : IDisposable
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
+        LetThemWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
-        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse("""{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""")!, new LeftOut());
+        const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(presents)!, new LeftOut());
         SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
-        ChatSystem chats = SystemLocator.ChatSystem; // by the time she saves, he waits for an answer, and has something else to say
-        foreach (string quest in (string[])["Senter untuk Angga", "Angga Hangout1"])
-        {
-            chats.RegisterChat(chats.Find(content.Get<QuestData>(quest), "start")!);
-        }
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
@@ -179,6 +176,20 @@ public sealed class SavedGameTests : IDisposable
         _quiet.Play(seconds: 5);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
+    }
+
+    /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>
+    private static void LetThemWrite()
+    {
+        SystemLocator.ChatSystem.Load(JsonNode.Parse("""
+            {
+              "version": 1,
+              "chats": [
+                { "actor": 4, "waiting": ["quest Telur untuk Reza start", "quest Reza Hangout1 start"] },
+                { "actor": 6, "waiting": ["quest Permintaan Mama start"] }
+              ]
+            }
+            """)!, new LeftOut());
     }
 
     /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>

@@ -27,15 +27,8 @@ public sealed class CutsceneScreenImage : Canvas
     public CutsceneScreenImage(Kit kit)
     {
         _kit = kit;
-        _listener = new Button
-        {
-            Name = "story",
-            Width = Length.Fill,
-            Height = Length.Fill,
-            Clicked = Tap,
-            Shortcut = Key.Space,
-            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = Key.Enter }],
-        };
+        _listener = ReadOnButton.Create(Tap);
+        _listener.Name = "story";
         _pointer = new Image(kit.Piece("button-round"))
         {
             Name = "tapToGoOn",
@@ -157,6 +150,22 @@ public sealed class CutsceneScreenImage : Canvas
         words.ShownLetters = int.MaxValue;
         yield return AwaitTap(turn);
         if (turn == _turn) words.Text = "";
+    }
+
+    /// <summary>A great many of these fall down the black screen.</summary>
+    public IEnumerator SetTumbling(Picture picture, float seconds)
+    {
+        int turn = Begin();
+        IsClearScreen = true;
+        var things = new TumblingThings(picture, Stage.Chance);
+        Show(Black()).Add(things);
+        for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
+        {
+            things.Show(passed, seconds);
+            yield return null;
+            if (turn != _turn) yield break;
+        }
+        Show(Black());
     }
 
     /// <summary>What she is to do. No text hides it.</summary>
