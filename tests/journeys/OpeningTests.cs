@@ -35,7 +35,8 @@ public sealed class OpeningTests : IDisposable
         PassEni();
         _play.ReadUntil(() => _play.Has("phone"));
         Assert.Equal(2, Apples);
-        Assert.Equal(["Pulang", "Pagi Pertama", "Soang Penjaga"], _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete).Select(scene => scene.name));
+        Assert.Equal(["Pulang", "Pagi Pertama", "Soang Penjaga"],
+            _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete).Select(static scene => scene.name));
     }
 
     private int Apples => SystemLocator.InventorySystem.BagSlots

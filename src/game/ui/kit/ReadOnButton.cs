@@ -12,7 +12,14 @@ public static class ReadOnButton
         Button? inner = null;
         foreach (Key key in s_keys.Reverse())
         {
-            inner = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key, Children = inner is null ? [] : [inner] };
+            inner = new Button
+            {
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Clicked = goOn,
+                Shortcut = key,
+                Children = inner is null ? [] : [inner],
+            };
         }
         return inner!;
     }
