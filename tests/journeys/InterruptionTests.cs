@@ -53,6 +53,9 @@ public sealed class InterruptionTests : IDisposable
         + $"free {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, "
         + $"scene {SystemLocator.CutsceneSystem.IsPlaying}";
 
+    private Vector2 Somewhere =>
+        Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1));
+
     public void Dispose() => _stage.Dispose();
 
     [Fact]
@@ -87,11 +90,9 @@ public sealed class InterruptionTests : IDisposable
             case 1: Play.Strike(_chance.Pick([Key.Space, Key.E, Key.D1, Key.Enter])); break;
             case 2: Play.At(_chance.Pick(["02:30", "23:00"])); break;
             case 3: Stage.Machine.AskToQuit(); Play.Tap("no"); break;
-            default: Play.TapWorld(AnyPointIn(Stage.World.View.Area)); break;
+            default: Play.TapWorld(Somewhere); break;
         }
     }
-
-    private Vector2 AnyPointIn(Rect area) => area.Corner + area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1));
 
     private bool CanWalk(Key key)
     {
