@@ -126,13 +126,13 @@ public sealed class CutscenePawn : IDisposable
     }
 
     /// <summary>Calls something that is read over his head while she plays.</summary>
-    public void Call(string words)
+    public void Call(string words, float lift = 0)
     {
         if (_words is null)
         {
             _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Kit));
         }
-        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead, 0);
+        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead + lift, 0);
         _words.Emit(words, sound: null);
     }
 
