@@ -4,6 +4,7 @@ using economy;
 using item;
 using minigame;
 using outfit;
+using quest;
 using screens;
 using time;
 using userInterface;
@@ -48,12 +49,6 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
     [Fact]
     public void A_talk_does_what_it_says()
     {
-        List<string> refused = [];
-        listener.Play.Stage.Log.Written += line =>
-        {
-            if (line.Text.StartsWith("Nobody")) refused.Add(line.Text);
-        };
-
         IReadOnlyList<string> heard = listener.Hear("Steps", "== talk", "> ok", "> ok");
 
         Assert.Equal(["== talk", "Bu Nina: Ini, buat di jalan.", "> ok", "> ok", "Bu Nina: Cocok!", "Bu Nina: Bagus."], heard);
@@ -62,10 +57,7 @@ public sealed class TalkTests(Listener listener) : IClassFixture<Listener>
         Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
         Assert.Equal((typeof(SettingsMenu), false), (UISystem.Panels.TopType, SystemLocator.GameClock.IsRunning));
         Assert.True(listener.Play.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
-        Assert.Equal(
-            [
-                "Nobody keeps quests yet: Telur Pertama is not asked",
-            ], refused);
+        Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(listener.Play.Stage.Content.Get<QuestData>("Telur Pertama")));
 
         foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // she looks at one after the other
         {

@@ -5,6 +5,7 @@ using economy;
 using environment;
 using item;
 using localization;
+using phone;
 using player;
 using screens;
 using time;

@@ -63,6 +63,24 @@ public sealed class WebServicesTests
     }
 
     [Theory]
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":40,"amount":9,"dayIndex":3}""", "Money 40 on 3")]
+    [InlineData("""{"rewardType":2,"rewardItemId":0,"ticketAmount":2,"dayIndex":"4"}""", "Ticket 2 on 4")]
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":5,"dayIndex":"besok"}""", "Money 5 on 0")]
+    [InlineData("""{"rewardType":5,"rewardItemId":0,"dayIndex":1}""", "6 1 on 1")]
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""", "Fail process data")]
+    [InlineData("7", "Fail process data")]
+    public async Task A_present_is_read_as_servers_have_always_written_it(string document, string read)
+    {
+        using var server = new Server(Server.Answering($$"""{"documents":[{{document}}]}"""));
+        using var line = new Line(server);
+
+        var rewards = await WebServices.GetNormalRewards();
+
+        Assert.Equal(read, rewards.IsFail ? rewards.message : string.Join(", ", rewards.value.Select(
+            static reward => $"{reward.kind} {reward.amount} on {reward.dayIndex}")));
+    }
+
+    [Theory]
     [InlineData("200 OK", "suara", true, "")]
     [InlineData("200 OK", "<h1>404 Not Found</h1>", false, "404 not found!")]
     [InlineData("403 Forbidden", "", false, "Forbidden")]

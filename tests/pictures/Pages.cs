@@ -39,6 +39,8 @@ internal sealed class Pages(Stage stage)
         .. new TalkPages(stage, _game.Walk).All,
         .. new StoryPages(stage, _game.Walk).All,
         .. new ShopPages(stage, _game.Walk).All,
+        .. new QuestPages(_game.Walk).All,
+        .. new PhonePages(stage, _game.Walk).All,
         .. new ClothesPages(stage, _game.Walk).All,
         .. new MakingPages(stage, _game).All,
         .. new HomePages(stage, _game.Walk).All,

@@ -4,39 +4,19 @@ using cutscene;
 using engine.tests;
 using flows;
 using gameEvent;
-using quest;
 using time;
 
 namespace rules.tests;
 
-/// <summary>Whoever keeps her quests and plays her scenes is asked, as soon as there is somebody.</summary>
+/// <summary>What rules ask whoever plays the scenes of her story.</summary>
 public sealed class StoryTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
-    private readonly List<string> _told = [];
     private readonly Storyteller _storyteller = new();
 
-    public StoryTests()
-    {
-        EVENT.Create();
-        _quiet.Stage.Log.Written += line => _told.Add(line.Text);
-    }
+    public StoryTests() => EVENT.Create();
 
     public void Dispose() => _quiet.EndWell();
-
-    [Fact]
-    public void A_quest_is_asked_of_her()
-    {
-        var quest = new QuestData { name = "Ke Bank Pelundi", id = 1 };
-        Start();
-        _told.Clear();
-        quest.Start();
-        Assert.Equal(["Nobody keeps quests yet: Ke Bank Pelundi is not asked"], _told);
-
-        Start(_storyteller);
-        quest.Start();
-        Assert.Equal([quest], _storyteller.Quests);
-    }
 
     [Fact]
     public async Task She_has_just_seen_what_was_played_in_one_go()
@@ -57,9 +37,8 @@ public sealed class StoryTests : IDisposable
         for (IEnumerator start = SystemRegistry.Initialize(systems); start.MoveNext();) { }
     }
 
-    private sealed class Storyteller : IGameSystem, IQuestSystem, ICutsceneSystem
+    private sealed class Storyteller : IGameSystem, ICutsceneSystem
     {
-        public List<QuestData> Quests { get; } = [];
         public List<CutsceneGraph> Played { get; } = [];
         public IReadOnlyList<CutsceneGraph> PlayedThisRun => Played;
         public bool IsPlaying => false;
@@ -70,7 +49,6 @@ public sealed class StoryTests : IDisposable
             yield break;
         }
 
-        public void StartQuest(QuestData quest) => Quests.Add(quest);
         public bool PrepareNext() => false;
         public IEnumerator PlayQueued() => Initialize();
     }

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using chat;
 using cutscene;
 using economy;
 using engine.tests;
@@ -8,11 +9,13 @@ using environment;
 using flows;
 using item;
 using outfit;
+using phone;
 using player;
 using quest;
 using relation;
 using rules;
 using save;
+using screens;
 using time;
 
 namespace core.tests;
@@ -23,7 +26,8 @@ public sealed class SavedGameTests : IDisposable
     // The same in every game, so far.
     private static readonly string[] s_alike =
     [
-        "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "QuestSystem.version", "StatSystem.version",
+        "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
+        "StatSystem.version",
         "PlayerSystem.lastSave",
         "PlayerSystem.weddingCutsceneID", // nobody marries
     ];
@@ -97,11 +101,15 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("RelationSystem", """{ "modelsIndexActor": [9], "models": ["{"] }""", "hubunganmu dengan warga")]
     [InlineData("Envi", """{ "scenes": [{ "name": "so_Scene - Bulan", "isLock": true }] }""", "isi rumah dan kebun")]
     [InlineData("Envi", """{ "worldGrid": [{ "name": "so_Scene - Kebun Rumah Ibu", "data": "{" }] }""", "isi rumah dan kebun")]
+    [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 999, "lines": [] }] }""", "pesan di HP-mu")]
+    [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 1, "waiting": ["quest Senter untuk Angga start"] }] }""", "pesan di HP-mu")]
+    [InlineData("DailyRewardSystem", """{ "special": false, "taken": -3, "lastDate": "2026-02-14" }""", "hadiah harianmu")]
+    [InlineData("userInterface.UI", """{ "newActor": ["Bulan"] }""", "pesan di HP-mu")]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
     [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [99999] }""", "jalan ceritamu")]
     [InlineData("QuestSystem", """{ "version": 0, "completeUniqueQuest": [99999] }""", "jalan ceritamu")]
-    [InlineData("QuestSystem", """{ "progress": [{ "id": 1, "data": "" }] }""", "jalan ceritamu")]
+    [InlineData("QuestSystem", """{ "progress": [{ "id": 99999, "data": "" }] }""", "jalan ceritamu")]
     [InlineData("Balon Udara", "{}", "beberapa hal lain")]
     [InlineData("PlayerSystem", """{ "husbandId": 7 }""", "jalan ceritamu")]
     [InlineData("PlayerSystem", """{ "husbandId": 0, "weddingCutsceneID": 0 }""", null)] // nobody, and none
@@ -149,8 +157,13 @@ public sealed class SavedGameTests : IDisposable
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        SystemLocator.QuestSystem.SetComplete(content.Get<QuestData>("Ke Bank Pelundi"));
+        LetThemWrite();
+        LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
+
+        const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(presents)!, new LeftOut());
+        SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
@@ -160,9 +173,34 @@ public sealed class SavedGameTests : IDisposable
 
         _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
         _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
-        _quiet.Play(seconds: 3);
+        _quiet.Play(seconds: 5);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
+    }
+
+    /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>
+    private static void LetThemWrite()
+    {
+        SystemLocator.ChatSystem.Load(JsonNode.Parse("""
+            {
+              "version": 1,
+              "chats": [
+                { "actor": 4, "waiting": ["quest Telur untuk Reza start", "quest Reza Hangout1 start"] },
+                { "actor": 6, "waiting": ["quest Permintaan Mama start"] }
+              ]
+            }
+            """)!, new LeftOut());
+    }
+
+    /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>
+    private static void LetHerBeAsked()
+    {
+        SystemLocator.QuestSystem.Load(JsonNode.Parse("""
+            {
+              "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }],
+              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1022 }, { "id": 201 }], "weeklyBachelor": [1022], "weeklyNpc": [1111]
+            }
+            """)!, new LeftOut());
     }
 
     private void GoOn(string saved)

@@ -16,6 +16,7 @@ public class ScrollArea : Element
     private float _laidOutAt;
     private float _speed;
     private double _draggedAt;
+    private bool _showsEnd;
 
     /// <summary>Runs from left to right in place of top to bottom.</summary>
     public bool IsSideways { get; init; }
@@ -36,6 +37,13 @@ public class ScrollArea : Element
         float start = seen.Corner[Along] - Padding.Corner[Along] + _laidOutAt, end = start + seen.Size[Along];
         if (start < _offset.Goal) MoveTo(start, GlideSeconds);
         else if (end > _offset.Goal + ViewLength) MoveTo(end - ViewLength, GlideSeconds);
+    }
+
+    /// <summary>Shows the end of what is in it, also if that has yet to be laid out.</summary>
+    public void ShowEnd()
+    {
+        _showsEnd = true;
+        LayOutAgain();
     }
 
     public override bool OnTouch(in Touch touch)
@@ -75,6 +83,8 @@ public class ScrollArea : Element
         ViewLength = room.Size[Along];
         ContentLength = content[Along];
 
+        if (_showsEnd) _offset.Run(Overflow, seconds: 0, Now);
+        _showsEnd = false;
         Vector2 corner = room.Corner;
         corner[Along] -= _laidOutAt = Offset;
         ArrangeAll(new Rect(corner, content));

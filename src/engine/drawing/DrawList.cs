@@ -115,6 +115,9 @@ public sealed class DrawList
 
     public void PopClip() => _clip = _clips.Pop();
 
+    /// <summary>Whether anything of this rectangle is left by the clips. What is not need not be drawn.</summary>
+    public bool Shows(Rect pixels) => _clip is not { } clip || clip.Overlaps(pixels);
+
     /// <summary>
     /// Begins a mask. What is drawn until <see cref="MaskIsReady"/> is not shown but gives its shape; what comes then,
     /// until <see cref="EndMask"/>, shows only inside of it, or only around it when the mask is a cut-out.

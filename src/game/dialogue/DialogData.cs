@@ -17,6 +17,9 @@ public abstract class DialogData(string name)
     /// <summary>Whether there is anything to say just now.</summary>
     public abstract bool HasPlayable();
 
+    /// <summary>Whether an author has written anything for this reason.</summary>
+    public abstract bool HasWords(QuestData quest, DialogMark mark);
+
     /// <summary>Begins an everyday talk.</summary>
     /// <param name="speaker">Who talks with her.</param>
     /// <param name="onComplete">Runs when it has ended; at once when there is nothing to say.</param>

@@ -20,7 +20,6 @@ public class DialogGraph(string name) : DialogData(name)
     private readonly Turns _turns = new();
     private readonly Queue<Action> _waiting = new();
     private Action? _onComplete;
-    private bool _isPlaying;
     private bool _isPart;
 
     /// <summary>With what an everyday talk can begin.</summary>
@@ -32,6 +31,9 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Who shows the lines.</summary>
     public IDialogPresenter System { get; set; } = null!;
 
+    /// <summary>It is being said just now.</summary>
+    public bool IsPlaying { get; private set; }
+
     /// <summary>Who is talking with her.</summary>
     public IActor? Current { get; private set; }
 
@@ -42,7 +44,7 @@ public class DialogGraph(string name) : DialogData(name)
     public virtual void Initialize()
     {
         SubstitutionTextProcessor = null;
-        muteOnTalk = _isPlaying = _isPart = false;
+        muteOnTalk = IsPlaying = _isPart = false;
         _onComplete = null;
         _waiting.Clear();
         _turns.Forget();
@@ -59,6 +61,8 @@ public class DialogGraph(string name) : DialogData(name)
     public bool Add(QuestData quest, DialogMark mark, IReadOnlyList<DialogNode> firsts) => _questEvents.TryAdd((quest, mark), firsts);
 
     public override bool HasPlayable() => FindFirst(DialogMark.NONE) is not null;
+
+    public override bool HasWords(QuestData quest, DialogMark mark) => _questEvents.ContainsKey((quest, mark));
 
     public override void Play(SpeakerInfo speaker, Action? onComplete) => Play(speaker.Actor, DialogMark.NONE, onComplete);
 
@@ -77,7 +81,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Goes on with this, or ends the talk when there is nothing more to say.</summary>
     public void GoOn(DialogNode? next)
     {
-        if (!_isPlaying) return; // she was taken away while she read
+        if (!IsPlaying) return; // she was taken away while she read
 
         if (next is null)
         {
@@ -98,9 +102,9 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Ends the talk, and the village lives on.</summary>
     public void End()
     {
-        if (!_isPlaying) return;
+        if (!IsPlaying) return;
 
-        if (!_isPart && !UISystem.HasOpenPanel) GLOBAL.App.Resume(); // a shop may have opened while he still spoke
+        if (!_isPart) LetVillageGoOn();
         Finish();
     }
 
@@ -124,7 +128,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// </summary>
     internal void BreakOff()
     {
-        while (_isPlaying)
+        while (IsPlaying)
         {
             muteOnTalk = true;
             if (_isPart) _onComplete = null; // the talk around it ends as well
@@ -136,7 +140,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Says an everyday talk as a part of another one, which goes on after it.</summary>
     internal void PlayWithin(DialogGraph outer, Action goOn)
     {
-        if (_isPlaying) goOn(); // it is itself what goes on around it
+        if (IsPlaying) goOn(); // it is itself what goes on around it
         else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
     }
 
@@ -163,6 +167,14 @@ public class DialogGraph(string name) : DialogData(name)
         return true;
     }
 
+    /// <summary>Nothing else happens while they talk.</summary>
+    protected virtual void HoldVillage() => GLOBAL.App.Pause();
+
+    protected virtual void LetVillageGoOn()
+    {
+        if (!UISystem.HasOpenPanel) GLOBAL.App.Resume(); // a shop may have opened while he still spoke
+    }
+
     /// <summary>The talk is over: whoever waits for that hears of it.</summary>
     protected virtual void OnEnd()
     {
@@ -173,16 +185,10 @@ public class DialogGraph(string name) : DialogData(name)
         onComplete?.Invoke();
     }
 
-    /// <summary>With what a talk begins now, or null when there is nothing to say.</summary>
-    private DialogNode? FindFirst(DialogMark mark)
+    /// <summary>Begins with whatever can be said by then. When there is nothing, the end comes at once.</summary>
+    protected void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
     {
-        if (mark != DialogMark.NONE) return DialogNodePicker.Pick(_events.GetValueOrDefault(mark, []));
-        return _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
-    }
-
-    private void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isPart = false)
-    {
-        if (_isPlaying)
+        if (IsPlaying)
         {
             // A quest that she is given in a talk has its own words: they come after it.
             ISubstitutionTextProcessor? processor = SubstitutionTextProcessor;
@@ -203,16 +209,23 @@ public class DialogGraph(string name) : DialogData(name)
             return;
         }
         if (first != _turns.Next) _turns.Forget();
-        (_isPlaying, _isPart, _onComplete, Current, OverrideRenderData) = (true, isPart, onComplete, actor, look);
-        if (!isPart) GLOBAL.App.Pause();
+        (IsPlaying, _isPart, _onComplete, Current, OverrideRenderData) = (true, isPart, onComplete, actor, look);
+        if (!isPart) HoldVillage();
         GoOn(first);
+    }
+
+    /// <summary>With what a talk begins now, or null when there is nothing to say.</summary>
+    private DialogNode? FindFirst(DialogMark mark)
+    {
+        if (mark != DialogMark.NONE) return DialogNodePicker.Pick(_events.GetValueOrDefault(mark, []));
+        return _turns.Next is { } next && next.CanPlay() ? next : DialogNodePicker.Pick(Root);
     }
 
     private void Finish()
     {
-        _isPlaying = false;
+        IsPlaying = false;
         OnEnd();
-        while (!_isPlaying && _waiting.TryDequeue(out Action? next)) next();
+        while (!IsPlaying && _waiting.TryDequeue(out Action? next)) next();
     }
 
     private void Forbid(HashSet<DialogNode> said)

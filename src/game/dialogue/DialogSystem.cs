@@ -16,6 +16,9 @@ public sealed class DialogSystem : IGameSystem
     public string Alias => "DialogSystem";
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
 
+    /// <summary>Somebody speaks, or waits for her answer.</summary>
+    public bool IsTalking => Presenter.IsSpeaking || _graphs.Any(static talks => talks.IsPlaying);
+
     public IEnumerator Initialize()
     {
         _graphs = Stage.Current.Content.All<DialogGraph>();

@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using chat;
 using cutscene;
 using dialog;
 using economy;
@@ -9,6 +10,7 @@ using item;
 using localization;
 using minigame;
 using outfit;
+using phone;
 using player;
 using quest;
 using rules;
@@ -44,6 +46,8 @@ public static class ContentKinds
         .Kind<Climate>("weather")
         .Kind<SceneData>("places", static place => place.id)
         .Rule<SceneData>(PlaceCheck.FaultsOf)
+        .Kind<VillageMap>("map")
+        .Kind<PresentNotes>("presents")
         .Kind<Soundscape>("ambience")
         .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")
@@ -70,6 +74,19 @@ public static class ContentKinds
         .Kind<WorkShop>("workshops")
         .Kind<WorkData>("minigames/work")
         .Kind<QuestData>("quests", static quest => quest.id)
+        .Choice<QuestData>(new Dictionary<string, Type>
+        {
+            ["visit"] = typeof(MoveSceneQuest),
+            ["appointment"] = typeof(AppointmentQuest),
+            ["request"] = typeof(RequestItemQuest),
+            ["demand"] = typeof(AntagonistQuest),
+            ["scripted"] = typeof(ScriptedQuest),
+        })
+        .Rule<AppointmentQuest>(QuestCheck.FaultsOf)
+        .Rule<RequestItemQuest>(QuestCheck.FaultsOf)
+        .Rule<AntagonistQuest>(QuestCheck.FaultsOf)
+        .Rule<ScriptedQuest>(QuestCheck.FaultsOf)
+        .Script<ChatScript>("chats", "chat", static name => new ChatScript(name), ChatReader.Read)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
@@ -91,6 +108,7 @@ public static class ContentKinds
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)
+        .Value(ChatGraph.Parse)
         .Value(Time.Parse)
         .Value(ActorSearcher.Parse)
         .Value(FactValue.Parse)

@@ -1,6 +1,7 @@
 using actor;
 using asset;
 using audio;
+using chat;
 using core;
 using cutscene;
 using dialog;
@@ -10,6 +11,7 @@ using item;
 using minigame;
 using online;
 using outfit;
+using phone;
 using player;
 using quest;
 using relation;
@@ -45,8 +47,10 @@ public static class GameSystems
         new RelationSystem(),
         new DialogSystem(),
         new CutsceneSystem(),
+        new ChatSystem(),
         new QuestSystem(),
         new OnlineServerTime(),
+        new DailyRewardSystem(),
         new PlayerSystem(),
         new WorkPanels(),
         new FirstSteps(),

@@ -7,6 +7,7 @@ using environment;
 using item;
 using localization;
 using minigame;
+using phone;
 using player;
 using relation;
 using rules;
@@ -57,6 +58,8 @@ public sealed class GlobalData
 
     public required RequestLists requests { get; init; } = Activator.CreateInstance<RequestLists>();
 
+    public required PhonePrices phonePrices { get; init; } = Activator.CreateInstance<PhonePrices>();
+
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required Wording free { get; init; }
 
@@ -87,6 +90,7 @@ public sealed class GlobalData
         (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
         (GLOBAL.CookingScene, GLOBAL.CraftingScene) = (cookingScene, craftingScene);
         GLOBAL.WorkScene = workScene;
+        GLOBAL.PhonePrices = phonePrices;
         (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
     }
 }

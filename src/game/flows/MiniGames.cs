@@ -65,7 +65,7 @@ internal sealed class MiniGames
         PlaceChange.PutBack();
         GLOBAL.Player.Position = standing;
         if (ending.Clock is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
-        if (ending.Place is { } closed && PlaceChange.StreetBefore(closed) is { } street) yield return PlaceChange.GoTo(street);
+        if (ending.Place is { } closed && closed.Street is { } street) yield return PlaceChange.GoTo(street);
         else yield return StepBack(ending.OnlyUnload);
         ending.OnComplete?.Invoke();
     }

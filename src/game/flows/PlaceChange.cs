@@ -59,11 +59,8 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         GLOBAL.SoundLibrary.quitWork.PlaySound();
         yield return ShowMessageRequest.Wait($"{place.Name} {AppTexts.ClosingTime}");
-        yield return GoTo(StreetBefore(place) ?? GLOBAL.HomeScene);
+        yield return GoTo(place.Street ?? GLOBAL.HomeScene);
     }
-
-    /// <summary>The street that one comes to from there, if there is one.</summary>
-    public static SceneData? StreetBefore(SceneData place) => place.gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
 
     /// <summary>Something has gone wrong on her way: at home she can always play on.</summary>
     public static IEnumerator BringHome()

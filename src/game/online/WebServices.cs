@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
+using phone;
 using save;
 using tovarine.util;
 
@@ -91,6 +92,22 @@ public static class WebServices
     /// <summary>For whoever looks after a server: says what can be downloaded from it.</summary>
     public static Task<RequestResult> SetAssetVersion(string label, AssetVersion version) =>
         UpdateOne("Metadata", "AssetVersion", [("entries", version.entries)], ("label", label));
+
+    /// <summary>The daily presents of the usual list, in their order.</summary>
+    public static Task<ValueRequestResult<RewardSpec[]>> GetNormalRewards() => GetDailyRewards(special: false);
+
+    /// <summary>The same of the other list.</summary>
+    public static Task<ValueRequestResult<RewardSpec[]>> GetSpecialRewards() => GetDailyRewards(special: true);
+
+    /// <summary>The daily presents of one of the two lists, in their order.</summary>
+    public static async Task<ValueRequestResult<RewardSpec[]>> GetDailyRewards(bool special)
+    {
+        var documents = await Find("DailyRewards", special ? "CurrentSpecialRewardList" : "CurrentRewardList");
+        if (documents.IsFail) return ValueRequestResult.Fail<RewardSpec[]>(documents.message, code: 0);
+        return DailyReward.ReadAll(documents.value) is { } rewards
+            ? ValueRequestResult.Success(rewards, code: 0)
+            : ValueRequestResult.Fail<RewardSpec[]>(Unreadable, code: 0);
+    }
 
     /// <summary>What older versions of the game have saved for this player.</summary>
     public static async Task<ValueRequestResult<SaveFileRecord[]>> GetOldSaves(string userId)

@@ -25,6 +25,10 @@ public static class Signs
             : CalendarTexts.DayOfYear.GetText(weekday, $"{day.date}", month, $"{day.year}");
     }
 
+    /// <summary>As it stands on her phone: "Jum, 12 Jan".</summary>
+    public static string GetShortDateLabel(this Date day) =>
+        $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}";
+
     public static string GetStatSpriteTag(this StatType stat) => stat switch
     {
         StatType.Beauty => "<sprite=0>",

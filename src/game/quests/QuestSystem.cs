@@ -1,29 +1,60 @@
 using System.Collections;
-using System.Text.Json;
 using System.Text.Json.Nodes;
+using actor;
+using audio;
 using core;
+using gameEvent;
 using localization;
+using rules;
+using time;
 using tovarine.util;
 
 namespace quest;
 
 /// <summary>
-/// Remembers which quests she has done for good. The front door of this folder. What the game asks of whoever gives them to
-/// her stands in <see cref="IQuestSystem"/>.
+/// Keeps what has been asked of her: what waits for her answer, what she is at, what she has not fetched her reward for, and
+/// what she has done for good. The front door of this folder. What authors can ask stands in <c>kinds/</c>; how each of it
+/// goes on in the village, in <c>running/</c>.
 /// </summary>
 public sealed class QuestSystem : IGameSystem
 {
     private const int Version = 0;
 
-    // Quests that are still to be done, or paid for.
-    private static readonly string[] s_unfinished = ["progress", "claim", "waitToStart", "weeklyBachelor", "weeklyNpc"];
+    // Before that she has to find her feet.
+    private const int FirstDayOfRequests = 6;
 
-    private readonly List<QuestData> _completed = [];
+    private readonly List<QuestData> _finished = [];
+    private readonly List<IQuestInstance> _waiting = [];
+    private readonly List<IQuestInstance> _active = [];
+    private readonly List<IQuestInstance> _toClaim = [];
+    private readonly WeeklyRequest _fromBachelor = new(static person => person is BachelorData);
+    private readonly WeeklyRequest _fromVillager = new(static person => person is not (BachelorData or AntagonistData));
     private Dictionary<int, QuestData> _questsById = [];
 
+    /// <summary>She is at it from now on.</summary>
+    public event Action<IQuestInstance>? QuestStarted;
+
+    /// <summary>She has done it. Her reward, if there is one, does not wait for her yet.</summary>
+    public event Action<IQuestInstance>? QuestCompleted;
+
+    /// <summary>It has come to nothing: she has refused, or its days have run out.</summary>
+    public event Action<IQuestInstance>? QuestFailed;
+
     public string Alias => "QuestSystem";
-    public int Priority => 81;
+    public int Priority => 81; // after the phone, on which she is asked
     public LocalizeString Keeps => LeftOutTexts.Story;
+
+    public IReadOnlyList<IQuestInstance> ActiveQuests => _active;
+
+    /// <summary>Done, and not paid for yet.</summary>
+    public IReadOnlyList<IQuestInstance> QuestsToClaim => _toClaim;
+
+    private static Log Log => Stage.Current.Log;
+
+    /// <summary>All that she is asked or is at.</summary>
+    private IQuestInstance[] Running => [.. _active, .. _waiting];
+
+    private WeeklyRequest[] Weekly => [_fromBachelor, _fromVillager];
 
     public IEnumerator Initialize()
     {
@@ -31,32 +62,205 @@ public sealed class QuestSystem : IGameSystem
         yield break;
     }
 
-    /// <summary>She has done it for good. What is asked again and again never is.</summary>
-    public bool IsCompleted(QuestData quest) => _completed.Contains(quest);
-
-    public void SetComplete(QuestData quest)
+    public void NewGame()
     {
-        if (quest.isUnique) _completed.AddUnique(quest);
+        Clear();
+        GameEvents.WeekStarted += OnWeekStarted;
+        GameEvents.DayStarted += ForgetWhoHasLeft;
     }
 
-    public void NewGame() => Clear();
-    public void Clear() => _completed.Clear();
+    public void Clear()
+    {
+        GameEvents.WeekStarted -= OnWeekStarted;
+        GameEvents.DayStarted -= ForgetWhoHasLeft;
+        GameEvents.DayStarted -= RefreshWeeklyQuests;
+        GameEvents.GameplayStarted -= GoOn;
+        foreach (IQuestInstance quest in Running) quest.Release();
+        _waiting.Clear();
+        _active.Clear();
+        _toClaim.Clear();
+        _finished.Clear();
+        _fromBachelor.Current = _fromVillager.Current = null;
+    }
 
-    public object Save() => new SerializeData(Version, [.. _completed.Select(static quest => quest.id)]);
+    /// <summary>Asks something of her, unless she has done it for good, or is asked it already.</summary>
+    public void StartQuest(QuestData quest)
+    {
+        if (IsCompleted(quest)) GameLog.Log($"Try start quest [{quest}] -> unik quest ini sudah selesai. abaikan");
+        else if (IsRunning(quest)) GameLog.Log($"Try start quest [{quest}] -> she is asked it already");
+        else if (quest.HasHolderLeft) GameLog.Log($"Try start quest [{quest}] -> {quest.holderData} has left the village");
+        else
+        {
+            IQuestInstance instance = quest.CreateInstance();
+            _waiting.Add(instance);
+            instance.Begin();
+        }
+    }
 
+    /// <summary>She has said yes, or nobody has asked her.</summary>
+    public void MarkStarted(IQuestInstance instance)
+    {
+        if (!_waiting.Remove(instance)) return;
+
+        GameLog.Log($"{instance.Data} Started");
+        _active.Add(instance);
+        QuestStarted.Tell(instance, Log);
+    }
+
+    /// <summary>It is done. What she gets for it waits on her notice board, if she was at it.</summary>
+    public void Complete(IQuestInstance instance)
+    {
+        bool wasActive = _active.Contains(instance);
+        if (!Drop(instance)) return;
+
+        SetComplete(instance.Data);
+        if (!wasActive) return;
+
+        QuestCompleted.Tell(instance, Log);
+        if (instance.Data.reward.Count > 0) _toClaim.Add(instance);
+    }
+
+    /// <summary>Completes it, if she is at it.</summary>
+    public void CompleteAll(QuestData quest)
+    {
+        foreach (IQuestInstance instance in _active.FindAll(instance => instance.Data == quest)) Complete(instance);
+    }
+
+    public void Fail(IQuestInstance instance)
+    {
+        if (Drop(instance)) QuestFailed.Tell(instance, Log);
+    }
+
+    /// <summary>She fetches what she gets for it.</summary>
+    public void ClaimReward(IQuestInstance instance)
+    {
+        if (!_toClaim.Remove(instance)) return; // two quick taps pay once
+
+        GLOBAL.SoundLibrary.button.PlaySound();
+        foreach (Modifier reward in instance.Data.reward) reward.Apply();
+    }
+
+    /// <summary>She may be asked it once more, as if she never had been.</summary>
+    public void ResetQuest(QuestData quest)
+    {
+        foreach (IQuestInstance instance in Running.Where(instance => instance.Data == quest)) Drop(instance);
+        _toClaim.RemoveAll(instance => instance.Data == quest);
+        _finished.Remove(quest);
+    }
+
+    /// <summary>She has done it for good. What is asked again and again never is.</summary>
+    public bool IsCompleted(QuestData quest) => _finished.Contains(quest);
+
+    /// <summary>She is asked it, is at it, or has done it for good.</summary>
+    public bool IsActiveOrDone(QuestData quest) => IsCompleted(quest) || IsRunning(quest);
+
+    /// <summary>It lies behind her, whether or not she was ever asked.</summary>
+    public void SetComplete(QuestData quest)
+    {
+        if (quest.isUnique) _finished.AddUnique(quest);
+    }
+
+    public object Save() => new SerializeData(
+        Version,
+        [.. _finished.Select(static quest => quest.id)],
+        Write(_active),
+        Write(_toClaim),
+        Write(_waiting),
+        Write(_fromBachelor),
+        Write(_fromVillager));
+
+    /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
         foreach (int id in saved.ReadList<int>("completeUniqueQuest"))
         {
-            if (_questsById.TryGetValue(id, out QuestData? quest)) SetComplete(quest);
-            else saved.LeaveOut($"there is no quest {id}");
+            if (Find(id, saved) is { } quest) SetComplete(quest);
         }
-        foreach (string member in s_unfinished.Where(member => saved.ReadList<JsonElement>(member).Count > 0))
+        Read(saved, "progress", QuestState.Progress, _active);
+        Read(saved, "waitToStart", QuestState.WaitStart, _waiting);
+        Read(saved, "claim", QuestState.Completed, _toClaim);
+        Read(saved, "weeklyBachelor", _fromBachelor);
+        Read(saved, "weeklyNpc", _fromVillager);
+        GameEvents.GameplayStarted += GoOn;
+    }
+
+    private static QuestSerialize[] Write(IEnumerable<IQuestInstance> quests) =>
+        [.. quests.Select(static quest => new QuestSerialize(quest.Data.id, quest.Serialize()))];
+
+    private static int[] Write(WeeklyRequest weekly) => weekly.Current is { } quest ? [quest.id] : [];
+
+    private void Read(SavedPart saved, string member, WeeklyRequest weekly)
+    {
+        foreach (int id in saved.ReadList<int>(member)) weekly.Current = Find(id, saved);
+    }
+
+    private void Read(SavedPart saved, string member, QuestState state, List<IQuestInstance> into)
+    {
+        foreach (SavedPart? entry in saved.ReadParts(member))
         {
-            saved.LeaveOut($"nobody can go on with the quests in {member}");
+            if (entry is null || Find(entry.Read("id", 0), saved) is not { } quest) continue;
+            if (state != QuestState.Completed && IsActiveOrDone(quest)) continue; // older saves know some of them twice
+
+            IQuestInstance instance = quest.CreateInstance();
+            instance.Restore(entry.ReadPart("data"), state);
+            if (state != QuestState.Completed || quest.reward.Count > 0) into.Add(instance);
         }
     }
 
-    private sealed record SerializeData(int version, int[] completeUniqueQuest);
+    private QuestData? Find(int id, SavedPart saved)
+    {
+        QuestData? quest = _questsById.GetValueOrDefault(id);
+        if (quest is null) saved.LeaveOut($"there is no quest {id}");
+        return quest;
+    }
+
+    private void GoOn()
+    {
+        GameEvents.GameplayStarted -= GoOn;
+        foreach (IQuestInstance quest in Running) quest.GoOn();
+    }
+
+    private bool IsRunning(QuestData quest) => Running.Any(one => one.Data == quest);
+
+    /// <summary>She has nothing to do with it any more. False when that was so already.</summary>
+    private bool Drop(IQuestInstance instance)
+    {
+        if (!_waiting.Remove(instance) && !_active.Remove(instance)) return false;
+
+        instance.Release();
+        foreach (WeeklyRequest weekly in Weekly.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
+        return true;
+    }
+
+    // This listener hears last of her next morning: what was asked a week ago is over by then.
+    private void OnWeekStarted() => GameEvents.DayStarted += RefreshWeeklyQuests;
+
+    /// <summary>As long as she is at one of them, the next of its kind waits.</summary>
+    private void RefreshWeeklyQuests()
+    {
+        GameEvents.DayStarted -= RefreshWeeklyQuests;
+        if (Date.Now.date < FirstDayOfRequests) return;
+
+        foreach (WeeklyRequest weekly in Weekly)
+        {
+            if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // a week of silence is an answer
+            if (_active.Exists(quest => quest.Data == weekly.Current)) continue;
+
+            weekly.Draw(_questsById.Values.OfType<RequestItemQuest>());
+            weekly.Current?.Start();
+        }
+    }
+
+    private void ForgetWhoHasLeft()
+    {
+        foreach (IQuestInstance quest in Running.Where(static quest => quest.Data.HasHolderLeft)) Fail(quest);
+    }
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(
+        int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
+        int[] weeklyBachelor, int[] weeklyNpc);
+
+    private readonly record struct QuestSerialize(int id, string data);
 }

@@ -7,11 +7,14 @@ namespace relation;
 /// <summary>How patient somebody who makes demands is with her. No hearts are to be won there.</summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
-    private const int MostPatience = 100;
+    public const int MostPatience = 100;
 
     // Both stand still until there are demands. Saves know of them already.
     private int _counter = MostPatience / 2;
     private int _currentQuest;
+
+    /// <summary>How much is left of it.</summary>
+    public int Counter => _counter;
 
     public override void AddRelation(int points) { }
 

@@ -36,6 +36,12 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
         owner.TellChanged();
     }
 
+    /// <summary>Takes over what a saved game holds, without a word.</summary>
+    internal void Restore(IEnumerable<T> entries) => _entries.AddRange(entries);
+
+    /// <summary>All of them, in their order.</summary>
+    internal IEnumerable<T> Entries => _entries;
+
     /// <summary>Empties it without a word.</summary>
     internal void Forget() => _entries.Clear();
 }

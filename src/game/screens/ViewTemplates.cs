@@ -1,9 +1,12 @@
+using chat;
 using cutscene;
 using environment;
 using item;
 using minigame;
 using outfit;
+using phone;
 using player;
+using quest;
 using save;
 using tovarine.util;
 using userInterface;
@@ -29,6 +32,11 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
         [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(MapView)] = static kit => new MapView(kit),
+        [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
+        [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),
+        [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
+        [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
     };
 

@@ -15,6 +15,8 @@ internal static class LeftOutTexts
     public static LocalizeString People => Of(8, nameof(People));
     public static LocalizeString Places => Of(9, nameof(Places));
     public static LocalizeString Relations => Of(10, nameof(Relations));
+    public static LocalizeString Chats => Of(11, nameof(Chats));
+    public static LocalizeString Presents => Of(12, nameof(Presents));
 
     private static LocalizeString Of(int key, string name) => new(key, "LeftOut", name);
 }

@@ -9,6 +9,7 @@ namespace time;
 public readonly record struct Date(int date, Month month, int year)
 {
     internal const int LastOfMonth = 30;
+    private const int MonthsOfYear = 12;
 
     /// <summary>The day on which every story begins.</summary>
     public static readonly Date DayOne = new(1, Month.Jan, 1);
@@ -22,6 +23,17 @@ public readonly record struct Date(int date, Month month, int year)
 
     /// <summary>1 for 1 January, 360 for 30 December.</summary>
     public int GetDayOfYear() => LastOfMonth * (int)month + date;
+
+    /// <summary>1 for the day on which every story begins.</summary>
+    public int GetDayOfStory() => (year - 1) * LastOfMonth * MonthsOfYear + GetDayOfYear();
+
+    /// <inheritdoc cref="GetDayOfStory"/>
+    public static Date FromDayOfStory(int day)
+    {
+        (int year, int rest) = Math.DivRem(day - 1, LastOfMonth * MonthsOfYear);
+        return new Date(rest % LastOfMonth + 1, (Month)(rest / LastOfMonth), year + 1);
+    }
+
     public Weekday GetWeekday() => (Weekday)((GetDayOfYear() - 1) % 7);
     public bool IsToday() => this == Now;
 

@@ -24,8 +24,6 @@ internal static class MenuTexts
     public static LocalizeString Yes => Of(22, nameof(Yes));
     public static LocalizeString No => Of(23, nameof(No));
 
-    public static LocalizeString Soon => Of(31, nameof(Soon));
-
     public static LocalizeString SavedGames => Of(41, nameof(SavedGames));
     public static LocalizeString Empty => Of(42, nameof(Empty));
     public static LocalizeString LocalSave => Of(43, nameof(LocalSave));

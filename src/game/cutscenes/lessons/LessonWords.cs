@@ -15,7 +15,8 @@ public sealed record LessonWords
     public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
 
     /// <summary>What is called at this moment, or null.</summary>
-    public string? Find(string moment) => Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
+    public string? Find(string moment) =>
+        Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
 
     /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
     /// <param name="scene">Where he is on stage.</param>

@@ -1,11 +1,13 @@
 using System.Collections;
 using actor;
 using audio;
+using chat;
 using core;
 using dialog;
 using item;
 using outfit;
 using player;
+using quest;
 using rules;
 using userInterface;
 
@@ -91,6 +93,28 @@ public sealed record GetHouse : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         PlayerSystem.GetHouse();
+        yield break;
+    }
+}
+
+/// <summary>A step of her romance lies behind her, whether or not she was asked to take it. The next one begins.</summary>
+public sealed record UpdateQuestRelation(QuestData Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Target.Complete();
+        SystemLocator.QuestSystem.SetComplete(Target);
+        (Target as ScriptedQuest)?.nextQuest?.Start();
+        yield break;
+    }
+}
+
+/// <summary>Somebody writes this to her phone. She gets it when the scene is over.</summary>
+public sealed record RegisterChat(ChatGraph Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Target.RegisterToPlay();
         yield break;
     }
 }

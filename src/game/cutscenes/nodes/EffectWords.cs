@@ -1,7 +1,9 @@
 using actor;
+using chat;
 using dialog;
 using item;
 using outfit;
+using quest;
 using rules;
 
 namespace cutscene;
@@ -17,6 +19,8 @@ internal static class EffectWords
         ("wear OUTFIT", static said => new EquipOutfit(said.Get<Outfit>(0))),
         ("marry BACHELOR", static said => new GetHusband(said.Get<BachelorData>(0))),
         ("home Rumah Player", static _ => new GetHouse()),
+        ("close quest QUEST", static said => new UpdateQuestRelation(said.Get<QuestData>(0))),
+        ("chat CHAT", static said => new RegisterChat(said.Get<ChatGraph>(0))),
         ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
 
         .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),

@@ -14,17 +14,52 @@ public sealed class TalkReader
     /// <summary>The beginnings of all parts but everyday talks.</summary>
     private readonly Dictionary<string, DialogNode> _begins = [];
 
-    private TalkReader(DialogGraph talks, ContentScript script)
+    private TalkReader(DialogGraph talks, string talker, TalkWriter.StepReader readStep, ContentScript script)
     {
         (_talks, _script) = (talks, script);
-        _writer = new TalkWriter(talks, talks.Name, _begins, script);
+        _writer = new TalkWriter(talks, talker, _begins, readStep, script);
     }
 
-    public static void Read(DialogData talks, ContentScript script) => new TalkReader((DialogGraph)talks, script).Read();
+    public static void Read(DialogData talks, ContentScript script) =>
+        new TalkReader((DialogGraph)talks, talks.Name, TalkSteps.Read, script).Read();
+
+    /// <summary>Reads parts that are a talk of their own: of all that fit, one is said.</summary>
+    /// <param name="talk">Where they are added.</param>
+    /// <param name="talker">Who talks with her.</param>
+    /// <param name="parts">What stands under one heading.</param>
+    /// <param name="readStep">Knows what can happen between the lines.</param>
+    /// <param name="script">The file.</param>
+    /// <returns>Who can add more steps to it.</returns>
+    internal static TalkWriter Read(
+        DialogGraph talk, string talker, IEnumerable<TalkPart> parts, TalkWriter.StepReader readStep, ContentScript script)
+    {
+        var reader = new TalkReader(talk, talker, readStep, script);
+        reader.Write(parts, talk.Root);
+        new TalkCheck(talk, script).Ways(talk.Root, new Dictionary<string, DialogNode>());
+        return reader._writer;
+    }
+
+    /// <summary>All headings of a file, with what stands under them.</summary>
+    internal static IEnumerable<TalkPart> ReadParts(ContentScript script)
+    {
+        List<TalkLine> lines = TalkLine.ReadAll(script);
+        int next = lines.FindIndex(TalkPart.IsHeading);
+        if (next != 0)
+        {
+            script.AddFault(lines.Count > 0 ? lines[0].Number : 1, "begins without a heading. Write \"== talk\" above the first line");
+        }
+        while (next >= 0 && next < lines.Count)
+        {
+            TalkLine heading = lines[next];
+            TalkLine[] under = [.. lines.Skip(next + 1).TakeWhile(static line => !TalkPart.IsHeading(line))];
+            yield return new TalkPart(heading, [.. heading.Lines, .. under], script);
+            next += under.Length + 1;
+        }
+    }
 
     private void Read()
     {
-        IGrouping<string, TalkPart>[] parts = [.. ReadParts().GroupBy(static part => part.Name)];
+        IGrouping<string, TalkPart>[] parts = [.. ReadParts(_script).GroupBy(static part => part.Name)];
         foreach (IGrouping<string, TalkPart> part in parts.Where(static part => part.Key != TalkReasons.Everyday))
         {
             _begins.Add(part.Key, _writer.Add(new DialogNode(), part.First().Line, part.Key)); // all first: each can lead to any other
@@ -50,23 +85,6 @@ public sealed class TalkReader
             _script.Attempt(begin.Line, () => TalkReasons.Add(heading, begin.Outputs, _talks, _script.Names));
         }
         return begins;
-    }
-
-    private IEnumerable<TalkPart> ReadParts()
-    {
-        List<TalkLine> lines = TalkLine.ReadAll(_script);
-        int next = lines.FindIndex(TalkPart.IsHeading);
-        if (next != 0)
-        {
-            _script.AddFault(lines.Count > 0 ? lines[0].Number : 1, "begins without a heading. Write \"== talk\" above the first line");
-        }
-        while (next >= 0 && next < lines.Count)
-        {
-            TalkLine heading = lines[next];
-            TalkLine[] under = [.. lines.Skip(next + 1).TakeWhile(static line => !TalkPart.IsHeading(line))];
-            yield return new TalkPart(heading, [.. heading.Lines, .. under], _script);
-            next += under.Length + 1;
-        }
     }
 
     /// <summary>Of parts with the same heading, one is said. Where several could be, chance decides.</summary>

@@ -33,6 +33,7 @@ internal static class TalkSteps
         ("fact FACT + 1", static said => Write(said, IntOperation.Add)),
         ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
         .. Effects,
+        ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
         ("quietly", static _ => new MuteOnTalk()),
         ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
     ]);

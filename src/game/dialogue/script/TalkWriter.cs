@@ -8,10 +8,19 @@ namespace dialog;
 /// <param name="talks">Where they are added.</param>
 /// <param name="talker">Whose talks these are.</param>
 /// <param name="parts">With what each part begins that another can lead to.</param>
+/// <param name="readStep">Knows what can happen between the lines.</param>
 /// <param name="script">The file.</param>
-internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDictionary<string, DialogNode> parts, ContentScript script)
+internal sealed class TalkWriter(
+    DialogGraph talks,
+    string talker,
+    IReadOnlyDictionary<string, DialogNode> parts,
+    TalkWriter.StepReader readStep,
+    ContentScript script)
 {
     private readonly HashSet<int> _ids = [0]; // 0 would be no step at all
+
+    /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
+    public delegate DialogNode StepReader(string words, ContentNames names);
 
     /// <summary>Adds a step. Its id comes from its words and from where they are said.</summary>
     public T Add<T>(T node, int line, string place, string words = "") where T : DialogNode
@@ -63,7 +72,7 @@ internal sealed class TalkWriter(DialogGraph talks, string talker, IReadOnlyDict
     {
         DialogNode? step = null;
         string words = line.Text[1..].Trim();
-        script.Attempt(line.Number, () => step = TalkSteps.Read(words, script.Names));
+        script.Attempt(line.Number, () => step = readStep(words, script.Names));
         return step is null ? next : Join(Add(step, line.Number, place, words), next);
     }
 

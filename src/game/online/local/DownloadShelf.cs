@@ -17,6 +17,9 @@ internal sealed partial class DownloadShelf(string contentFolder)
     [GeneratedRegex(@"^/downloads/(?<kind>[\w-]+)/(?<id>[\w -]+)\.pln\z")]
     private static partial Regex Address { get; }
 
+    [GeneratedRegex(@"^\w+\z")]
+    private static partial Regex PlainName { get; }
+
     /// <summary>The plain file, or null.</summary>
     public string? Find(string kind, string id) =>
         s_endings.Select(ending => Path.Combine(FolderOf(kind), id + ending)).FirstOrDefault(File.Exists);
@@ -37,6 +40,13 @@ internal sealed partial class DownloadShelf(string contentFolder)
         string folder = FolderOf(label == "Audio" ? "audiobundle" : "spritebundle");
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder) : [];
         return JsonSerializer.Serialize(new AssetVersion(label, Array.ConvertAll(files, Describe)));
+    }
+
+    /// <summary>One of the lists of daily presents, as the documents of the server. What nobody has written is empty.</summary>
+    public string ReadRewards(string list)
+    {
+        string file = Path.Combine(FolderOf("rewards"), list + ".json");
+        return PlainName.IsMatch(list) && File.Exists(file) ? File.ReadAllText(file) : "[]";
     }
 
     private string FolderOf(string kind) => Path.Combine(contentFolder, "downloads", kind);

@@ -70,6 +70,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
     {
         "findOne" when asked.Collection == "AssetVersion" => Json(Offer($"{asked.Filter["label"]}")),
+        "find" when asked.Database == "DailyRewards" => Json($$"""{"documents":{{_downloads.ReadRewards(asked.Collection)}}}"""),
         "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
         "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
         "insertOne" => Json($$"""{"insertedId":"{{_documents.Insert(asked)}}"}""", HttpStatusCode.Created),

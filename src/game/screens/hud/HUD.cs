@@ -3,6 +3,7 @@ using actor;
 using core;
 using dialog;
 using environment;
+using phone;
 using userInterface;
 
 namespace screens;
@@ -49,7 +50,15 @@ public sealed class HUD : ContentView
             TargetType = typeof(GamePlayMenu),
             Shortcut = Key.Escape,
         };
-        var map = new SoonButton(kit, "map", "button-icon") { Name = "map", Anchor = Anchor.TopRight, X = -600, Y = ButtonsY };
+        var map = new IconButton(kit, "map")
+        {
+            Name = "map",
+            Anchor = Anchor.TopRight,
+            X = -600,
+            Y = ButtonsY,
+            Sound = ButtonSound.Open,
+            Clicked = OpenMap,
+        };
         _furnish = new IconButton(kit, "furnish")
         {
             Name = "furnish",
@@ -114,6 +123,13 @@ public sealed class HUD : ContentView
 
         Vector2 face = Stage.World.View.ToPixels(Faces.Over(walk.Position).Middle);
         foreach (Element sign in _signs) LetHerBeSeen(sign, face);
+    }
+
+    /// <summary>It lies on her phone, and so does whatever she closes it for.</summary>
+    private static void OpenMap()
+    {
+        UISystem.Panels.Push<GamePlayMenu>();
+        UISystem.Panels.Push<MapView>();
     }
 
     private void LetHerBeSeen(Element sign, Vector2 face)

@@ -1,8 +1,11 @@
 using actor;
+using chat;
 using core;
 using cutscene;
 using outfit;
+using phone;
 using player;
+using quest;
 using time;
 using userInterface;
 
@@ -12,13 +15,13 @@ namespace screens;
 public sealed class GamePlayMenu : ContentView
 {
     private readonly PhoneFrame _phone;
+    private readonly Grid _buttons;
     private readonly AppButton _chat;
+    private readonly AppButton _quests;
     private readonly AppButton _people;
 
     public GamePlayMenu(Kit kit)
     {
-        AppButton Soon(string color, string icon, string name) => new(kit, new SoonButton(kit, icon, $"app-{color}") { Name = icon }, name);
-
         AppButton Open<T>(string color, string icon, string name) where T : ContentView
         {
             var button = new IconButton(kit, icon, $"app-{color}")
@@ -27,6 +30,17 @@ public sealed class GamePlayMenu : ContentView
                 Sound = ButtonSound.Open,
                 Type = ButtonType.Push,
                 TargetType = typeof(T),
+            };
+            return new AppButton(kit, button, name);
+        }
+
+        AppButton OpenMap(string color, string icon, string name)
+        {
+            var button = new IconButton(kit, icon, $"app-{color}")
+            {
+                Name = icon,
+                Sound = ButtonSound.Open,
+                Clicked = () => UISystem.Panels.Push<MapView>(map => map.Title = name),
             };
             return new AppButton(kit, button, name);
         }
@@ -46,38 +60,54 @@ public sealed class GamePlayMenu : ContentView
         });
         _phone.Page.Children =
         [
-            new Grid
+            _buttons = new Grid
             {
                 X = 38,
                 Y = 38,
                 Columns = 3,
                 Children =
                 [
-                    _chat = Soon("sky", "chat", PhoneTexts.Chat),
-                    Soon("butter", "quest", PhoneTexts.Quest),
-                    _people = Soon("rose", "people", PhoneTexts.People),
-                    Soon("mint", "map", PhoneTexts.Map),
-                    Soon("butter", "gift", PhoneTexts.Gift),
+                    _chat = Open<ChatPanel>("sky", "chat", PhoneTexts.Chat),
+                    _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
+                    _people = Open<PhoneUINpc>("rose", "people", PhoneTexts.People),
+                    OpenMap("mint", "map", PhoneTexts.Map),
+                    Open<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
                     Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
                     Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
                     Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
-                    Soon("butter", "ride", PhoneTexts.Ride),
+                    OpenMap("butter", "ride", PhoneTexts.Ride),
                 ],
             },
         ];
         Children = [kit.Shade(), _phone];
     }
 
+    /// <summary>She is shown one of the buttons: no other can be pressed.</summary>
+    /// <param name="index">Its place, such as <see cref="PhoneButton.FastTravel"/>.</param>
+    /// <param name="onComplete">Runs when she has pressed it.</param>
+    public void SetTutorial(int index, Action? onComplete)
+    {
+        for (int i = 0; i < _buttons.Children.Count; i++)
+        {
+            IconButton button = ((AppButton)_buttons.Children[i]).Button;
+            button.IsEnabled = i == index;
+            if (i == index) button.Clicked += onComplete;
+        }
+    }
+
     // The village stands still meanwhile: nothing of this changes while she looks at it.
     public override void Show()
     {
-        Date today = Date.Now;
         MenuNotificationState news = SystemLocator.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
-        _phone.Date = $"{today.GetWeekday().GetWeekdayLabel()[..3]}, {today.date} {today.month.GetMonthLabel()[..3]}";
+        _phone.Date = Date.Now.GetShortDateLabel();
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
+        _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
     }
 }
+
+/// <summary>The places of the buttons on her phone, counted from 0.</summary>
+public enum PhoneButton { FastTravel = 8 }

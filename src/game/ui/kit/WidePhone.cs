@@ -12,10 +12,12 @@ public class WidePhone : Image
     private const float UprightScale = 0.6f;
 
     private readonly Label _time;
+    private readonly Label _title;
 
     public WidePhone(Kit kit, string title) : base(kit.Piece("phone-wide"))
     {
         _time = new Label("", kit.Text("small") with { Color = kit.Color("paper") }) { Anchor = Anchor.Middle };
+        _title = new Label(title, kit.Text("greeting")) { X = 136 };
         Page = new Element { X = 24, Y = 112, Width = 1692, Height = 880 };
         Anchor = Anchor.Middle;
         Children =
@@ -37,7 +39,7 @@ public class WidePhone : Image
                         Sound = ButtonSound.Close,
                         Type = ButtonType.Pop,
                     },
-                    new Label(title, kit.Text("greeting")) { X = 136 },
+                    _title,
                     _time,
                 ],
             },
@@ -46,6 +48,7 @@ public class WidePhone : Image
     }
 
     public Element Page { get; }
+    public string Title { get => _title.Text; set => _title.Text = value; }
     public string Time { get => _time.Text; set => _time.Text = value; }
 
     /// <summary>It stood upright, and is turned on its side.</summary>

@@ -93,6 +93,9 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>A street or a square: one simply walks in.</summary>
     public bool IsOutdoors => name.Contains("Area");
 
+    /// <summary>The street that one comes to from there, if there is one.</summary>
+    public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbour => neighbour.IsOutdoors);
+
     /// <summary>The place that authors mean when they write only "Warteg".</summary>
     public static SceneData Named(string place, ContentNames names) => names.Get<SceneData>($"so_Scene - {place}");
 

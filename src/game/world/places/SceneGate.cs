@@ -45,6 +45,16 @@ public sealed class SceneGate(SceneData target) : Component
         }
     }
 
+    /// <summary>What she reads at the door of a place that is closed now; null when it is open.</summary>
+    public static string? SignOf(SceneData place)
+    {
+        if (place.schedule is null || place.schedule.IsOpenNow(out TimeSchedule.Entry hours)) return null;
+
+        return hours.IsDayOff
+            ? $"{place.Name} {AppTexts.ClosedToday}"
+            : AppTexts.OpeningHours.GetText(place.Name, $"{hours.open}", $"{hours.close}");
+    }
+
     /// <summary>She has tapped it: she walks there and goes in.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
 
@@ -128,20 +138,11 @@ public sealed class SceneGate(SceneData target) : Component
             Run(Refuse(target.defaultLockReason ?? "", Herself(), stepsBack: true));
             return false;
         }
-        if (IsOpen(out TimeSchedule.Entry hours)) return true;
+        if (SignOf(target) is not { } sign) return true;
 
         GLOBAL.SoundLibrary.locked.PlaySound();
-        string sign = hours.IsDayOff
-            ? $"{target.Name} {AppTexts.ClosedToday}"
-            : AppTexts.OpeningHours.GetText(target.Name, $"{hours.open}", $"{hours.close}");
         Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
         return false;
-    }
-
-    private bool IsOpen(out TimeSchedule.Entry hours)
-    {
-        hours = default;
-        return target.schedule is null || target.schedule.IsOpenNow(out hours);
     }
 
     /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>

@@ -1,6 +1,6 @@
 using userInterface;
 
-namespace screens;
+namespace phone;
 
 /// <summary>Her phone. What it shows are the children of its page.</summary>
 public class PhoneFrame : Image
@@ -12,6 +12,7 @@ public class PhoneFrame : Image
     private readonly Label _time;
     private readonly Label _date;
     private readonly Label _greeting;
+    private readonly Button _home;
 
     public PhoneFrame(Kit kit) : base(kit.Piece("phone-frame"))
     {
@@ -20,6 +21,7 @@ public class PhoneFrame : Image
         _time = new Label("", small) { X = 68, Y = 46 };
         _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
         _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // her name is in it, as she typed it
+        _home = new Button { X = 306, Y = 910, Width = 88, Height = 88, Clicked = () => HomeClicked?.Invoke() };
         Page = new Element { X = 24, Y = 200, Width = 652, Height = 792 };
         Children =
         [
@@ -27,12 +29,13 @@ public class PhoneFrame : Image
             _date,
             new Element { X = 68, Y = 113, Height = 58, Align = Anchor.Left, Children = [_greeting] },
             Page,
-            new Button { X = 306, Y = 910, Width = 88, Height = 88, Clicked = () => HomeClicked?.Invoke() },
+            _home,
         ];
     }
 
     public Element Page { get; }
     public Action? HomeClicked { get; set; }
+    public bool HasHomeButton { set => _home.IsVisible = value; }
     public string Time { get => _time.Text; set => _time.Text = value; }
     public string Date { get => _date.Text; set => _date.Text = value; }
 

@@ -1,7 +1,7 @@
 using localization;
 using time;
 
-namespace screens;
+namespace phone;
 
 /// <summary>What stands on her phone: the texts of <c>content/text/Phone.json</c>, by name.</summary>
 internal static class PhoneTexts
@@ -20,6 +20,22 @@ internal static class PhoneTexts
     public static LocalizeString GoodDay => Of(12, nameof(GoodDay));
     public static LocalizeString GoodAfternoon => Of(13, nameof(GoodAfternoon));
     public static LocalizeString GoodEvening => Of(14, nameof(GoodEvening));
+
+    public static LocalizeString Today => Of(21, nameof(Today));
+
+    public static LocalizeString Day => Of(51, nameof(Day));
+    public static LocalizeString Take => Of(52, nameof(Take));
+    public static LocalizeString Taken => Of(53, nameof(Taken));
+    public static LocalizeString NoPost => Of(54, nameof(NoPost));
+    public static LocalizeString Tickets => Of(55, nameof(Tickets));
+
+    public static LocalizeString RideTo => Of(41, nameof(RideTo));
+    public static LocalizeString RideTerms => Of(42, nameof(RideTerms));
+    public static LocalizeString Go => Of(43, nameof(Go));
+
+    public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
+    public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));
+    public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
 
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {

@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using BenchmarkDotNet.Attributes;
+using core;
+using gameEvent;
+using quest;
+using userInterface;
+
+namespace bench;
+
+/// <summary>
+/// Everything is asked of her at once. That makes her morning at most 1 ms longer, and as long as nothing happens on her notice
+/// board it costs no memory.
+/// </summary>
+[MemoryDiagnoser]
+public class QuestBench : GameBench
+{
+    private const int NoEndInSight = 1_000_000;
+
+    [Params(false, true)]
+    public bool IsAskedEverything { get; set; }
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Boot();
+        SystemRegistry.Load();
+        if (IsAskedEverything) SystemLocator.QuestSystem.Load(Everything(), new LeftOut());
+        GameEvents.RaiseGameplayStarted();
+        UISystem.Panels.Push<QuestPanel>();
+        for (int frames = 0; frames < 60; frames++) StepOnce();
+    }
+
+    [Benchmark]
+    public void Morning() => GameEvents.RaiseDayStarted();
+
+    [Benchmark]
+    public void QuietFrameOfTheBoard() => StepOnce();
+
+    private JsonObject Everything() => new()
+    {
+        ["progress"] = new JsonArray([.. Stage.Content.All<QuestData>().Select(static quest => new JsonObject
+        {
+            ["id"] = quest.id,
+            ["data"] = $$"""{"dayLeft":{{NoEndInSight}}}""",
+        })]),
+    };
+}

@@ -1,0 +1,38 @@
+using dialog;
+using tovarine.util;
+
+namespace chat;
+
+/// <summary>Lets a chat say its lines on her phone. There is no box, so nothing has to be tapped away or closed.</summary>
+internal sealed class ChatDialogPresenter(ChatSystem chats, ChatGraph chat) : IDialogPresenter
+{
+    public event Action<SpeakerInfo>? SpeakerShown { add { } remove { } }
+    public event Action<string>? PageShown { add { } remove { } }
+    public event Action<string>? TextShown { add { } remove { } }
+    public event Action? Closed { add { } remove { } }
+    public event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown { add { } remove { } }
+    public event Action<float>? ChoiceTimeProgress { add { } remove { } }
+
+    public bool IsSpeaking => chat.IsPlaying;
+
+    public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
+        chats.ShowLine(chat, text, speaker, onDone, processor);
+
+    public WaitCondition Say(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
+    {
+        bool isSaid = false;
+        ShowText(text, speaker, () => isSaid = true, processor);
+        return new WaitCondition(() => isSaid || !IsSpeaking, breakTest: () => !isSaid);
+    }
+
+    public void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices) => chats.ShowChoices(chat, choices);
+
+    public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
+    {
+        DialogChoiceSet asked = chats.ShowChoices(chat, choices);
+        return new WaitTask<int?>(() => asked.Answer is not null || !IsSpeaking, () => asked.Answer);
+    }
+
+    public void Next() { }
+    public void Hide() { }
+}

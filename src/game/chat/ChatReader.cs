@@ -1,0 +1,86 @@
+using actor;
+using dialog;
+using quest;
+
+namespace chat;
+
+/// <summary>Reads what one person writes to her, as it stands in <c>content/chats</c>; the README there tells how.</summary>
+public static class ChatReader
+{
+    private const string OfQuest = "quest ", Other = "chat ", Refuse = "refuse";
+
+    private static readonly string[] s_reasons = [" start", " fail", " last day"];
+
+    public static void Read(ChatScript chats, ContentScript script)
+    {
+        ActorData? person = null;
+        script.Attempt(1, () => person = script.Names.Get<ActorData>(chats.Name));
+        if (person is null) return;
+
+        foreach (IGrouping<string, TalkPart> parts in TalkReader.ReadParts(script).GroupBy(static part => part.Name))
+        {
+            (ChatGraph Chat, QuestData? Quest)? begun = null;
+            script.Attempt(parts.First().Line, () => begun = Begin(parts.Key, person, script.Names));
+            if (begun is not var (chat, quest)) continue;
+
+            TalkWriter writer = TalkReader.Read(chat, person.name, parts, (words, names) => ReadStep(words, quest, names), script);
+            Check(chat, parts, script);
+            foreach (ChoiceNode question in chat.Nodes.OfType<ChoiceNode>().ToArray()) MarkAnswers(question, writer);
+            chats.Chats.Add(chat);
+        }
+    }
+
+    /// <summary>A chat without a word, and the quest that it is about, if any.</summary>
+    private static (ChatGraph Chat, QuestData? Quest) Begin(string heading, ActorData person, ContentNames names)
+    {
+        string? reason = Array.Find(s_reasons, reason => heading.EndsWith(reason, StringComparison.Ordinal));
+        if (heading.StartsWith(OfQuest, StringComparison.Ordinal) && reason is not null)
+        {
+            return (new ChatGraph(heading, person), names.Get<QuestData>(heading[OfQuest.Length..^reason.Length]));
+        }
+        return heading.StartsWith(Other, StringComparison.Ordinal)
+            ? (new ChatGraph(heading[Other.Length..], person), null)
+            : throw new FormatException("is no chat. There are quest NAME start, quest NAME fail, quest NAME last day, chat NAME");
+    }
+
+    private static DialogNode ReadStep(string words, QuestData? quest, ContentNames names)
+    {
+        if (words == Refuse) return new MarkNode { Mark = DialogMark.QUEST_FAIL };
+
+        DialogNode step = TalkSteps.Read(words, names);
+        return step is StartQuest { Target: var target } && target == quest ? new MarkNode { Mark = DialogMark.QUEST_START } : step;
+    }
+
+    /// <summary>Lets each answer stand, whatever follows it. Where she can refuse, all others mean that she does not.</summary>
+    private static void MarkAnswers(ChoiceNode question, TalkWriter writer)
+    {
+        DialogMark usual = question.Choices.Exists(IsRefusal) ? DialogMark.QUEST_START : DialogMark.NONE;
+        foreach (ChoiceEntry answer in question.Choices.Where(static answer => !IsRefusal(answer)))
+        {
+            MarkNode given = writer.Add(new MarkNode { Mark = usual }, question.Line, $"{question.Id}", answer.Texts.Indonesia);
+            given.Outputs.AddRange(answer.Outputs);
+            answer.Outputs.Clear();
+            answer.Outputs.Add(given);
+        }
+    }
+
+    /// <summary>Tells the author what means nothing on a phone.</summary>
+    private static void Check(ChatGraph chat, IEnumerable<TalkPart> parts, ContentScript script)
+    {
+        foreach (TalkPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))
+        {
+            script.AddFault(part.Line, "comes when it is sent. \"once\", \"until\" and \"in turn\" are for talks");
+        }
+        foreach (DialogNode step in chat.Nodes)
+        {
+            if (step is AnonymousEntryNode) script.AddFault(step.Line, $"is not from {chat.Person}. Nobody else can write here but Player");
+            if (step is NestNode or MuteOnTalk) script.AddFault(step.Line, "means nothing on the phone");
+            if (step is not ChoiceNode question) continue;
+
+            if (question.Seconds > 0) script.AddFault(step.Line, "waits for her answer: on the phone she can think as long as she likes");
+            if (question.Choices.Exists(static answer => answer.Price != default)) script.AddFault(step.Line, "has an answer with a price");
+        }
+    }
+
+    internal static bool IsRefusal(ChoiceEntry answer) => answer.Outputs is [MarkNode { Mark: DialogMark.QUEST_FAIL }];
+}

@@ -1,0 +1,309 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using actor;
+using core;
+using cutscene;
+using dialog;
+using gameEvent;
+using localization;
+using quest;
+using time;
+using tovarine.util;
+
+namespace chat;
+
+/// <summary>
+/// Lets villagers write to her. The front door of this folder. What somebody writes stands in a <see cref="ChatGraph"/>, which
+/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>, and she reads it on the
+/// <see cref="ChatPanel"/>. How authors write it is told by the README of <c>content/chats</c>.
+/// </summary>
+public sealed class ChatSystem : IGameSystem
+{
+    private const int Version = 1;
+    private const float SecondsPerLine = 1.2f;
+
+    private readonly DialogTextSubstitution _tags = new();
+    private readonly Dictionary<string, ChatGraph> _chats = [];
+    private readonly OrderedDictionary<IActor, ChatConversation> _conversations = [];
+    private readonly Dictionary<ChatGraph, RoutineInstance> _pushes = [];
+    private RoutineInstance? _sending;
+
+    /// <summary>A villager has written, and his line stands in it now.</summary>
+    public event Action<ChatConversation>? LineArrived;
+
+    public string Alias => "ChatSystem";
+    public int Priority => 80; // before the quests, which look for their chats here
+    public LocalizeString Keeps => LeftOutTexts.Chats;
+
+    /// <summary>With each who has written or wants to, the one with the newest line first.</summary>
+    public IReadOnlyDictionary<IActor, ChatConversation> Conversations => _conversations;
+
+    private static Log Log => Stage.Current.Log;
+
+    // A scene, a talk or a change of place has her whole attention.
+    private static bool IsFree => !GLOBAL.App.IsInFlow && !IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
+    private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
+
+    public IEnumerator Initialize()
+    {
+        foreach (ChatGraph chat in Stage.Current.Content.All<ChatScript>().SelectMany(static script => script.Chats))
+        {
+            chat.System = new ChatDialogPresenter(this, chat);
+            _chats.Add(chat.Name, chat);
+        }
+        SystemLocator.CutsceneSystem.CutsceneEnded += SendSoon;
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        Clear();
+        GameEvents.DayStarted += OnDayStarted;
+        GameEvents.SceneChanged += SendSoon;
+        EVENT.Register<GameplayStartedEvent>(GoOn);
+    }
+
+    public void Clear()
+    {
+        GameEvents.DayStarted -= OnDayStarted;
+        GameEvents.SceneChanged -= SendSoon;
+        _sending?.Cancel();
+        foreach (RoutineInstance push in _pushes.Values) push.Cancel();
+        _pushes.Clear();
+        _conversations.Clear();
+        foreach (ChatGraph chat in _chats.Values) chat.Initialize();
+    }
+
+    public object Save() => new SerializeData(Version, [.. _conversations.Values.Select(Write)]);
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        saved.ReadVersion("version", Version);
+        foreach (SavedPart? conversation in saved.ReadParts("chats"))
+        {
+            if (conversation is not null) Read(conversation);
+        }
+    }
+
+    /// <summary>What somebody writes when this quest begins, has failed, or has one day left. Null when he says nothing.</summary>
+    /// <param name="quest">What he has asked for.</param>
+    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
+    public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
+
+    /// <summary>He still wants to write it, or is at it.</summary>
+    public bool IsUnderWay(ChatGraph chat) =>
+        _conversations.Values.Any(conversation => conversation.Playing == chat || conversation.Waiting.Contains(chat));
+
+    /// <summary>Lets somebody write this as soon as he can.</summary>
+    /// <param name="chat">What he has to say.</param>
+    /// <param name="processor">Fills in the tags that the game itself does not know.</param>
+    /// <param name="onMark">Hears whether she will do what he asks.</param>
+    public void RegisterChat(ChatGraph chat, ISubstitutionTextProcessor? processor = null, Action<DialogMark>? onMark = null)
+    {
+        if (SystemLocator.ActorSystem.FindActor(chat.Person) is not WorldNpcActor villager)
+        {
+            GameLog.Log($"[ChatSystem] {chat.Name} - {chat.Person} does not write");
+            return;
+        }
+        ChatConversation conversation = With(villager);
+        if (conversation.Waiting.Contains(chat))
+        {
+            GameLog.Log($"[ChatSystem] {chat.Name} - waits already");
+            return;
+        }
+        if (conversation.Playing == chat) GiveUp(conversation); // he asks anew
+        GameLog.Log($"[ChatSystem] {chat.Name} - Register to play with actor {villager.Name}");
+        chat.Actor = villager;
+        chat.SubstitutionTextProcessor = processor;
+        if (onMark is not null) chat.MarkReached += onMark;
+        conversation.Waiting.Add(chat);
+        SendSoon();
+    }
+
+    /// <summary>It has come to nothing: what he has not written yet he keeps to himself, and he waits for no answer.</summary>
+    public void Withdraw(ChatGraph chat)
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            if (conversation.Waiting.Remove(chat)) chat.Initialize();
+            if (conversation.Playing == chat) GiveUp(conversation);
+        }
+    }
+
+    /// <summary>Writes a line: hers at once, his after the time that it takes him.</summary>
+    internal void ShowLine(ChatGraph chat, string text, SpeakerInfo speaker, Action? onDone, ISubstitutionTextProcessor? processor)
+    {
+        if (chat.IsSaid || string.IsNullOrWhiteSpace(text))
+        {
+            onDone?.Invoke();
+            return;
+        }
+        if (speaker.IsPlayer) Write();
+        else _pushes[chat] = RoutineRunner.Run(Push(Write), "Chat push");
+
+        void Write()
+        {
+            _pushes.Remove(chat);
+            chat.SetSaid();
+            Add(With(chat.Actor!), _tags.FillIn(text, processor), speaker.IsPlayer);
+            onDone?.Invoke();
+        }
+    }
+
+    /// <summary>Offers her these answers until she gives one.</summary>
+    internal DialogChoiceSet ShowChoices(ChatGraph chat, DialogChoiceSet choices)
+    {
+        ChatConversation conversation = With(chat.Actor!);
+        var asked = new DialogChoiceSet();
+        foreach ((int place, DialogChoiceSet.Choice choice) in choices.Choices.Index())
+        {
+            string words = _tags.FillIn(choice.Text, chat.SubstitutionTextProcessor);
+            asked.AddChoice(words, () => Answer(place, words, choice.OnPick));
+        }
+        conversation.Offer(asked);
+        chat.Ask();
+        return asked;
+
+        void Answer(int place, string words, Action? onPick)
+        {
+            if (conversation.Answers != asked) return; // she has given one
+
+            asked.Answer = place;
+            conversation.Offer(null);
+            Add(conversation, words, isPlayer: true);
+            onPick?.Invoke();
+        }
+    }
+
+    private ChatConversation With(IActor actor)
+    {
+        if (_conversations.TryGetValue(actor, out ChatConversation? conversation)) return conversation;
+
+        conversation = new ChatConversation(actor);
+        _conversations.Add(actor, conversation);
+        return conversation;
+    }
+
+    private void Add(ChatConversation conversation, string text, bool isPlayer)
+    {
+        _conversations.Remove(conversation.Actor);
+        _conversations.Insert(0, conversation.Actor, conversation);
+        conversation.Add(new ChatLine(isPlayer, text, Date.Now.GetDayOfStory()));
+        if (!isPlayer) LineArrived.Tell(conversation, Log);
+    }
+
+    private static IEnumerator Push(Action write)
+    {
+        yield return Wait.Seconds(SecondsPerLine);
+        if (IsScenePlaying) yield return Wait.Until(static () => !IsScenePlaying);
+        write();
+    }
+
+    /// <summary>Whoever waits on a new day takes her silence for an answer.</summary>
+    private void OnDayStarted()
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            if (conversation.Answers is not null && conversation.Waiting.Exists(static chat => chat.HasPlayable())) GiveUp(conversation);
+        }
+        SendSoon();
+    }
+
+    private void GiveUp(ChatConversation conversation)
+    {
+        if (conversation.Playing is not { } chat) return;
+
+        if (_pushes.Remove(chat, out RoutineInstance? push)) push.Cancel();
+        conversation.Offer(null);
+        chat.GiveUp();
+    }
+
+    /// <summary>At the first quiet moment, everybody who has something to say and says nothing yet begins.</summary>
+    private void SendSoon()
+    {
+        bool hasToSend = _conversations.Values.Any(static conversation => conversation.Waiting.Count > 0 && conversation.Playing is null);
+        if (hasToSend && _sending is null or { IsComplete: true }) _sending = RoutineRunner.Run(Send(), "Chat start");
+    }
+
+    private IEnumerator Send()
+    {
+        yield return Wait.Until(static () => IsFree);
+        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        {
+            if (conversation.Playing is not null) continue;
+            if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) Begin(conversation, chat);
+        }
+    }
+
+    private void Begin(ChatConversation conversation, ChatGraph chat)
+    {
+        conversation.Waiting.Remove(chat);
+        conversation.Playing = chat;
+        chat.Write(() => End(conversation));
+    }
+
+    /// <summary>Play begins: whoever was in the middle of something in a saved game goes on with it.</summary>
+    private void GoOn()
+    {
+        foreach (ChatConversation conversation in _conversations.Values.ToArray()) conversation.Playing?.Write(() => End(conversation));
+        SendSoon();
+    }
+
+    private void End(ChatConversation conversation)
+    {
+        conversation.Playing = null;
+        SendSoon();
+    }
+
+    private static SavedChat Write(ChatConversation conversation) => new(
+        conversation.Actor.Data.id,
+        [.. conversation.Lines],
+        [.. conversation.Waiting.Select(static chat => chat.Name)],
+        conversation.Playing?.Name,
+        conversation.LastNode?.Id);
+
+    private void Read(SavedPart saved)
+    {
+        int id = saved.Read("actor", 0);
+        if (!SystemLocator.ActorSystem.TryGetActor(id, out IActor? villager))
+        {
+            saved.LeaveOut($"nobody here is {id}");
+            return;
+        }
+        ChatConversation conversation = With(villager);
+        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.Exists()));
+        if (saved.Read("playing", "") is not "" and var playing && Find(playing) is { } chat)
+        {
+            if (chat.Restore(saved.Read("node", 0))) conversation.Playing = chat;
+            else conversation.Waiting.Add(chat);
+        }
+        foreach (string name in saved.ReadList<string>("waiting"))
+        {
+            if (Find(name) is { } next) conversation.Waiting.AddUnique(next);
+        }
+
+        ChatGraph? Find(string name)
+        {
+            if (_chats.TryGetValue(name, out ChatGraph? found) && found.Person == villager.Data)
+            {
+                found.Actor = villager;
+                return found;
+            }
+            saved.LeaveOut($"{villager.Data} does not write \"{name}\"");
+            return null;
+        }
+    }
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(int version, SavedChat[] chats);
+
+    /// <summary>The last two only stand there while a chat is going on.</summary>
+    private sealed record SavedChat(
+        int actor,
+        ChatLine[] lines,
+        string[] waiting,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? playing,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] int? node);
+}

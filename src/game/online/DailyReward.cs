@@ -1,0 +1,41 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using item;
+using phone;
+
+namespace online;
+
+/// <summary>Reads the daily presents from the documents of the server.</summary>
+internal static class DailyReward
+{
+    /// <summary>In the order of their days. Null when one of them cannot be read.</summary>
+    public static RewardSpec[]? ReadAll(IEnumerable<JsonNode?> documents)
+    {
+        try
+        {
+            return [.. documents.Select(Read).OrderBy(static reward => reward.dayIndex)];
+        }
+        catch (Exception error) when (error is InvalidOperationException or FormatException or OverflowException)
+        {
+            return null;
+        }
+    }
+
+    private static RewardSpec Read(JsonNode? document)
+    {
+        int type = Number("rewardType");
+        int amount = type switch
+        {
+            0 => Number("amount"),
+            1 => Number("moneyAmount"),
+            2 => Number("ticketAmount"),
+            _ => 1,
+        };
+        // Some servers write the day as a text.
+        bool hasDay = int.TryParse($"{document!["dayIndex"]}", NumberStyles.Integer, CultureInfo.InvariantCulture, out int day);
+        return new RewardSpec((RewardKind)(type + 1), ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
+
+        int Number(string member) =>
+            (document as JsonObject)?[member]?.GetValue<int>() ?? throw new FormatException($"{member} is missing.");
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using core;
+using environment;
+using userInterface;
+
+namespace phone;
+
+/// <summary>A place on the map that she can tap. A street says its name; whatever she cannot get to yet lies under a cloud.</summary>
+internal sealed class MapPlace : UIButton
+{
+    private const float Side = 160;
+
+    // From the point above a house to its middle.
+    private const float Below = 66;
+
+    // Around the name of a street
+    private static readonly Vector2 s_street = new(280, 88);
+
+    public MapPlace(Kit kit, SceneData place, MapPoint point, Action<SceneData> choose)
+    {
+        Vector2 size = place.IsOutdoors ? s_street : new Vector2(Side);
+        Name = place.name;
+        (Width, Height) = (size.X, size.Y);
+        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? 0 : Below));
+        Clicked = () => choose(place);
+        TextStyle ofStreet = kit.Text("answer") with { Size = 28, Color = kit.Color("street") };
+        if (place.IsOutdoors) Add(new Label(place.Name, ofStreet) { Wraps = false });
+        if (LockOf(place) is null) return;
+
+        Add(new Image(kit.Piece("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Middle });
+        Add(new Image(kit.Icon("lock")) { Width = 64, Height = 64, Anchor = Anchor.Middle });
+    }
+
+    /// <summary>What keeps her from there: the place itself, or its street. Null when nothing does.</summary>
+    public static SceneData? LockOf(SceneData place)
+    {
+        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
+        return places.IsLocked(place) ? place : place.Street is { } street && !place.IsOutdoors && places.IsLocked(street) ? street : null;
+    }
+}

@@ -1,0 +1,110 @@
+using actor;
+using audio;
+using core;
+using economy;
+using environment;
+using time;
+using userInterface;
+
+namespace phone;
+
+/// <summary>The map of the village. She taps a place, and Mang Pepeng takes her there.</summary>
+public sealed class MapView : ContentView
+{
+    private readonly Kit _kit;
+    private readonly VillageMap _map;
+    private readonly WidePhone _phone;
+    private readonly Label _coins;
+    private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Pin _she;
+    private readonly Pin _goal;
+    private readonly RideOffer _offer;
+    private SceneData? _chosen;
+
+    public MapView(Kit kit)
+    {
+        _kit = kit;
+        _map = kit.Stage.Content.All<VillageMap>()[0];
+        _coins = new Label("", kit.Text("button") with { Size = 34, Color = kit.Color("paper") });
+        _she = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
+        _goal = new Pin(kit, kit.Icon("ride")) { IsVisible = false };
+        _offer = new RideOffer(kit, Ride) { X = 820, Y = 10, IsVisible = false };
+        _phone = new WidePhone(kit, PhoneTexts.Map);
+        _phone.Add(new Row
+        {
+            Anchor = Anchor.TopRight,
+            X = -96,
+            Y = 42,
+            Spacing = 10,
+            Align = Anchor.Left,
+            Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
+        });
+        _phone.Page.Children = [new Image(kit.Piece("village-map")), _places, _she, _goal, _offer];
+        Children = [kit.Shade(), _phone];
+    }
+
+    /// <summary>She has opened it for the way, or for the ride.</summary>
+    public string Title { set => _phone.Title = value; }
+
+    public override void Show()
+    {
+        _phone.Time = GLOBAL.CurrentTime.ToString();
+        _coins.Text = Kit.Number(GLOBAL.Player.GetCurrency(Currency.Money));
+        _places.Children =
+        [
+            .. from place in _map.points orderby place.Value.y select new MapPlace(_kit, place.Key, place.Value, Choose),
+        ];
+        _she.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
+        if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
+        base.Show();
+        _phone.Turn();
+    }
+
+    private void Choose(SceneData place)
+    {
+        if (place == GLOBAL.CurrentScene) return;
+
+        _chosen = null;
+        _goal.IsVisible = false;
+        SceneData? locked = MapPlace.LockOf(place);
+        if (locked is not null) _offer.Refuse(locked.defaultLockReason ?? "", GLOBAL.PlayerData.RenderData.icon);
+        else if (SceneGate.SignOf(place) is { } sign) _offer.Refuse(sign, _kit.Icon("clock").Picture);
+        else
+        {
+            _chosen = place;
+            _goal.PointAt(_map.points[place]);
+            _goal.IsVisible = true;
+            _offer.Offer(place);
+        }
+    }
+
+    /// <summary>To a street he brings her where one usually arrives, to a house before its door.</summary>
+    private void Ride()
+    {
+        Price price = GLOBAL.PhonePrices.ride;
+        if (_chosen is not { } place || !price.CanAfford())
+        {
+            ButtonSound.Error.Play();
+            return;
+        }
+        bool isAccepted = place.IsOutdoors || place.Street is not { } street
+            ? GLOBAL.App.FastTravel(place)
+            : GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, place));
+        if (!isAccepted) return;
+
+        price.Pay();
+        GLOBAL.SoundLibrary.fastTravel.PlaySound();
+    }
+
+    /// <summary>Its point stands on a point of the map.</summary>
+    private sealed class Pin : Image
+    {
+        public Pin(Kit kit, Piece? face) : base(kit.Piece("pin"))
+        {
+            IsTouchable = false;
+            Children = [new Image(face) { X = 16, Y = 12, Width = 80, Height = 80 }];
+        }
+
+        public void PointAt(MapPoint point) => (X, Y) = (point.x - 56, point.y - 126);
+    }
+}

@@ -1,0 +1,69 @@
+using actor;
+using core;
+using environment;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Mang Pepeng offers to take her somewhere, or she reads why he cannot.</summary>
+internal sealed class RideOffer : Image
+{
+    private const string Driver = "Mang Pepeng";
+
+    private readonly Image _head = new() { X = 30, Y = 16, Width = 104, Height = 104 };
+    private readonly Label _words;
+    private readonly Element _terms;
+    private readonly Element _refusal;
+    private readonly Label _reason;
+
+    public RideOffer(Kit kit, Action ride) : base(kit.Piece("panel"))
+    {
+        TextStyle small = kit.Text("small") with { Size = 28 }, pale = small with { Color = kit.Color("second") };
+        _words = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 30, MaxWidth = 424, MaxLines = 1 };
+        _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
+        _terms = new Element
+        {
+            X = 154,
+            Children =
+            [
+                _words,
+                new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
+                new Label(PhoneTexts.RideTerms.GetText($"{GLOBAL.PhonePrices.ride.Coin}"), pale) { X = 52, Y = 79 },
+                new TextButton(kit, PhoneTexts.Go, isMain: true)
+                {
+                    Name = "ride",
+                    X = 430,
+                    Y = 16,
+                    Width = 188,
+                    Height = 104,
+                    Clicked = ride,
+                },
+            ],
+        };
+        _refusal = new Element { X = 154, Y = 10, Width = 610, Height = 120, Align = Anchor.Left, Children = [_reason] };
+        Width = 800;
+        Height = 156;
+        Children = [_head, _terms, _refusal];
+    }
+
+    public void Offer(SceneData place)
+    {
+        _words.Text = PhoneTexts.RideTo.GetText(place.Name);
+        Open(Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon, isOffer: true);
+    }
+
+    /// <param name="reason">Why she cannot go there.</param>
+    /// <param name="head">Who says so, or what.</param>
+    public void Refuse(string reason, Picture head)
+    {
+        _reason.Text = reason;
+        Open(head, isOffer: false);
+    }
+
+    private void Open(Picture head, bool isOffer)
+    {
+        _head.Piece = head;
+        (_terms.IsVisible, _refusal.IsVisible) = (isOffer, !isOffer);
+        IsVisible = true;
+    }
+}

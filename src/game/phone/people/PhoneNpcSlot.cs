@@ -1,0 +1,41 @@
+using actor;
+using core;
+using relation;
+using screens;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Somebody in the list of all villagers: his head, his name, and how fond he is of her.</summary>
+internal sealed class PhoneNpcSlot : UIButton
+{
+    private const float HeadSide = 124;
+
+    private readonly Image _head = new() { Width = HeadSide, Height = HeadSide, Anchor = Anchor.Top };
+    private readonly Image _isNew;
+    private readonly Label _name;
+    private readonly HeartView _hearts;
+    private readonly Image _kettle;
+    private IActor? _villager;
+
+    public PhoneNpcSlot(Kit kit, Action<IActor> open)
+    {
+        _isNew = new Image(kit.Piece("badge-dot")) { Anchor = Anchor.Top, X = 50, Y = -4 };
+        _name = new Label("", kit.Text("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
+        _hearts = new HeartView(kit) { Piece = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.6f) };
+        _kettle = new Image(kit.Icon("demand")) { Anchor = Anchor.Top, Y = 166, Width = 40, Height = 40 };
+        Clicked = () => open(_villager!);
+        Children = [_head, _isNew, _name, _hearts, _kettle];
+    }
+
+    public void Set(IActor villager)
+    {
+        _villager = villager;
+        Name = villager.Data.name;
+        _head.Piece = villager.Data.RenderData.icon;
+        _isNew.IsVisible = SystemLocator.NotificationState.NewActors.Contains(villager);
+        _name.Text = villager.Name;
+        _hearts.Set(villager);
+        _kettle.IsVisible = villager.Data is AntagonistData;
+    }
+}

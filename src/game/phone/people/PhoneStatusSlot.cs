@@ -1,0 +1,183 @@
+using System.Collections;
+using actor;
+using core;
+using economy;
+using online;
+using outfit;
+using player;
+using relation;
+using tovarine.util;
+using userInterface;
+
+namespace phone;
+
+/// <summary>All that her phone knows about somebody: how fond he is of her, what he would like to have, and what he likes to see.</summary>
+internal sealed class PhoneStatusSlot : Element
+{
+    // Half of his size in a talk, and only so much of him as the card shows.
+    private const float PortraitScale = 0.5f;
+
+    private readonly Kit _kit;
+    private readonly Image _portrait = new() { X = -38, Y = -14 };
+    private readonly HeartView _hearts;
+    private readonly Gauge _progress;
+    private readonly AntagonistBar _patience;
+    private readonly Label _bio;
+    private readonly Row _wishes = new() { X = 24, Y = 350 };
+    private readonly IconButton _reroll;
+    private readonly Element _tastes = new() { Y = 552, Width = Length.Fill };
+    private RoutineInstance? _watching;
+    private IActor? _villager;
+
+    public PhoneStatusSlot(Kit kit)
+    {
+        _kit = kit;
+        _portrait.Width = Painter.Bust.Width * PortraitScale;
+        _portrait.Height = Painter.Bust.Height * PortraitScale;
+        _hearts = new HeartView(kit) { Piece = null, X = 250, Y = 18 };
+        _progress = new Gauge(kit, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
+        _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
+        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30, Color = kit.Color("second") };
+        _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
+        _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 362, Clicked = AskForOthers, Sound = ButtonSound.Open };
+        Piece card = kit.Piece("villager-card");
+        Width = Height = Length.Fill;
+        Children =
+        [
+            new Image(card) { X = 24, Y = 18 },
+            new Mask { X = 24, Y = 18, Width = card.Size.X, Height = card.Size.Y, Shape = card, Children = [_portrait] },
+            new Element { X = 24, Y = 18, Children = [_hearts, _progress, _patience] },
+            new Element { X = 28, Y = 238, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] },
+            _wishes,
+            _reroll,
+            new PriceTag(kit, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 472, Width = 128 },
+            _tastes,
+        ];
+    }
+
+    private ItemNeedList Wishes => SystemLocator.RelationSystem.Records[_villager!].ItemNeeds;
+
+    public void Set(IActor villager)
+    {
+        _villager = villager;
+        _portrait.Piece = villager.Data.RenderData[Expression.Senang];
+        _hearts.Set(villager);
+        LevelProgress level = villager.GetLevel();
+        _progress.IsVisible = _hearts.IsVisible;
+        _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
+        _patience.Set(villager);
+        _bio.Text = villager.Data.bio;
+        ShowWishes();
+        ShowTastes();
+    }
+
+    private void ShowWishes()
+    {
+        ItemNeedList wishes = Wishes;
+        _wishes.Children = [.. Enumerable.Range(0, wishes.Count).Select(wishes.At).Select(wish => new WishView(_kit, wish))];
+        _reroll.IsEnabled = Enumerable.Range(0, wishes.Count).Any(place => !wishes.At(place).isReceive);
+    }
+
+    /// <summary>Only the men whom she can marry look at her clothes.</summary>
+    private void ShowTastes()
+    {
+        CostumePoint? taste = _villager!.Data is BachelorData man ? Stage.Current.Content.Find<CostumePoint>(man.name) : null;
+        _tastes.IsVisible = taste is not null;
+        if (taste is null) return;
+
+        _tastes.Children =
+        [
+            new Label(PhoneTexts.LikesToSee, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { X = 32 },
+            new Row
+            {
+                X = 28,
+                Y = 36,
+                Spacing = 12,
+                Children = [.. from liked in taste.entry select new TasteView(_kit, liked.Key, liked.Value)],
+            },
+        ];
+    }
+
+    private void AskForOthers()
+    {
+        PhonePrices prices = GLOBAL.PhonePrices;
+        UISystem.GetPopUp<PopUpMenuButton>().Set(PhoneTexts.OtherWishes, close: null,
+            (prices.wishes, () => Pay(prices.wishes)),
+            (prices.wishesByTicket, () => Pay(prices.wishesByTicket)),
+            (PhoneTexts.WatchPoster, Watch));
+    }
+
+    private void Pay(Price price)
+    {
+        if (!price.CanAfford())
+        {
+            ButtonSound.Error.Play();
+            return;
+        }
+        price.Pay();
+        Reroll(_villager!);
+    }
+
+    private void Watch()
+    {
+        if (_watching is null or { IsComplete: true }) _watching = RoutineRunner.Run(WatchFor(_villager!), "Advertisement");
+    }
+
+    private IEnumerator WatchFor(IActor villager)
+    {
+        WaitTask<Result> seen = RewardedAdRequestEvent.Request();
+        yield return seen;
+        if (seen.Result.IsFail) ShowMessageRequest.Raise(seen.Result.message);
+        else Reroll(villager);
+    }
+
+    private void Reroll(IActor villager)
+    {
+        SystemLocator.RelationSystem.Records[villager].ItemNeeds.Reroll(all: false);
+        if (villager == _villager) ShowWishes();
+    }
+
+    /// <summary>Something that he would like to have. What she has given him is ticked off.</summary>
+    private sealed class WishView : Element
+    {
+        public WishView(Kit kit, ItemNeedInfo wish)
+        {
+            var slot = new ItemSlot(kit) { X = 16, Scale = new(0.8125f), IsTouchable = false };
+            slot.Show(wish.itemData?.icon);
+            var name = new Label(wish.itemData?.Name ?? "", kit.Text("small") with { Size = 28, LineHeight = 32 })
+            {
+                Anchor = Anchor.Top,
+                Y = 120,
+                MaxWidth = 154,
+                MaxLines = 2,
+                TextAlign = TextAlign.Middle,
+            };
+            slot.Opacity = name.Opacity = wish.isReceive ? 0.5f : 1;
+            Width = 158;
+            Height = 200;
+            Children = [slot, name, new Image(kit.Icon("check")) { X = 100, Y = 2, Width = 48, Height = 48, IsVisible = wish.isReceive }];
+        }
+    }
+
+    /// <summary>A piece of clothing, and how much he likes to see her in it.</summary>
+    private sealed class TasteView : Element
+    {
+        public TasteView(Kit kit, CostumeData costume, int points)
+        {
+            Color color = kit.Color(points < 0 ? "refused" : "enough");
+            Children =
+            [
+                new Image(kit.Piece("taste")),
+                new Image(GLOBAL.People.CostumeIcon(costume.id)) { X = 12, Y = 6, Width = 84, Height = 84 },
+                new Image(kit.Piece("tag"))
+                {
+                    Anchor = Anchor.Top,
+                    Y = 72,
+                    Width = 76,
+                    Align = Anchor.Middle,
+                    Children = [new Label(TextFormat.Signed(points), kit.Text("small") with { Color = color })],
+                },
+            ];
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using actor;
+using core;
+using relation;
+using screens;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Everybody whom she has met, and behind each head the page about him.</summary>
+public sealed class PhoneUINpc : PhonePage
+{
+    private readonly ItemList<IActor, PhoneNpcSlot> _people;
+    private readonly PhoneStatusSlot _status;
+
+    public PhoneUINpc(Kit kit) : base(kit, PhoneTexts.People)
+    {
+        _people = new ItemList<IActor, PhoneNpcSlot>(() => new PhoneNpcSlot(kit, Open), static (slot, villager) => slot.Set(villager))
+        {
+            X = 26,
+            Width = 600,
+            Height = 700,
+            Padding = new Edges(0, 22, 0, 0),
+            RowHeight = 222,
+            Columns = 3,
+        };
+        _status = new PhoneStatusSlot(kit) { IsVisible = false };
+        Content = [_people, _status];
+    }
+
+    public override void Show()
+    {
+        ShowPeople();
+        base.Show();
+    }
+
+    protected override void GoBack()
+    {
+        if (_status.IsVisible) ShowPeople();
+        else base.GoBack();
+    }
+
+    private void Open(IActor villager)
+    {
+        SystemLocator.NotificationState.NewActors.Remove(villager);
+        SetTitle(villager.Name);
+        _status.Set(villager);
+        (_people.IsVisible, _status.IsVisible) = (false, true);
+    }
+
+    private void ShowPeople()
+    {
+        SetTitle(PhoneTexts.People);
+        (_people.IsVisible, _status.IsVisible) = (true, false);
+        _people.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
+        IsEmpty = _people.Items.Count == 0;
+    }
+
+    private static bool IsKnown(IActor villager) => villager.HasMet() && !SystemLocator.ActorSystem.IsBanned(villager);
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using core;
+using tovarine.util;
+using userInterface;
+
+namespace phone;
+
+/// <summary>A leaf for each daily present. The one of today she can take.</summary>
+public sealed class DailyRewardPanel : PhonePage
+{
+    private const int Columns = 3;
+
+    private readonly Kit _kit;
+    private readonly Element _leaves = new() { X = 24, Y = 16, Width = 604 };
+    private readonly TextButton _take;
+    private readonly Label _note;
+    private Routine? _taking;
+
+    public DailyRewardPanel(Kit kit) : base(kit, PhoneTexts.Gift)
+    {
+        _kit = kit;
+        _take = new TextButton(kit, PhoneTexts.Take, isMain: true)
+        {
+            Name = "take",
+            Anchor = Anchor.Top,
+            Width = 344,
+            Height = 112,
+            IsVisible = false,
+            Clicked = TakeOnce,
+        };
+        _note = new Label("", kit.Text("small"))
+        {
+            Name = "presentNote",
+            Anchor = Anchor.Middle,
+            MaxWidth = 560,
+            TextAlign = TextAlign.Middle,
+        };
+        Content =
+        [
+            new ScrollArea { Width = Length.Fill, Height = 592, Children = [_leaves] },
+            new Element { Y = 592, Width = Length.Fill, Height = 112, Children = [_take, _note] },
+        ];
+    }
+
+    private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
+
+    public override void Show()
+    {
+        base.Show();
+        Run(Open());
+    }
+
+    private IEnumerator Open()
+    {
+        WaitTask<Result> opening = Presents.Open();
+        yield return opening;
+        if (opening.Result.IsFail) Say(PhoneTexts.NoPost);
+        else
+        {
+            Say(Presents.CanTake ? "" : PhoneTexts.Taken);
+            ShowLeaves();
+        }
+    }
+
+    private void TakeOnce()
+    {
+        if (_taking is null or { IsDone: true }) _taking = Run(Take());
+    }
+
+    private IEnumerator Take()
+    {
+        WaitTask<Result> taking = Presents.Take();
+        yield return taking;
+        if (taking.Result.IsFail)
+        {
+            yield return Open(); // it may have become another day
+            yield break;
+        }
+        Say(Presents.Note);
+        ShowLeaves();
+    }
+
+    /// <summary>In place of the button; without words it is there.</summary>
+    private void Say(string note)
+    {
+        _note.Text = note;
+        _take.IsVisible = note == "";
+    }
+
+    private void ShowLeaves()
+    {
+        IReadOnlyList<RewardSpec> presents = Presents.Rewards;
+        _leaves.Children = [.. presents.Select((present, day) =>
+        {
+            bool isAlone = day == presents.Count - 1 && day % Columns == 0;
+            bool isToday = Presents.CanTake && day == Presents.Taken;
+            return new RewardLeaf(_kit, present, day + 1, isToday, isTaken: day < Presents.Taken, isAlone)
+            {
+                X = day % Columns * 206,
+                Y = day / Columns * 192,
+            };
+        })];
+    }
+}

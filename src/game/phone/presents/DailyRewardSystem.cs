@@ -1,0 +1,126 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json.Nodes;
+using audio;
+using core;
+using economy;
+using item;
+using localization;
+using online;
+using tovarine.util;
+
+namespace phone;
+
+/// <summary>
+/// Gives her a present for each day that she comes, by the date of the server. There are two lists of them: when she has had
+/// all of one, the other begins. A day that she misses costs her nothing.
+/// </summary>
+public sealed class DailyRewardSystem : IGameSystem
+{
+    private const string DateFormat = "yyyy-MM-dd";
+
+    private RewardSpec[] _list = [];
+    private bool _isSpecial;
+    private int _taken;
+    private string _lastDate = "";
+
+    // Another one for each game: an answer may come when she is in the next one already.
+    private object _game = new();
+    private bool _isTaking;
+
+    public string Alias => "DailyRewardSystem";
+    public LocalizeString Keeps => LeftOutTexts.Presents;
+
+    /// <summary>The presents of the list that is open.</summary>
+    public IReadOnlyList<RewardSpec> Rewards => _list;
+
+    /// <summary>How many of them she has had.</summary>
+    public int Taken => Math.Min(_taken, _list.Length);
+
+    /// <summary>The next one waits for her, or did when she last asked.</summary>
+    public bool CanTake { get; private set; }
+
+    /// <summary>What lies beside the last one that she has had.</summary>
+    public string Note
+    {
+        get
+        {
+            PresentNotes notes = Stage.Current.Content.Get<PresentNotes>(_isSpecial ? PresentNotes.Special : PresentNotes.Normal);
+            return _taken > 0 && _taken <= notes.notes.Count ? notes.notes[_taken - 1] : "";
+        }
+    }
+
+    public IEnumerator Initialize()
+    {
+        yield break;
+    }
+
+    public void NewGame() => Clear();
+
+    public void Clear()
+    {
+        _game = new object();
+        (_list, _isSpecial, _taken, _lastDate, CanTake) = ([], false, 0, "", false);
+    }
+
+    public object Save() => new SerializeData(_isSpecial, _taken, _lastDate);
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        _isSpecial = saved.Read("special", false);
+        _taken = saved.ReadAmount("taken", least: 0);
+        _lastDate = saved.Read("lastDate", "", static date => date == "" || DateTime.TryParseExact(
+            date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
+    }
+
+    /// <summary>Asks which presents there are, and whether one waits today. A failure says why nobody knows.</summary>
+    public async Task<Result> Open()
+    {
+        object game = _game;
+        ValueRequestResult<DateTime> time = await WebServices.GetServerTime();
+        if (time.IsFail) return Result.Fail(time.message);
+
+        bool isSpecial = _isSpecial;
+        bool isNewDay = Write(time.value) != _lastDate;
+        ValueRequestResult<RewardSpec[]> list = await WebServices.GetDailyRewards(isSpecial);
+        bool isOver = !list.IsFail && _taken >= list.value.Length && isNewDay;
+        if (isOver) list = await WebServices.GetDailyRewards(isSpecial = !isSpecial);
+        if (list.IsFail) return Result.Fail(list.message);
+        if (game != _game) return Result.Fail("She is in another game.");
+
+        if (isOver) _taken = 0;
+        (_list, _isSpecial, CanTake) = (list.value, isSpecial, isNewDay && _taken < list.value.Length);
+        return Result.Success();
+    }
+
+    /// <summary>Gives her today's present. It fails when there is none, or when nobody knows what day it is.</summary>
+    public async Task<Result> Take()
+    {
+        if (_isTaking || !CanTake) return Result.Fail("There is none to take.");
+
+        object game = _game;
+        _isTaking = true;
+        ValueRequestResult<DateTime> time = await WebServices.GetServerTime();
+        _isTaking = false;
+        if (time.IsFail) return Result.Fail(time.message);
+        if (game != _game || Write(time.value) == _lastDate) return Result.Fail("She has had it.");
+
+        (_lastDate, CanTake) = (Write(time.value), false);
+        Give(_list[_taken++]);
+        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        return Result.Success();
+    }
+
+    private static void Give(RewardSpec present)
+    {
+        if (present.kind == RewardKind.Money) SystemLocator.EconomySystem.AddCurrency(Currency.Money, present.amount);
+        else if (present.kind == RewardKind.Ticket) SystemLocator.EconomySystem.AddCurrency(Currency.Ticket, present.amount);
+        else if (present.item is { } thing) SystemLocator.InventorySystem.AddItem(thing, ItemQuality.Biasa, present.amount);
+    }
+
+    private static string Write(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(bool special, int taken, string lastDate);
+}

@@ -1,0 +1,76 @@
+using userInterface;
+
+namespace phone;
+
+/// <summary>A day of the calendar with its present. When she has had it, Eni has put her foot on it.</summary>
+internal sealed class RewardLeaf : Image
+{
+    private const float UsualWidth = 192, WholeWidth = 604;
+
+    private readonly Kit _kit;
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="present">What lies on it.</param>
+    /// <param name="day">Counted from 1.</param>
+    /// <param name="isToday">She can take it now.</param>
+    /// <param name="isTaken">She has had it.</param>
+    /// <param name="isAlone">It has a line to itself.</param>
+    public RewardLeaf(Kit kit, RewardSpec present, int day, bool isToday, bool isTaken, bool isAlone)
+        : base(kit.Piece(isToday ? "leaf-today" : "leaf"))
+    {
+        _kit = kit;
+        TextStyle bold = kit.Text("answer") with { Size = 28 };
+        string heading = isToday ? PhoneTexts.Today : PhoneTexts.Day.GetText($"{day}");
+        Width = isAlone ? WholeWidth : UsualWidth;
+        Children =
+        [
+            new Label(heading, isToday ? bold : bold with { Color = kit.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
+            isAlone ? Spread(present) : new Image(IconOf(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
+            new Label(WordsFor(present), bold)
+            {
+                Anchor = Anchor.Top,
+                Y = 130,
+                MaxWidth = 176,
+                MaxLines = 1,
+                IsVisible = !isAlone && !isTaken,
+            },
+            new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
+        ];
+        Children[1].Opacity = isTaken ? 0.55f : 1;
+    }
+
+    /// <summary>The great one at the end: wrapped up, and beside it what is in it.</summary>
+    private Row Spread(RewardSpec present)
+    {
+        const int most = 2;
+        var things = new Row { Spacing = -18 };
+        for (int i = 0; i < Math.Clamp(present.amount, 1, present.kind == RewardKind.Money ? 1 : most); i++)
+        {
+            things.Add(new Image(IconOf(present)) { Width = 88, Height = 88 });
+        }
+        string words = present.kind == RewardKind.Ticket ? PhoneTexts.Tickets.GetText($"{present.amount}") : WordsFor(present);
+        return new Row
+        {
+            X = 50,
+            Y = 50,
+            Spacing = 46,
+            Align = Anchor.Left,
+            Children =
+            [
+                new Image(_kit.Icon("gift")) { Width = 96, Height = 96 },
+                new Row { Spacing = 20, Align = Anchor.Left, Children = [things, new Label(words, _kit.Text("answer"))] },
+            ],
+        };
+    }
+
+    private Piece? IconOf(RewardSpec present) => present.kind switch
+    {
+        RewardKind.Money => _kit.Icon("coin"),
+        RewardKind.Ticket => _kit.Icon("ticket"),
+        _ => present.item?.icon,
+    };
+
+    private static string WordsFor(RewardSpec present) => present.item is { } item && present.kind == RewardKind.Item
+        ? $"{present.amount} {item.Name}"
+        : $"{present.amount}";
+}

@@ -1,0 +1,62 @@
+using dialog;
+
+namespace quest;
+
+/// <summary>What authors must mend in a quest before anybody can ask it of her.</summary>
+public static class QuestCheck
+{
+    private const string Missing = "is missing";
+
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(RequestItemQuest quest)
+    {
+        bool hasTarget = quest.target is not null, hasCollection = quest.itemCollection is not null;
+        if (hasTarget == hasCollection) yield return (nameof(quest.target), "or itemCollection must say what is wanted");
+        if (quest.count < 1) yield return (nameof(quest.count), "must be 1 or more");
+        if (quest.dayCount < 1) yield return (nameof(quest.dayCount), "must be 1 or more");
+        if (quest.weekly is not null && quest.isUnique) yield return (nameof(quest.isUnique), "cannot be so: it is asked week after week");
+        if (FaultOfHolder(quest) is { } fault) yield return fault;
+    }
+
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(AntagonistQuest quest)
+    {
+        if (quest.count < 1) yield return (nameof(quest.count), "must be 1 or more");
+        if (quest.dayCount < 1) yield return (nameof(quest.dayCount), "must be 1 or more");
+        if (FaultOfHolder(quest) is { } fault) yield return fault;
+    }
+
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(AppointmentQuest quest)
+    {
+        if (quest.holderData is null) yield return (nameof(quest.holderData), Missing);
+        else if (quest.Spot is null) yield return (nameof(quest.spot), $"must be one that {quest.scene} knows");
+    }
+
+    /// <summary>Each goal has fields of its own.</summary>
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(ScriptedQuest quest)
+    {
+        (string Field, object? Value) holder = (nameof(quest.holderData), quest.holderData);
+        (string Field, object? Value) place = (nameof(quest.targetScene), quest.targetScene);
+        (string Field, object? Value) scene = (nameof(quest.cutscene), quest.cutscene);
+        (string Field, object? Value)[] needed = quest.type switch
+        {
+            ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
+                [holder, place, scene, (nameof(quest.buyHouseData), quest.buyHouseData)],
+            ScriptedQuestType.Wedding => [holder, place, scene],
+            ScriptedQuestType.PotongRambut or ScriptedQuestType.SellItem => [place],
+            ScriptedQuestType.BeliDiToserba => [holder, place, (nameof(quest.item), quest.item)],
+            ScriptedQuestType.GetOtherJob => [(nameof(quest.wartegWorkShop), quest.wartegWorkShop)],
+            _ => [],
+        };
+        foreach ((string field, _) in needed.Where(static field => field.Value is null)) yield return (field, Missing);
+        if (quest.type == ScriptedQuestType.BeliDiToserba && FaultOfHolder(quest) is { } fault) yield return fault;
+    }
+
+    /// <summary>Who takes what she brings without a word would make her wonder.</summary>
+    private static (string Field, string Fault)? FaultOfHolder(QuestData quest)
+    {
+        if (quest.holderData is not { } holder) return (nameof(quest.holderData), Missing);
+
+        return holder.dialogData?.HasWords(quest, DialogMark.QUEST_SUCCESS) == true
+            ? null
+            : (nameof(quest.holderData), $"says nothing when she brings it. Write \"== quest {quest} success\" into his talks");
+    }
+}

@@ -1,0 +1,25 @@
+using localization;
+
+namespace quest;
+
+/// <summary>What the program itself says about quests: the texts of <c>content/text/Quest.json</c>, by name.</summary>
+internal static class QuestTexts
+{
+    public static LocalizeString ReadyToMarry => Of(1, nameof(ReadyToMarry));
+    public static LocalizeString StillWanted => Of(2, nameof(StillWanted));
+    public static LocalizeString Done => Of(3, nameof(Done));
+
+    // The notice board
+    public static LocalizeString Quests => Of(4, nameof(Quests));
+    public static LocalizeString Claim => Of(5, nameof(Claim));
+    public static LocalizeString DaysLeft => Of(6, nameof(DaysLeft));
+    public static LocalizeString AnyTime => Of(7, nameof(AnyTime));
+    public static LocalizeString Recipe => Of(8, nameof(Recipe));
+    public static LocalizeString Experience => Of(9, nameof(Experience));
+
+    // Her wedding
+    public static LocalizeString Wedding => Of(10, nameof(Wedding));
+    public static LocalizeString WeddingPlace => Of(11, nameof(WeddingPlace));
+
+    private static LocalizeString Of(int key, string name) => new(key, "Quest", name);
+}

@@ -1,0 +1,79 @@
+using System.Text.Json;
+using actor;
+using core;
+using cutscene;
+using dialog;
+using environment;
+using gameEvent;
+using item;
+using relation;
+
+namespace quest;
+
+/// <summary>
+/// A demand. When its days have run out it stays, and catches her on her way out of the house. What that costs her is for
+/// whoever demands to say.
+/// </summary>
+public sealed class AntagonistQuestInstance(AntagonistQuest quest)
+    : WantedItem(quest, PickTarget(quest), quest.count, quest.dayCount)
+{
+    /// <summary>Its days have run out.</summary>
+    public bool IsFail { get; private set; }
+
+    /// <summary>She has been kind, and gets more time: what was forgotten can still be brought.</summary>
+    public void Activate()
+    {
+        DaysLeft = Math.Max(0, DaysLeft);
+        IsFail = DaysLeft == 0;
+        Release();
+        Follow();
+    }
+
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        base.Restore(saved, state);
+        IsFail = saved?.Read("isFail", false) ?? false;
+    }
+
+    public override string Serialize() =>
+        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail));
+
+    protected override void Follow()
+    {
+        if (!IsFail) base.Follow();
+        else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, () => GameEvents.SceneChanging -= OnSceneChanging);
+    }
+
+    protected override void Thank()
+    {
+        Say(DialogMark.QUEST_SUCCESS);
+        Quests.Complete(this);
+    }
+
+    protected override void OnDayStarted()
+    {
+        DaysLeft--;
+        if (DaysLeft == 1) Write("last day");
+        if (DaysLeft <= 0) Activate();
+    }
+
+    /// <summary>What she can be expected to get, as far as she has come with the man who is fondest of her.</summary>
+    private static ItemData? PickTarget(AntagonistQuest quest)
+    {
+        BachelorData? man = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
+        bool HasHad(BachelorEvent step) => man is not null && GLOBAL.BachelorEventBinding.HasHad(man, step);
+        ItemDataCollection wishes = HasHad(BachelorEvent.Dating) ? quest.hardCollection
+            : HasHad(BachelorEvent.Jadian) ? quest.mediumCollection
+            : quest.easyCollection;
+        return wishes.RandomItem();
+    }
+
+    private void OnSceneChanging(SceneData target)
+    {
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene || !target.IsOutdoors) return;
+
+        SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
+    }
+
+    private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail);
+}

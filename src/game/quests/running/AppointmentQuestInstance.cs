@@ -1,0 +1,96 @@
+using actor;
+using core;
+using cutscene;
+using dialog;
+using environment;
+using gameEvent;
+using time;
+using tovarine.util;
+
+namespace quest;
+
+/// <summary>He has asked her out. On Sundays he waits there; when she comes, they have their scene.</summary>
+public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
+{
+    private WaitingVillager? _figure;
+    private bool _hasCome;
+
+    /// <summary>Only then he waits for her.</summary>
+    public static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    /// <summary>When a game is loaded she may stand before him already.</summary>
+    public override void GoOn()
+    {
+        base.GoOn();
+        if (Quests.ActiveQuests.Contains(this)) OnSceneChanged();
+    }
+
+    /// <summary>She cannot: he will not ask for this again.</summary>
+    protected override void Refuse() => Quests.Complete(this);
+
+    protected override void Follow()
+    {
+        SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
+        SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+        SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
+        SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
+        SetUp(HideFigure, HideFigure);
+    }
+
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);
+
+    // He waits for her only as she comes. Nobody appears or vanishes before her eyes.
+    private void OnSceneChanged()
+    {
+        if (Scenes.IsPlaying) return;
+
+        HideFigure();
+        if (GLOBAL.CurrentScene != quest.scene || !IsSunday || !quest.dayTime.IsDayTimeInMask()) return;
+        if (Holder is null || quest.Spot is not { } spot) return;
+
+        SystemLocator.ActorSystem.DisableForToday(Holder);
+        _figure = new WaitingVillager(Holder, spot, Greet).Begin();
+    }
+
+    /// <summary>He has other things in mind than his plan for this day.</summary>
+    private void OnDayStarted()
+    {
+        if (IsSunday && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
+    }
+
+    private void HideFigure()
+    {
+        _figure?.Dispose();
+        _figure = null;
+    }
+
+    private void Greet()
+    {
+        if (Holder?.Data.dialogData is { } talks && talks.HasWords(quest, DialogMark.NONE))
+        {
+            talks.PlayQuestEvent(Holder, quest, DialogMark.NONE, () => Meet(isHeard: !talks.muteOnTalk));
+        }
+        else Meet(isHeard: true);
+    }
+
+    /// <summary>If she was taken away before he had said it all, he goes on waiting.</summary>
+    private void Meet(bool isHeard)
+    {
+        if (!isHeard)
+        {
+            _figure?.GoOnWaiting();
+            return;
+        }
+        _hasCome = true;
+        Scenes.DirectPlay(quest.cutsceneToPlay);
+    }
+
+    /// <summary>He stands there until the scene covers him.</summary>
+    private void OnCutsceneStarted()
+    {
+        HideFigure();
+        if (_hasCome) Quests.Complete(this);
+    }
+}

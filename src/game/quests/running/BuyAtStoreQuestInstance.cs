@@ -1,0 +1,57 @@
+using System.Text.Json;
+using actor;
+using core;
+using dialog;
+using environment;
+using economy;
+using item;
+using tovarine.util;
+
+namespace quest;
+
+/// <summary>She is to buy something for somebody, and bring it to him. Before she has bought one he expects nothing.</summary>
+public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
+{
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    public override void Begin()
+    {
+        Quests.MarkStarted(this);
+        ShowGuide(true);
+        SetUp(() => Economy.ItemBought += OnItemBought, () => Economy.ItemBought -= OnItemBought);
+        Write("start");
+    }
+
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
+
+    public bool Offer(IItem item)
+    {
+        if (item.DataId != thing.id) return true;
+
+        ItemDatabase.ReleaseItem(item);
+        Say(DialogMark.QUEST_SUCCESS);
+        Quests.Complete(this);
+        return false;
+    }
+
+    /// <summary>No save knows whether she has been to the shop: after a load he takes it in any case.</summary>
+    protected override void Follow()
+    {
+        if (Holder is { } holder)
+        {
+            SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
+        }
+    }
+
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(shop, releaseOnArrival: false);
+
+    private void OnItemBought(ItemData bought, ItemQuality quality)
+    {
+        if (bought != thing) return;
+
+        Release();
+        Follow();
+    }
+
+    private sealed record SerializeData(int itemID);
+}

@@ -1,0 +1,30 @@
+using actor;
+using core;
+using environment;
+using outfit;
+using tovarine.util;
+
+namespace quest;
+
+/// <summary>She is to have another hair style, whichever it is.</summary>
+public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : QuestInstance(quest)
+{
+    private static CostumeLoadout Worn => SystemLocator.CostumeSystem.Loadout;
+
+    public override void Begin()
+    {
+        base.Begin();
+        ShowGuide(true);
+    }
+
+    protected override void Follow() => SetUp(
+        () => Worn.CostumeEquipped += OnCostumeEquipped,
+        () => Worn.CostumeEquipped -= OnCostumeEquipped);
+
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(salon, releaseOnArrival: false);
+
+    private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
+    {
+        if (type == CostumeType.Hair && costume is not null) Quests.Complete(this);
+    }
+}

@@ -1,0 +1,56 @@
+using actor;
+using core;
+using cutscene;
+using dialog;
+using economy;
+using environment;
+using player;
+
+namespace quest;
+
+/// <summary>
+/// She saves up for something big. Where it is to be had, its holder asks her each time that they talk. What he takes from
+/// her is for the scene to say that follows.
+/// </summary>
+public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, CutsceneGraph scene) : QuestInstance(quest)
+{
+    private bool MeetsRequirements =>
+        GLOBAL.Player.GetCurrency(Currency.Money) >= needed.moneyCount
+        && needed.statReq.All(static asked => GLOBAL.Player.GetStatLevel(asked.type).level >= asked.level)
+        && needed.skillReq.All(static asked => GLOBAL.Player.GetSkillLevel(asked.type).level >= asked.level);
+
+    protected override void Follow() => SetUp(
+        () => SystemLocator.ActorSystem.TalkStarted += OnTalkStarted,
+        () => SystemLocator.ActorSystem.TalkStarted -= OnTalkStarted);
+
+    private void OnTalkStarted(IActor villager)
+    {
+        if (villager != Holder || GLOBAL.CurrentScene != quest.targetScene) return;
+
+        villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(quest.questName, Pay, BuildRequirementPrice()));
+    }
+
+    private void Pay()
+    {
+        if (!MeetsRequirements)
+        {
+            // An answer shows no skills: he says what else there is to it.
+            SystemLocator.DialogSystem.Presenter.ShowText(quest.questDescription, Holder.GetSpeakerInfo());
+            return;
+        }
+        SystemLocator.CutsceneSystem.DirectPlay(scene);
+        Quests.Complete(this);
+    }
+
+    private ChoicePrice BuildRequirementPrice()
+    {
+        return new ChoicePrice(
+            coin: needed.moneyCount,
+            beauty: LevelOf(StatType.Beauty),
+            fitness: LevelOf(StatType.Fitness),
+            communication: LevelOf(StatType.Communication),
+            intelligence: LevelOf(StatType.Intelligence));
+
+        int LevelOf(StatType stat) => needed.statReq.LastOrDefault(asked => asked.type == stat)?.level ?? 0;
+    }
+}

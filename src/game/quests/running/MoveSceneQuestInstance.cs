@@ -1,0 +1,32 @@
+using actor;
+using core;
+using environment;
+using gameEvent;
+using tovarine.util;
+
+namespace quest;
+
+/// <summary>It is done as soon as she is there.</summary>
+public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance(quest)
+{
+    public override void Begin()
+    {
+        if (GLOBAL.CurrentScene != quest.target) base.Begin();
+        else
+        {
+            if (quest.reward.Count > 0) Quests.MarkStarted(this); // only what has begun is paid for
+            Quests.Complete(this);
+        }
+    }
+
+    protected override void Follow() => SetUp(
+        () => GameEvents.SceneChanged += OnSceneChanged,
+        () => GameEvents.SceneChanged -= OnSceneChanged);
+
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.target, releaseOnArrival: true);
+
+    private void OnSceneChanged()
+    {
+        if (GLOBAL.CurrentScene == quest.target) Quests.Complete(this);
+    }
+}

@@ -1,0 +1,84 @@
+using actor;
+using chat;
+using core;
+using dialog;
+using tovarine.util;
+
+namespace quest;
+
+/// <summary>
+/// What all quests have in common. Whatever one sets up in the village goes through <see cref="SetUp"/>, so that a single
+/// release undoes it all, whenever that comes.
+/// </summary>
+public abstract class QuestInstance(QuestData quest) : IQuestInstance
+{
+    private readonly Stack<Action> _undo = new();
+    private Loan<DirectionGuideInstance> _guide;
+
+    public QuestData Data => quest;
+    public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
+
+    /// <summary>An arrow leads her to where she has to go.</summary>
+    public bool GuideShown => _guide.Item is not null;
+
+    private protected static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>She is at it at once, and whoever asks writes to her about it.</summary>
+    public virtual void Begin()
+    {
+        Start();
+        Write("start");
+    }
+
+    public virtual void Restore(SavedPart? saved, QuestState state) { }
+    public virtual void GoOn() => Follow();
+    public virtual string Serialize() => "";
+
+    public void Release()
+    {
+        ShowGuide(false);
+        while (_undo.TryPop(out Action? undo)) undo.Tell(Stage.Current.Log);
+    }
+
+    public void ShowGuide(bool on)
+    {
+        if (!on) _guide.Release();
+        else if (!GuideShown) _guide = Lead();
+    }
+
+    private protected void Start()
+    {
+        Quests.MarkStarted(this);
+        Follow();
+    }
+
+    /// <summary>It has begun: looks from now on at what she does.</summary>
+    protected abstract void Follow();
+
+    /// <summary>Lends an arrow to where she has to go, if that is one place.</summary>
+    protected virtual Loan<DirectionGuideInstance> Lead() => default;
+
+    /// <summary>Does something that lasts only as long as the quest.</summary>
+    protected void SetUp(Action begin, Action undo)
+    {
+        _undo.Push(undo);
+        begin();
+    }
+
+    /// <summary>Whoever asks says what he has to say to this.</summary>
+    private protected void Say(DialogMark mark)
+    {
+        if (Holder is not { Data.dialogData: { } talks }) return;
+
+        talks.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+        talks.PlayQuestEvent(Holder, quest, mark, onComplete: null);
+    }
+
+    /// <summary>The same on her phone.</summary>
+    /// <param name="reason">"start", "fail" or "last day", as authors write it.</param>
+    private protected void Write(string reason)
+    {
+        ChatSystem phone = SystemLocator.ChatSystem;
+        if (phone.Find(quest, reason) is { } chat) phone.RegisterChat(chat, this as ISubstitutionTextProcessor);
+    }
+}

@@ -1,0 +1,82 @@
+using actor;
+using core;
+using dialog;
+using gameEvent;
+using item;
+
+namespace quest;
+
+/// <summary>
+/// Somebody wants something of her within some days, and she hands it to him. What all have in common who ask for things:
+/// who only asks is a <see cref="RequestItemQuestInstance"/>, who demands an <see cref="AntagonistQuestInstance"/>.
+/// </summary>
+/// <param name="quest">What was asked.</param>
+/// <param name="target">Null when there is nothing to ask for.</param>
+/// <param name="count">How many he wants.</param>
+/// <param name="days">How long he waits.</param>
+public abstract class WantedItem(QuestData quest, ItemData? target, int count, int days)
+    : AskedByPhone(quest), IItemReceiver, ISubstitutionTextProcessor
+{
+    public ItemData? Target { get; private set; } = target;
+
+    /// <summary>How many he wants in all.</summary>
+    public int Count { get; } = count;
+
+    /// <summary>How many she still has to bring.</summary>
+    public int CountLeft { get; private set; } = count;
+
+    public int DaysLeft { get; set; } = days;
+
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        if (saved is not null)
+        {
+            Target = FindTarget(saved) ?? Target;
+            int least = state == QuestState.Completed ? 0 : 1;
+            CountLeft = saved.Read("countLeft", CountLeft, left => left >= least && left <= Count);
+            DaysLeft = saved.Read("dayLeft", DaysLeft, static left => left >= 0);
+        }
+        base.Restore(saved, state);
+    }
+
+    /// <summary>He takes what he wants, however good it is.</summary>
+    public bool Offer(IItem item)
+    {
+        if (Target is null || item.DataId != Target.id) return true;
+
+        ItemDatabase.ReleaseItem(item);
+        CountLeft--;
+        if (CountLeft == 0) Thank();
+        else
+        {
+            GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", Target.Name), sound: null);
+            Say(DialogMark.QUEST_RECEIVE);
+        }
+        return false;
+    }
+
+    public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
+
+    /// <summary>She has brought the last one.</summary>
+    protected abstract void Thank();
+
+    /// <summary>It is another day.</summary>
+    protected abstract void OnDayStarted();
+
+    protected override void Follow()
+    {
+        if (Holder is { } holder)
+        {
+            SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
+        }
+        SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+    }
+
+    private static ItemData? FindTarget(SavedPart saved)
+    {
+        int id = saved.Read("targetItemID", 0);
+        ItemData? item = ItemDatabase.GetItemData(id);
+        if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
+        return item;
+    }
+}

@@ -1,0 +1,41 @@
+using core;
+using cutscene;
+using economy;
+using userInterface;
+
+namespace quest;
+
+/// <summary>She is engaged. As soon as she can pay for a feast, the next Sunday is her wedding.</summary>
+public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
+{
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    public override void Begin()
+    {
+        base.Begin();
+        Check();
+    }
+
+    protected override void Follow() => SetUp(
+        () => Economy.WalletChanged += OnWalletChanged,
+        () => Economy.WalletChanged -= OnWalletChanged);
+
+    private void OnWalletChanged(CurrencyAmounts wallet) => Check();
+
+    private void Check()
+    {
+        if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
+
+        Release(); // she is told once
+        ShowMessageRequest.Raise(QuestTexts.ReadyToMarry, ConfirmWedding);
+    }
+
+    /// <summary>She may read it when she has left this game, or has chosen another man.</summary>
+    private void ConfirmWedding()
+    {
+        if (!Quests.ActiveQuests.Contains(this)) return;
+
+        GLOBAL.WeddingCutscene = quest.cutscene;
+        Quests.Complete(this);
+    }
+}

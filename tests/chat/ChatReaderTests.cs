@@ -1,0 +1,38 @@
+using System.Text.RegularExpressions;
+using dialog.tests;
+using engine.tests;
+using flows;
+
+namespace chat.tests;
+
+public sealed partial class ChatReaderTests
+{
+    [Fact]
+    public async Task An_author_reads_at_once_all_that_is_wrong()
+    {
+        string broken = Path.Combine(AppContext.BaseDirectory, "chat", "chats", "Broken");
+
+        IReadOnlyList<string> faults = await FaultsIn(File.ReadAllText(broken + ".chat"), "Bu Nina");
+
+        Assert.Equal(File.ReadAllLines(broken + ".faults"), faults.Select(static fault => fault.Replace("chats/Bu Nina.chat, ", "")));
+    }
+
+    [Fact]
+    public async Task What_authors_are_told_is_true()
+    {
+        string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "chats", "README.md"));
+
+        Assert.Equal([], await FaultsIn(Example.Match(told).Groups[1].Value, "Mang Pepeng"));
+    }
+
+    private static async Task<IReadOnlyList<string>> FaultsIn(string chats, string person)
+    {
+        using var content = new ContentCopy();
+        using var quiet = new QuietStage(content: content.Folder);
+        File.WriteAllText(Path.Combine(content.Folder, "chats", person + ".chat"), chats);
+        return await quiet.Stage.Content.AddKinds().Load();
+    }
+
+    [GeneratedRegex("```chat\n(.*?)```", RegexOptions.Singleline)]
+    private static partial Regex Example { get; }
+}

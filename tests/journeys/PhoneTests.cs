@@ -1,0 +1,147 @@
+using System.Numerics;
+using actor;
+using chat;
+using core;
+using dialog;
+using economy;
+using environment;
+using item;
+using quest;
+using relation;
+using screens;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>What she does on her phone.</summary>
+public sealed class PhoneTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public PhoneTests() => _play.BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_reads_a_message_goes_on_with_it_after_a_load_and_answers()
+    {
+        List<DialogMark> marks = [];
+        SystemLocator.ChatSystem.RegisterChat(Request, onMark: marks.Add);
+        _play.Wait(seconds: 3);
+        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
+
+        _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>("Sarungnya bersalah?");
+        Assert.Empty(marks); // she can still refuse
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer
+        Request.MarkReached += marks.Add;
+
+        _play.Tap("phone").Tap("chat").Tap("Angga").Tap("Kubawakan senter baru.").Wait(seconds: 2);
+
+        Assert.Equal([DialogMark.QUEST_START], marks);
+        Assert.Equal(
+            [
+                "Perihal: senter dinas. Mati.",
+                "Semalam saya minta KTP sehelai sarung di jemuran. Dua kali.",
+                "> Kubawakan senter baru.",
+                "Terima kasih. Sampai saat itu saya patroli sambil permisi.",
+            ], Lines);
+        _play.Tap("close");
+        Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count);
+    }
+
+    [Fact]
+    public void Whom_she_has_met_may_wish_for_other_things_if_she_pays()
+    {
+        ActorRelation nina = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")];
+        nina.HasMet = true;
+        string wanted = Wishes(nina);
+        ItemData given = nina.ItemNeeds.At(1).itemData!;
+        nina.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
+        GLOBAL.Player.SetCurrency(Currency.Money, 39);
+
+        _play.Tap("phone").Tap("people").Tap("Bu Nina").Tap("reroll").Tap("<sprite=4>40");
+        Assert.Equal((39, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 41);
+        _play.Tap("reroll").Tap("<sprite=4>40");
+        Assert.Equal((1, given), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
+        Assert.NotEqual(wanted, Wishes(nina));
+    }
+
+    [Theory]
+    [InlineData("Cafe", "12:00", "Area 2", 85)]
+    [InlineData("Area 1", "12:00", "Area 1", 85)]
+    [InlineData("Cafe", "07:00", null, 100)] // closed
+    [InlineData("Tailor", "12:00", null, 100)] // nobody gets through the street
+    [InlineData("Rumah Ibu", "12:00", null, 100)] // there she is
+    [InlineData("Warteg", "12:00", null, 14)] // too little for him
+    public void Mang_Pepeng_takes_her_to_whatever_is_open(string place, string time, string? street, int coins)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, street is null ? coins : coins + 15);
+        _play.At(time).Tap("map").Tap("so_Scene - " + place);
+
+        if (street is not null) _play.Tap("ride").Arrive(street);
+        else if (_play.Has("ride")) _play.Tap("ride").Wait(seconds: 3);
+
+        Assert.Equal($"so_Scene - {street ?? "Rumah Ibu"}", GLOBAL.CurrentScene.name);
+        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+        if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void A_message_that_waits_for_her_answer_costs_nothing()
+    {
+        SystemLocator.ChatSystem.RegisterChat(Request);
+        _play.Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+
+        _play.Wait(seconds: 10);
+
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
+    }
+
+    [Fact]
+    public void Who_is_shown_a_button_can_press_no_other()
+    {
+        bool isDone = false;
+        UISystem.Panels.Push<GamePlayMenu>(phone => phone.SetTutorial((int)PhoneButton.FastTravel, () => isDone = true));
+
+        Assert.False(_play.Wait(seconds: 0.5f).Has("map"));
+        _play.Tap("ride").See<Widget>("so_Scene - Area 1");
+        Assert.True(isDone);
+    }
+
+    [Fact]
+    public void There_is_one_present_a_day()
+    {
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        _play.Tap("phone").Tap("gift").DoubleTap("take");
+        Assert.StartsWith("Ketemu di saku jaketmu.", ReadNote());
+
+        _play.Tap("back").Tap("gift");
+        Assert.StartsWith("Hari ini sudah.", ReadNote());
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
+        Assert.StartsWith("Hari ini sudah.", ReadNote());
+        Assert.False(_play.Has("take"));
+        Assert.Equal(coins + 40, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    /// <summary>It comes with the answer of the server.</summary>
+    private string ReadNote()
+    {
+        string note = "";
+        _play.WaitUntil(() => (note = (_play.Stage.Canvases.Find("presentNote") as Label)?.Text ?? "") != "");
+        return note;
+    }
+
+    private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Stage.Content.Get<SceneData>("so_Scene - " + place)];
+
+    private static string Wishes(ActorRelation villager) =>
+        string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(place => villager.ItemNeeds.At(place).itemData));
+
+    private ChatGraph Request => SystemLocator.ChatSystem.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
+
+    private static IEnumerable<string> Lines =>
+        SystemLocator.ChatSystem.Conversations.First().Value.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);
+}

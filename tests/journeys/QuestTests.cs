@@ -1,0 +1,205 @@
+using System.Numerics;
+using actor;
+using chat;
+using core;
+using cutscene;
+using dialog;
+using economy;
+using environment;
+using item;
+using player;
+using quest;
+using relation;
+using time;
+using EventHandler = pawn.EventHandler;
+
+namespace journeys;
+
+/// <summary>People ask her for things, week after week, and she does what she likes about it.</summary>
+public sealed class QuestTests : IDisposable
+{
+    private const int FirstAnswer = 0;
+
+    // Lower down, her things make room for her.
+    private const float ClearOfBag = 6;
+
+    private readonly Play _play = new Play(seed: 3).BeginGame().LetEverybodyCome();
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Each_Monday_two_people_write_and_she_brings_refuses_or_forgets_what_they_want()
+    {
+        foreach (string friend in (string[])["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"]) Play.Villager(friend).AddRelation(5);
+
+        Wake(new Date(8, Month.Jan, 1));
+        WantedItem[] asked = ReadAll(FirstAnswer);
+        Assert.Equal(2, asked.Length);
+        foreach (WantedItem wish in asked) Bring(wish);
+        int purse = GLOBAL.Player.GetCurrency(Currency.Money);
+        _play.Tap("phone").Tap("quest").Tap("claim").Tap("claim");
+        Assert.False(_play.Has("claim"));
+        Assert.Equal(purse + asked.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
+        CloseAll();
+
+        Wake(new Date(15, Month.Jan, 1));
+        Assert.Empty(ReadAll(^1)); // she has no time for anybody
+
+        Wake(new Date(22, Month.Jan, 1));
+        asked = ReadAll(FirstAnswer);
+        Assert.Equal(2, asked.Length);
+        for (int day = 23; day < 29; day++) Wake(new Date(day, Month.Jan, 1));
+        Assert.Equal(asked, Quests.ActiveQuests); // it is not too late
+
+        Wake(new Date(29, Month.Jan, 1));
+        Assert.Empty(Quests.ActiveQuests.Intersect(asked));
+        _play.Wait(seconds: 8); // this time she does not even look at her phone
+
+        Wake(new Date(6, Month.Feb, 1));
+        Assert.Equal(2, ReadAll(FirstAnswer).Length); // nobody is cross for long
+        foreach (WantedItem wish in asked)
+        {
+            IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[wish.Holder!].Lines;
+            Assert.Contains(lines, static line => line is { isPlayer: false, day: 29 }); // he says so
+        }
+    }
+
+    [Fact]
+    public void On_Sundays_he_waits_for_her_where_he_has_said_until_she_comes()
+    {
+        QuestData date = Ask("Indra Hangout1");
+        Answer(Play.Villager("Indra"), FirstAnswer);
+        Wake(new Date(13, Month.Jan, 1));
+        _play.RideTo("Area 4");
+        Assert.Empty(Waiting());
+
+        Wake(new Date(14, Month.Jan, 1));
+        Assert.Null(Play.Villager("Indra").Scene); // he has other plans today
+        _play.RideTo("Warteg").RideTo("Area 4");
+        SceneObject indra = Assert.Single(Waiting());
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        GLOBAL.Player.Position = new Vector2(indra.Position.X - 4, indra.Position.Y);
+        _play.Wait(seconds: 1).Drag("bag1", new Vector2(indra.Position.X, indra.Position.Y + 3));
+        Assert.NotEmpty(_play.Hear()); // also here he says what he thinks of a present
+
+        indra.Get<EventHandler>()!.Click();
+        _play.Stand();
+        Assert.StartsWith("Kamu datang.", _play.Hear());
+        _play.WaitUntil(() => Quests.IsCompleted(date)).Wait(seconds: 3);
+        Assert.Empty(Waiting());
+
+        SceneObject[] Waiting() =>
+            [.. _play.Stage.Persistent.Roots.Where(static body => body is { Name: "Indra", IsActive: true })];
+    }
+
+    [Fact]
+    public void Something_big_is_to_be_had_where_it_stands_as_soon_as_she_has_all_it_takes()
+    {
+        QuestData house = Ask("Rumah Jalan Kamboja");
+        GLOBAL.Player.SetCurrency(Currency.Money, 5000);
+        SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
+        _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
+        Assert.Equal(house.questDescription, _play.Hear()); // she cannot cook yet, which no price tag says
+        Assert.False(Quests.IsCompleted(house));
+
+        SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 100);
+        _play.TapVillager("Pak Broto").Tap(house.questName).WaitUntil(() => Quests.IsCompleted(house));
+        Assert.Equal(5000, GLOBAL.Player.GetCurrency(Currency.Money)); // what it costs is for the scene to say
+    }
+
+    [Fact]
+    public void As_soon_as_she_can_pay_for_the_feast_she_marries_next_Sunday()
+    {
+        QuestData wedding = Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, 3999);
+        Assert.False(_play.Wait(seconds: 1).Has("ok"));
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        Assert.Null(GLOBAL.WeddingCutscene);
+        _play.Tap("ok");
+        Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
+    }
+
+    [Fact]
+    public void Only_one_way_at_a_time_is_shown_to_her()
+    {
+        QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];
+        _play.Tap("phone").Tap("quest").Tap("map");
+        Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
+
+        ways[1].ShowGuide(true);
+        _play.Tap("map").Tap("map");
+        Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
+
+        _play.Tap("map");
+        Assert.DoesNotContain(ways, static way => way.GuideShown);
+    }
+
+    private QuestData Ask(string name)
+    {
+        QuestData quest = _play.Stage.Content.Get<QuestData>(name);
+        quest.Start();
+        return quest;
+    }
+
+    private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
+
+    private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<rules.CurrencyModifier>().Sum(static reward => reward.coin);
+
+    /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
+    private void Wake(Date day)
+    {
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) _play.RideTo("Rumah Ibu");
+        SystemLocator.GameClock.Set(Time.Parse("23:00"), day with { date = day.date - 1 });
+        GLOBAL.App.ToNextDay();
+        _play.Wait(seconds: 3).WaitUntil(() => _play.Has("phone"));
+        Assert.Equal(day, Date.Now);
+    }
+
+    /// <summary>Reads what people want this week, and answers all of them alike.</summary>
+    private WantedItem[] ReadAll(Index answer)
+    {
+        IQuestInstance[] before = [.. Quests.ActiveQuests];
+        _play.Wait(seconds: 8);
+        foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.ToArray())
+        {
+            if (chat.Answers is not null) Answer(chat.Actor, answer);
+        }
+        return [.. Quests.ActiveQuests.Except(before).Cast<WantedItem>()];
+    }
+
+    private void Answer(IActor writer, Index answer)
+    {
+        _play.WaitUntil(() => SystemLocator.ChatSystem.Conversations[writer].Answers is not null);
+        string words = SystemLocator.ChatSystem.Conversations[writer].Answers!.Choices[answer].Text;
+        _play.Tap("phone").Tap("chat").Tap(writer.Data.name).Tap(words).Wait(seconds: 3);
+        CloseAll();
+    }
+
+    private void CloseAll()
+    {
+        while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
+    }
+
+    /// <summary>Goes to where he is and hands him one piece after the other.</summary>
+    private void Bring(WantedItem wish)
+    {
+        SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);
+        _play.At("12:30").RideTo(wish.Holder!.Scene!.name["so_Scene - ".Length..]);
+        var villager = (WorldNpcActor)wish.Holder;
+        while (wish.CountLeft > 0)
+        {
+            GLOBAL.Player.Position = new Vector2(villager.Position.X - 2, MathF.Max(villager.Position.Y, ClearOfBag));
+            _play.Wait(seconds: 1).Drag("bag1", Play.FaceOf(villager)).Wait(seconds: 0.5f);
+            ListenToTheEnd();
+        }
+        Assert.Contains(wish, Quests.QuestsToClaim);
+    }
+
+    private void ListenToTheEnd()
+    {
+        while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _play.Strike(Key.D1).Strike(Key.Space).Wait(seconds: 0.3f);
+    }
+}

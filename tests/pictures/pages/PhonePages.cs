@@ -1,0 +1,111 @@
+using System.Text.Json.Nodes;
+using actor;
+using chat;
+using core;
+using dialog;
+using environment;
+using item;
+using phone;
+using quest;
+using relation;
+using screens;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>The pages of her phone, with what stands on the finished pictures.</summary>
+internal sealed class PhonePages(Stage stage, Action<string, string> walk)
+{
+    // Ibu, Reza, Mang Pepeng, Tiara and Bu Nina.
+    private const string Chats = """
+        {"version":1,"chats":[
+          {"actor":6,"lines":[{"isPlayer":false,"text":"Nak.","day":72},{"isPlayer":false,"text":"Nak, tempe di rumah habis.","day":72}],"waiting":[]},
+          {"actor":4,"lines":[
+            {"isPlayer":false,"text":"Kopi pagi ini gambar hatinya berhasil.","day":72},{"isPlayer":false,"text":"Kata Dinda mirip bebek.","day":72},
+            {"isPlayer":true,"text":"Bebeknya cantik, kok.","day":72},
+            {"isPlayer":false,"text":"Hari Minggu sore aku main gitar di Alun-Alun. Datang, ya? Kursinya banyak.","day":72}],"waiting":[],
+            "playing":"quest Reza Hangout1 start","node":NODE},
+          {"actor":10,"lines":[{"isPlayer":false,"text":"Ojek siap. Aku juga, lima menit lagi.","day":71}],"waiting":[]},
+          {"actor":7,"lines":[{"isPlayer":false,"text":"Beritanya belum terjadi, tapi sudah kusebarkan.","day":71}],"waiting":[]},
+          {"actor":9,"lines":[{"isPlayer":false,"text":"Sudah makan, Nduk?","day":70}],"waiting":[]}]}
+        """;
+
+    private static readonly (string, int)[] s_known =
+    [
+        ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0),
+        ("Mbah Karto", 170), ("Angga", 10),
+    ];
+
+    public GalleryPage[] All =>
+    [
+        new("phone-chats", _ => OpenChats()),
+        new("phone-chat", _ => OpenChats("Reza")),
+        new("phone-gift", _ => OpenPresents(taken: 3)),
+        new("phone-gift-special", _ => OpenPresents(taken: 7)),
+        new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
+        new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
+        new("phone-villagers", _ => OpenPeople()),
+        new("phone-villager", _ => OpenPeople("Reza")),
+        new("phone-villager-demanding", _ => OpenPeople("Mama")),
+    ];
+
+    private void OpenChats(string? person = null)
+    {
+        walk("Area 2", "08:30");
+        ChatSystem chats = SystemLocator.ChatSystem;
+        ChatGraph invitation = chats.Find(stage.Content.Get<QuestData>("Reza Hangout1"), "start")!;
+        int question = invitation.Nodes.OfType<ChoiceNode>().First().Id;
+        chats.Load(JsonNode.Parse(Chats.Replace("NODE", $"{question}"))!, new LeftOut());
+        GameplayStartedEvent.Raise();
+        SystemLocator.NotificationState.ResetActors();
+        foreach (int id in (int[])[6, 4])
+        {
+            if (SystemLocator.ActorSystem.TryGetActor(id, out IActor? writer)) SystemLocator.NotificationState.ChatActors.Add(writer);
+        }
+        Open<ChatPanel>(person);
+    }
+
+    private void OpenPeople(string? person = null)
+    {
+        walk("Area 2", "08:30");
+        foreach ((string name, int points) in s_known)
+        {
+            IActor villager = SystemLocator.ActorSystem.FindActor(stage.Content.Get<ActorData>(name))!;
+            ActorRelation relation = SystemLocator.RelationSystem.Records[villager];
+            relation.HasMet = true;
+            relation.AddRelation(points - relation.Relation);
+            if (name == "Angga") SystemLocator.NotificationState.NewActors.Add(villager);
+            if (name != "Reza") continue;
+
+            ItemData given = relation.ItemNeeds.At(2).itemData!;
+            relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
+        }
+        Open<PhoneUINpc>(person);
+    }
+
+    private void OpenPresents(int taken)
+    {
+        walk("Area 2", "08:30");
+        string had = $$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(had)!, new LeftOut());
+        UISystem.Panels.Push<DailyRewardPanel>();
+    }
+
+    private void OpenMap(string place)
+    {
+        walk("Rumah Ibu", "10:30");
+        foreach (string street in (string[])["Area 4", "Area 5"])
+        {
+            SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
+        }
+        Open<MapView>(place);
+    }
+
+    /// <summary>Opens a page of the phone, and on it whatever is called like this.</summary>
+    private void Open<T>(string? button) where T : ContentView
+    {
+        UISystem.Panels.Push<T>();
+        stage.Step(1 / 60f);
+        if (button is not null) ((UIButton)stage.Canvases.Find(button)!).Click();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+using System.Numerics;
+using core;
+using gameEvent;
+using time;
+using actor;
+using player;
+using quest;
+using screens;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>Her notice board, as it hangs in the finished pictures.</summary>
+internal sealed class QuestPages(Action<string, string> walk)
+{
+    public GalleryPage[] All =>
+    [
+        new("quests", _ => Open("""
+            {
+              "claim": [{ "id": 4 }],
+              "progress": [
+                { "id": 2 }, { "id": 1111 }, { "id": 1071, "data": "{\"targetItemID\":34,\"dayLeft\":3}" }, { "id": 401 }, { "id": 5 },
+                { "id": 8 }, { "id": 6 }, { "id": 10 }, { "id": 3 }
+              ]
+            }
+            """, [4, 1071], leadsTo: 5)),
+        new("quests-wedding", _ => Open("""
+            {
+              "claim": [{ "id": 9 }],
+              "progress": [
+                { "id": 1081, "data": "{\"targetItemID\":108,\"dayLeft\":6}" }, { "id": 1202, "data": "{\"countLeft\":1}" }, { "id": 1211 },
+                { "id": 1162 }
+              ]
+            }
+            """, [9, 1081], wedding: 113)),
+        new("quest-sunday", _ => GoOnDate()),
+    ];
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>Azril has learnt to sit.</summary>
+    private void GoOnDate()
+    {
+        walk("Area 4", "15:30");
+        SystemLocator.GameClock.Set(Time.Parse("15:30"), new Date(14, Month.Jan, 1));
+        Quests.NewGame();
+        Quests.Load(JsonNode.Parse("""{ "progress": [{ "id": 304 }] }""")!, new LeftOut());
+        GameEvents.RaiseGameplayStarted();
+        GLOBAL.Player.Position = new Vector2(32, 6.5f);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+    }
+
+    private void Open(string asked, int[] unseen, int leadsTo = 0, int wedding = -1)
+    {
+        walk("Area 2", "08:30");
+        SystemLocator.PlayerSystem.Load(JsonNode.Parse($$"""{ "weddingCutsceneID": {{wedding}} }""")!, new LeftOut());
+        Quests.NewGame();
+        Quests.Load(JsonNode.Parse(asked)!, new LeftOut());
+        foreach (IQuestInstance quest in (IQuestInstance[])[.. Quests.QuestsToClaim, .. Quests.ActiveQuests])
+        {
+            if (unseen.Contains(quest.Data.id)) SystemLocator.NotificationState.Quests.Add(quest);
+            if (quest.Data.id == leadsTo) ((QuestInstance)quest).ShowGuide(true);
+        }
+        UISystem.Panels.Push<QuestPanel>();
+    }
+}

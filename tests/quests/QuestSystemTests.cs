@@ -1,0 +1,326 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using cutscene;
+using dialog;
+using economy;
+using gameEvent;
+using item;
+using outfit;
+using relation;
+using time;
+
+namespace quest.tests;
+
+/// <summary>What is asked of her, in a village where nothing has happened yet.</summary>
+public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
+{
+    private readonly Life _life;
+    private readonly ContentStore _content;
+    private readonly List<string> _news = [];
+
+    public QuestSystemTests(Life life)
+    {
+        (_life, _content) = (life, life.Content);
+        life.Begin();
+        Quests.QuestStarted += OnStarted;
+        Quests.QuestCompleted += OnCompleted;
+        Quests.QuestFailed += OnFailed;
+    }
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    public void Dispose()
+    {
+        Quests.QuestStarted -= OnStarted;
+        Quests.QuestCompleted -= OnCompleted;
+        Quests.QuestFailed -= OnFailed;
+        SystemLocator.DialogSystem.BreakOff();
+    }
+
+    [Fact]
+    public void All_that_the_village_book_tells_of_can_be_asked_of_her()
+    {
+        Assert.Equal(89, _content.All<QuestData>().Count);
+        foreach (QuestData quest in _content.All<QuestData>())
+        {
+            Start(quest);
+            Assert.True(Quests.IsActiveOrDone(quest), $"{quest} cannot begin");
+            Assert.Single(Quests.ActiveQuests, one => one.Data == quest);
+        }
+    }
+
+    [Fact]
+    public void She_goes_where_she_is_to_go()
+    {
+        IQuestInstance way = Start("Ke Bank Pelundi");
+        _life.GoTo("Warteg");
+        Assert.Equal(["Ke Bank Pelundi started"], _news);
+
+        _life.GoTo("Bank");
+        _life.GoTo("Bank");
+        Assert.Equal(["Ke Bank Pelundi started", "Ke Bank Pelundi done"], _news);
+        Assert.True(Quests.IsCompleted(way.Data));
+        Assert.Empty(Quests.QuestsToClaim); // it pays nothing
+
+        way.Data.Start(); // once in a life is enough
+        Assert.Empty(Quests.ActiveQuests);
+    }
+
+    [Fact]
+    public void Whoever_asks_for_several_things_gets_them_one_by_one()
+    {
+        IQuestInstance quest = Start("Wader untuk Koh Afen");
+        IActor afen = Find("Koh Afen");
+        int before = SystemLocator.RelationSystem.Records[afen].Relation;
+        Assert.False(_life.Give("Koh Afen", "Gembor"));
+
+        for (int i = 0; i < 3; i++) Assert.True(_life.Give("Koh Afen", "Wader", (ItemQuality)i));
+        Assert.False(_life.Give("Koh Afen", "Wader")); // he has all that he wanted
+        Assert.Equal(before + 25, SystemLocator.RelationSystem.Records[afen].Relation);
+        Assert.Equal(["Wader untuk Koh Afen started", "Wader untuk Koh Afen done"], _news);
+
+        Quests.ClaimReward(quest);
+        Quests.ClaimReward(quest); // two quick taps pay once
+        Assert.Equal(51, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Empty(Quests.QuestsToClaim);
+    }
+
+    [Theory]
+    [InlineData("Wader untuk Koh Afen", 6, false)]
+    [InlineData("Wader untuk Koh Afen", 7, true)]
+    [InlineData("Kursi Pulang", 60, false)] // Ibu has time
+    public void After_some_days_he_does_without(string name, int days, bool isOver)
+    {
+        Start(name);
+        for (int i = 0; i < days; i++) GameEvents.RaiseDayStarted();
+
+        Assert.Equal(isOver ? [$"{name} started", $"{name} failed"] : [$"{name} started"], _news);
+        Assert.Equal(isOver, !Quests.IsActiveOrDone(_content.Get<QuestData>(name)));
+    }
+
+    [Fact]
+    public void What_she_is_to_buy_he_expects_only_when_she_has_bought_it()
+    {
+        Start("Belanjaan Ibu");
+        Assert.False(_life.Give("Mama", "Tempe"));
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 100);
+        SystemLocator.EconomySystem.Buy(_content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        Assert.True(_life.Give("Mama", "Tempe"));
+        Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _news);
+    }
+
+    [Fact]
+    public void Small_errands_end_with_what_she_does_and_with_nothing_else()
+    {
+        foreach (string name in (string[])["Rambut Baru", "Cari Kerja Lain", "Jual Tangkapan"]) Start(name);
+        _news.Clear();
+
+        GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
+        GameEvents.RaiseWorkStarted("Cuci Piring");
+        Assert.Empty(_news);
+
+        GLOBAL.Player.EquipCostume(CostumeType.Hair, _content.Get<CostumeData>("Bob Pendek"));
+        GameEvents.RaiseWorkStarted("Penata Rak");
+        GameEvents.RaiseItemsSold();
+        Assert.Equal(["Rambut Baru done", "Cari Kerja Lain done", "Jual Tangkapan done"], _news);
+    }
+
+    [Fact]
+    public void A_step_of_her_romance_ends_with_its_scene()
+    {
+        Start("Jadian");
+        _content.Get<QuestData>("Jadian").Complete();
+        Assert.Equal(["Jadian started", "Jadian done"], _news);
+    }
+
+    [Fact]
+    public void What_has_happened_long_ago_is_not_still_to_come_in_a_saved_game()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Azril Jadian"), Date.DayOne);
+        Load(JsonNode.Parse("""{ "progress": [{ "id": 10 }, { "id": 11 }] }""")!);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
+    }
+
+    [Fact]
+    public void A_demand_stays_when_its_days_have_run_out_and_can_be_given_another_one()
+    {
+        var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
+        for (int i = 0; i < 9; i++) GameEvents.RaiseDayStarted();
+        Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
+        Assert.False(_life.Give("Olivia", demand.Target!.name));
+
+        demand.DaysLeft++;
+        demand.Activate();
+        Assert.True(_life.Give("Olivia", demand.Target!.name));
+        Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
+    }
+
+    [Theory]
+    [InlineData("", "Ikan Gampang")]
+    [InlineData("Crush", "Ikan Gampang")]
+    [InlineData("Crush, Jadian", "Ikan Sedang")]
+    [InlineData("Crush, Jadian, Dating", "Ikan Susah")]
+    public void The_further_her_romance_is_the_harder_is_what_they_demand(string steps, string wishes)
+    {
+        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
+        }
+        var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
+        Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(wishes));
+    }
+
+    [Fact]
+    public void Nobody_asks_for_the_same_twice_at_once_and_who_has_left_asks_for_nothing()
+    {
+        IQuestInstance first = Start("Telur untuk Reza");
+        first.Data.Start();
+        Assert.Same(first, Assert.Single(Quests.ActiveQuests));
+
+        SystemLocator.ActorSystem.Ban(Find("Reza"));
+        GameEvents.RaiseDayStarted();
+        first.Data.Start();
+        Assert.Empty(Quests.ActiveQuests);
+        Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _news);
+    }
+
+    [Fact]
+    public void Each_Monday_one_of_the_men_and_one_of_the_others_ask_for_something()
+    {
+        Monday(8);
+        Assert.Empty(Asked()); // strangers do not write
+
+        foreach (string name in (string[])["Indra", "Reza", "Sekar", "Mama"]) Find(name).AddRelation(5);
+        Monday(1);
+        Assert.Empty(Asked());
+
+        HashSet<QuestData> wishes = [];
+        for (int week = 0; week < 24; week++)
+        {
+            Monday(8 + week % 20);
+            QuestData[] asked = Asked();
+            Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
+            foreach (QuestData quest in asked) _life.SayYes(quest);
+            Monday(8);
+            Assert.Equal(asked, Asked()); // she is still at them
+
+            wishes.UnionWith(asked);
+            foreach (QuestData quest in asked) Quests.ResetQuest(quest);
+        }
+        Assert.Equal(["Indra", "Reza", "Sekar"], wishes.Select(static quest => quest.holderData!.name).Distinct().Order());
+        Assert.Equal(6, wishes.Count);
+
+        void Monday(int day)
+        {
+            SystemLocator.GameClock.Set(Time._6AM, new Date(day, Month.Jan, 1));
+            GameEvents.RaiseWeekStarted();
+            GameEvents.RaiseDayStarted();
+        }
+    }
+
+    [Fact]
+    public void Every_kind_in_every_state_comes_through_a_save_unchanged_and_in_silence()
+    {
+        string[] kinds =
+        [
+            "Temui Mbah Karto", "Indra Hangout1", "Permintaan Mama", "Kursi Pulang", "Lunasi Utang Ibu", "Reza Wedding",
+            "Rambut Baru", "Jadian", "Belanjaan Ibu", "Cari Kerja Lain", "Jual Tangkapan",
+        ];
+        string[] paid = ["Tunangan", "Wader untuk Koh Afen", "Telur Pertama"];
+        JsonObject save = JsonSerializer.SerializeToNode(Quests.Save())!.AsObject();
+        save["completeUniqueQuest"] = new JsonArray(Id("Ke Bank Pelundi"));
+        save["progress"] = Entries(kinds);
+        save["claim"] = Entries(paid);
+        save["waitToStart"] = Entries("Angga Hangout1", "Telur untuk Reza", "Permintaan Tiara", "Kangkung untuk Angga");
+        save["weeklyBachelor"] = new JsonArray(Id("Telur untuk Reza"));
+        save["weeklyNpc"] = new JsonArray(Id("Wader untuk Koh Afen"));
+        Load(save);
+        string saved = JsonSerializer.Serialize(Quests.Save()); // now each knows what it wants
+
+        Quests.Clear();
+        Load(JsonNode.Parse(saved)!);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal(saved, JsonSerializer.Serialize(Quests.Save()));
+        Assert.Equal(kinds, Quests.ActiveQuests.Select(static quest => quest.Data.name));
+        Assert.Equal(paid, Quests.QuestsToClaim.Select(static quest => quest.Data.name));
+        Assert.Empty(_news);
+
+        JsonArray Entries(params string[] names) =>
+            new([.. names.Select(name => new JsonObject { ["id"] = Id(name), ["data"] = "" })]);
+    }
+
+    [Theory]
+    [InlineData("""{ "progress": [{ "id": 99999, "data": "" }] }""", 0, "there is no quest 99999")]
+    [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1, null)] // one and the same
+    [InlineData("""{ "completeUniqueQuest": [1], "progress": [{ "id": 1 }] }""", 0, null)]
+    [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2,\"dayLeft\":5}" }] }""", 1, "nobody can ask for 9999")]
+    [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":100,\"countLeft\":-2}" }] }""", 1, "countLeft cannot be -2")]
+    [InlineData("""{ "progress": [{ "id": 1111, "data": "{" }] }""", 1, "data cannot be read")]
+    public void Whatever_a_save_holds_she_can_go_on(string save, int running, string? fault)
+    {
+        List<string> log = [];
+        Stage.Current.Log.Written += Listen;
+        Load(JsonNode.Parse(save)!);
+        Stage.Current.Log.Written -= Listen;
+        GameEvents.RaiseGameplayStarted();
+
+        Assert.Equal(running, Quests.ActiveQuests.Count);
+        if (fault is null) Assert.Empty(log);
+        else Assert.Contains(fault, Assert.Single(log));
+        Assert.All(Quests.ActiveQuests.OfType<WantedItem>(), static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
+
+        void Listen(LogLine line) => log.Add(line.Text);
+    }
+
+    [Fact]
+    public void Whatever_becomes_of_a_quest_it_leaves_nothing_behind()
+    {
+        foreach (QuestData quest in _content.All<QuestData>()) Start(quest);
+        Quests.Clear();
+        _news.Clear();
+
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
+        GLOBAL.Player.EquipCostume(CostumeType.Hair, _content.Get<CostumeData>("Bob Pendek"));
+        GameEvents.RaiseWorkStarted("Penata Rak");
+        GameEvents.RaiseItemsSold();
+        foreach (string place in (string[])["Bank", "Area 4"]) _life.GoTo(place);
+        for (int i = 0; i < 8; i++) GameEvents.RaiseDayStarted();
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) Assert.False(_life.Give(villager.Data.name, "Kopi Susu"));
+        Assert.Empty(_news);
+    }
+
+    private void OnStarted(IQuestInstance quest) => _news.Add($"{quest.Data} started");
+    private void OnCompleted(IQuestInstance quest) => _news.Add($"{quest.Data} done");
+    private void OnFailed(IQuestInstance quest) => _news.Add($"{quest.Data} failed");
+
+    private static void Load(JsonNode save)
+    {
+        Quests.NewGame();
+        Quests.Load(save, new LeftOut());
+    }
+
+    private static QuestData[] Asked() =>
+        [.. JsonSerializer.SerializeToNode(Quests.Save())!.AsObject()
+            .Where(static part => part.Key.StartsWith("weekly", StringComparison.Ordinal))
+            .SelectMany(static part => part.Value!.AsArray())
+            .Select(static id => Stage.Current.Content.All<QuestData>().Single(quest => quest.id == (int)id!))];
+
+    private int Id(string name) => _content.Get<QuestData>(name).id;
+
+    private IQuestInstance Start(string name) => Start(_content.Get<QuestData>(name));
+
+    /// <summary>Asks it of her, and she says yes.</summary>
+    private IQuestInstance Start(QuestData quest)
+    {
+        quest.Start();
+        _life.SayYes(quest);
+        return Quests.ActiveQuests.Single(one => one.Data == quest);
+    }
+
+    private IActor Find(string name) => SystemLocator.ActorSystem.FindActor(_content.Get<ActorData>(name))!;
+}
