@@ -36,8 +36,9 @@ public sealed class FishingTests : IDisposable
         for (; !Has(isFish: true) || !Has(isFish: false); casts++)
         {
             Assert.InRange(casts, 0, 20);
-            Cast().Pull(until: static bar => bar.IsCaught);
-            _play.Tap("ok").See<Widget>("phone");
+            Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost); // the strongest get away from her first rod
+            if (Game!.Bar.IsCaught) _play.Tap("ok");
+            _play.See<Widget>("phone");
         }
         int things = Things.Count();
 

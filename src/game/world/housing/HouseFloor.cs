@@ -16,9 +16,13 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private const float LiftSeconds = 0.45f;
     private const float CalmPixels = 10;
 
+    private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
+
     private readonly WorldGrid _house = views.World;
     private FurnishingLesson _lesson = null!;
     private HeldThing? _held;
+
+    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
 
     /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
     private HouseItem? Carried =>
@@ -52,6 +56,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     {
         _lesson.IsVisible = !GLOBAL.App.IsInFlow && !Stage.Canvases.TakeFocus;
         _lesson.Follow(held: null, hasTurned: false);
+        if (Strip is { } bag) bag.IsForPlace = s_isForHouse;
         if (Carried != _held?.Thing) LetGo();
         if (Carried is not { } thing) return;
 
@@ -62,6 +67,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnDisable()
     {
         LetGo();
+        Strip?.IsForPlace = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
