@@ -195,7 +195,7 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.QuestSystem.Load(JsonNode.Parse("""
             {
               "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }],
-              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1022 }, { "id": 201 }], "weeklyBachelor": [1022], "weeklyNpc": [1111]
+              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1041 }, { "id": 401 }, { "id": 1061 }], "weeklyBachelor": [1041], "weeklyNpc": [1111]
             }
             """)!, new LeftOut());
     }
