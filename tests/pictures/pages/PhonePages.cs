@@ -43,6 +43,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         new("phone-gift", _ => OpenPresents(taken: 3)),
         new("phone-gift-special", _ => OpenPresents(taken: 7)),
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
+        new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
         new("phone-villagers", _ => OpenPeople()),
         new("phone-villager", _ => OpenPeople("Reza")),
@@ -91,10 +92,10 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         UISystem.Panels.Push<DailyRewardPanel>();
     }
 
-    private void OpenMap(string place)
+    private void OpenMap(string place, params string[] open)
     {
         walk("Rumah Ibu", "10:30");
-        foreach (string street in (string[])["Area 4", "Area 5"])
+        foreach (string street in (string[])["Area 4", "Area 5", .. open])
         {
             SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
         }
