@@ -37,6 +37,7 @@ public sealed class CutsceneSystemTests : IDisposable
 
     public CutsceneSystemTests()
     {
+        foreach (string own in Directory.GetFiles(Path.Combine(_content.Folder, "cutscenes"), "*.scene")) File.Delete(own);
         foreach ((string name, string script) in s_scripts)
         {
             File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", name + ".scene"), script);

@@ -1,7 +1,12 @@
+using System.Numerics;
 using core;
+using environment;
 using item;
 using minigame;
 using player;
+using rules;
+using time;
+using userInterface;
 
 namespace journeys;
 
@@ -12,19 +17,67 @@ public sealed class KitchenTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
-    public void She_cooks_a_dish_once_however_often_she_taps()
+    public void She_cooks_at_the_stove_once_however_often_she_taps()
     {
-        Put("Telur", 4).Put("Bawang", 1);
-        Recipe recipe = Recipe("Telur Dadar");
-        IReadOnlyList<IItem> pieces = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces;
-        Assert.True(Making.Begin(recipe, recipe.allEntry[0], pieces));
-        Assert.False(Making.Begin(recipe, recipe.allEntry[0], pieces));
+        Put("Telur", 1, ItemQuality.Biasa).Put("Telur", 3).Put("Bawang", 1);
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        Use("stove-front");
+        Assert.False(_play.Has("close")); // it is out of gas
+
+        GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
+        Use("stove-front").Tap("Telur Dadar").DoubleTap("make").Strike(Key.Escape, Key.Space);
+        _play.See<Widget>("play");
+        Time before = Time.Now;
+        _play.Wait(seconds: 5);
+        Assert.Equal(before, Time.Now);
         Cook(Key.Space);
         _play.Tap("ok").See<Widget>("phone");
 
-        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar")));
+        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar"))); // of two stacks
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
         _play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void In_her_own_house_she_cooks_on_her_own_stove()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        PlayerSystem.GetHouse();
+        _play.RideTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).Stand().Tap("Telur Dadar").Tap("make");
+        Cook(Key.Space);
+        _play.Tap("ok").See<Widget>("phone");
+
+        Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
+    }
+
+    [Fact]
+    public void She_makes_something_of_old_sandals_at_the_table()
+    {
+        Put("Sandal Sebelah", 2);
+        GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
+        Use("craft-table").Tap("Keset Sandal").Tap("make");
+        Answer(isRight: true);
+        Answer(isRight: true);
+        _play.Tap("ok").See<Widget>("phone");
+
+        Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
+    }
+
+    [Fact]
+    public void In_a_lesson_she_stays_at_the_book_until_she_has_cooked()
+    {
+        Put("Telur", 2).Put("Bawang", 1);
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        int timesDone = 0;
+        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(GLOBAL.CookingRecipes, () => timesDone++));
+        _play.See<Widget>("make");
+        Assert.False(_play.Has("close"));
+        _play.Strike(Key.Escape).Tap("make");
+        Cook(Key.Space);
+        _play.Tap("ok").WaitUntil(() => timesDone > 0 && !GLOBAL.App.IsInFlow);
+
+        Assert.Equal((1, 1), (timesDone, Count("Telur Dadar")));
     }
 
     [Fact]
@@ -82,10 +135,18 @@ public sealed class KitchenTests : IDisposable
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 
-    private KitchenTests Put(string thing, int count)
+    private KitchenTests Put(string thing, int count, ItemQuality quality = ItemQuality.Bagus)
     {
-        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Bagus, count);
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), quality, count);
         return this;
+    }
+
+    /// <summary>Walks up to a thing in her mother's house and taps it.</summary>
+    private Play Use(string picture)
+    {
+        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
+        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld((thing.at - thing.picture.Bounds.Middle * Vector2.UnitY) / Thing.DrawingUnits)
+            .Wait(seconds: 1);
     }
 
     private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);

@@ -1,6 +1,8 @@
 using System.Numerics;
+using actor;
 using core;
 using dialog;
+using economy;
 using environment;
 
 namespace journeys;
@@ -24,6 +26,10 @@ public sealed class StageTests : IDisposable
           beside her, Mama: Panas!
             | Hot!
         """;
+
+    private const string Shift = "~ Mama at the table\n~ Player at the sink\n~ sound tapWater goes on\n~ lesson work short";
+
+    private const string Meal = "~ Player at the counter\n~ lesson shop";
 
     private const string Errand = """
         ~ Mama at the counter
@@ -53,12 +59,14 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni"] = "Ibu 208,127 Left Stand",
         ["~ Mama at Bu Nina\n~ Mama walks 2 steps right"] = "Ibu 395,206 Right Stand",
         ["~ Mama at the counter\n~ Bu Nina at the sink\n~ Mama turns to Bu Nina\n~ Mama gives Apel to Bu Nina"] = "Ibu 380,152 Right Stand",
+        ["~ Mama at the counter\n~ Mama steps back"] = "Ibu 425,152 Left Stand",
         ["~ Mama at the table\n~ Mama leaves"] = "",
+        ["~ Mama at the counter\n~ Mama leaves backwards to Area 1"] = "",
         ["~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table"] = AtTable,
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Errand, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -128,6 +136,27 @@ public sealed class StageTests : IDisposable
         Assert.Null(Play.Stage.Canvases.Find("task"));
         Assert.True(SystemLocator.InputService.Enabled);
         Play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void After_a_shift_in_the_middle_of_a_scene_everybody_stands_where_he_stood()
+    {
+        Routine scene = _stage.Open(Shift);
+        Play.Tap("work").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+
+        Assert.Equal([AtTable, "Player 592,216 Right Stand"], _stage.SeenAtEnd);
+    }
+
+    [Fact]
+    public void Whoever_closes_a_shop_too_early_finds_it_open_again_at_its_counter()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, 30);
+        Routine scene = _stage.Open(Meal);
+        Play.Tap("close").Wait(seconds: 1);
+        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Counter of the lesson");
+
+        Play.TapWorld(Play.MiddleOf(counter)).Tap("Nasi Bungkus").Tap("yes").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.Equal(5, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]

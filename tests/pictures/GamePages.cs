@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using economy;
 using environment;
 using flows;
@@ -56,6 +57,7 @@ internal sealed class GamePages(Stage stage)
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
         new("guide-indoors", _ => LeadOut()),
+        new("first-step", _ => LeadToBed(), Seconds: 1),
         new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
     ];
@@ -210,6 +212,13 @@ internal sealed class GamePages(Stage stage)
         DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Toserba"), releaseOnArrival: true);
         DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
         GLOBAL.Player.Position -= new Vector2(2, 1);
+    }
+
+    private void LeadToBed()
+    {
+        Walk("Rumah Ibu", "20:30");
+        GLOBAL.Player.Position = new Vector2(300, 60) / Thing.DrawingUnits;
+        SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now);
     }
 
     private void LeadOut()

@@ -2,6 +2,9 @@ using System.Numerics;
 using core;
 using cutscene;
 using dialog;
+using environment;
+using journeys;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -16,10 +19,10 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
 
     // By then she sees what a step does, and by then a page is written. What lasts longer waits for her.
-    private const float Glance = 0.75f, Rest = 6;
+    private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
-    // A line has fewer pages, so this is a lesson, in which she would have to play herself.
-    private const int MostPages = 5;
+    // A line has fewer pages, so this is a lesson that nobody can play here.
+    private const int MostPages = 9;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -35,7 +38,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
         stage.Frame.Size = s_small * 2;
         for (int answer = 0; answer < MostAnswers; answer++)
         {
-            Scenes.Clear(); // she has never seen it
+            Prepare(scene);
             Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
         }
         int sheet = 0;
@@ -46,15 +49,27 @@ internal sealed class SceneSheets(Stage stage, string folder)
         }
     }
 
+    /// <summary>She has seen all that come before it, and is where it plays.</summary>
+    private void Prepare(CutsceneGraph scene)
+    {
+        Scenes.Clear();
+        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().Where(other => other.id < scene.id)) Scenes.SetComplete(seen, Date.Now);
+        SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+        SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
+        while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+    }
+
     private void Play(Routine scene, GameWindow window, Key answer)
     {
-        (int lastLine, int rests) = (-1, 0);
+        (int lastLine, int rests, float patience) = (-1, 0, Rest);
+        var pupil = new Pupil(stage, () => stage.Step(Frame));
         while (!scene.IsDone)
         {
             int line = Scenes.Performance?.Line ?? 0;
             rests = line == lastLine ? rests + 1 : 0;
             lastLine = line;
-            for (float played = 0; played < Rest && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame)
+            for (float played = 0; played < patience && !scene.IsDone && (Scenes.Performance?.Line ?? 0) == line; played += Frame)
             {
                 if (MathF.Abs(played - Glance) < Frame / 2 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) Take(window, line, rests);
                 stage.Step(Frame);
@@ -62,8 +77,12 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
             Take(window, line, rests);
-            if (rests > MostPages) scene.Stop();
-            Strike(answer);
+            if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
+            bool isLesson = pupil.Act();
+            patience = isLesson ? Move : Rest;
+            if (isLesson) continue;
+
+            for (Key key = answer; key >= Key.D1; key--) Strike(key); // the last one that there is
             Strike(Key.Enter);
         }
     }

@@ -64,9 +64,20 @@ public sealed class PlayerSystemTests : IDisposable
         Assert.Equal((true, true, "Angga"), (GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.Husband?.name));
         Assert.Equal(("so_Scene - Area 1", 20, 4), (Player.Record.lastScene, Player.Record.playerPosX, Player.Record.playerPosy));
 
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+
         GLOBAL.ResetForNewGame();
         Assert.Equal((GLOBAL.NeverSaved, false, false, false),
             (GLOBAL.LastSaveTime, GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.IsMarried));
+    }
+
+    [Fact]
+    public void Whom_her_story_has_given_a_house_wakes_there()
+    {
+        Load(""" "haveHouse": false, "facts": "{\"AppFacts\":[{\"item1\":2,\"item2\":1,\"item3\":\"Rumah\"}]}" """);
+
+        Assert.Equal((true, GLOBAL.PlayerHouseScene), (GLOBAL.HaveHouse, GLOBAL.HomeScene));
+        Assert.False(SystemLocator.EnvironmentSystem.IsLocked(GLOBAL.PlayerHouseScene));
     }
 
     [Theory]
@@ -76,7 +87,6 @@ public sealed class PlayerSystemTests : IDisposable
     [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }", true)]
     [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }", true)]
     [InlineData("\"date\": \"today\"", true)]
-    [InlineData("\"lastScene\": \"so_Scene - Rumah Player\"", true)] // nothing stands there yet
     [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
     [InlineData("\"husbandId\": 21", true)] // Dinda is not to be had
     [InlineData("\"weddingCutsceneID\": 5000", true)]

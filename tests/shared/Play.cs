@@ -1,6 +1,8 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
+using dialog;
 using engine.tests;
 using environment;
 using flows;
@@ -20,8 +22,12 @@ public sealed class Play : IDisposable
 {
     private const float NearEnough = 0.7f;
 
+    // What takes her on when there is nothing to choose, the topmost first.
+    private static readonly string[] s_goOn = ["ok", "talk", "story"];
+
     private readonly QuietStage _quiet;
     private readonly Hand _hand;
+    private IReadOnlyList<string> _answers = [];
 
     /// <param name="seed">Of all that is left to chance.</param>
     /// <param name="content">A folder with other content than the game's own.</param>
@@ -119,6 +125,31 @@ public sealed class Play : IDisposable
     {
         Tap("newGame").Type(name).Tap("ok").See<Widget>("phone");
         return Wait(seconds: 0.5f);
+    }
+
+    /// <summary>Lets her live through her story, as she does outside of a test.</summary>
+    public Play WithStory()
+    {
+        See<Widget>("newGame");
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => _answers = [.. choices.Choices.Select(static choice => choice.Text)];
+        return this;
+    }
+
+    /// <summary>Reads on, and answers everything with one of her first, second or third answers, until this holds.</summary>
+    public Play ReadUntil(Func<bool> done, int answer = 0)
+    {
+        while (!done())
+        {
+            if (_answers is [_, ..] && _answers[Math.Min(answer, _answers.Count - 1)] is var words && Has(words))
+            {
+                Wait(seconds: 0.4f).Tap(words);
+                _answers = [];
+            }
+            else if (Array.Find(s_goOn, Has) is { } button) Tap(button);
+            Wait(seconds: 0.1f);
+        }
+        return this;
     }
 
     /// <summary>Lets it be this hour of the same day.</summary>

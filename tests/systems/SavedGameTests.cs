@@ -29,8 +29,7 @@ public sealed class SavedGameTests : IDisposable
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
         "StatSystem.version",
         "PlayerSystem.lastSave",
-        "PlayerSystem.playerHouse",       // hers has yet to be built
-        "PlayerSystem.weddingCutsceneID", // and nobody marries
+        "PlayerSystem.weddingCutsceneID", // nobody marries
     ];
 
     private static readonly (CostumeType, string)[] s_wardrobe =
@@ -148,6 +147,7 @@ public sealed class SavedGameTests : IDisposable
         foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"]) things.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
         things.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
         things.MomStorage.Slots[3].MoveFrom(things.BagSlots[1]);
+        things.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
         things.AddRecipe(content.Get<Recipe>("Telur Dadar"));
 
         ActorSystem people = SystemLocator.ActorSystem;

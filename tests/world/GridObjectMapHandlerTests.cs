@@ -1,4 +1,5 @@
 using engine.tests;
+using flows;
 using item;
 
 namespace environment.tests;
@@ -23,7 +24,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         _room.Place(young, new(7, 7)); // the same piece, sown again elsewhere
         Assert.Equal(["chilli-0-seed 1.5, 0"], Seen());
         views.SoftLoad();
-        Assert.Equal(["chilli-4-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], Seen());
+        Assert.Equal(["chilli-5-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], Seen());
 
         _room.Remove(ripe, processRelease: true);
         young.percentHarvest = 0.5f;
@@ -35,8 +36,8 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     [InlineData(0, "chilli-0-seed")]
     [InlineData(0.25f, "chilli-1")]
     [InlineData(0.5f, "chilli-2")]
-    [InlineData(0.9f, "chilli-3")]
-    [InlineData(1, "chilli-4-ripe")]
+    [InlineData(0.9f, "chilli-4")]
+    [InlineData(1, "chilli-5-ripe")]
     public void A_plant_looks_as_far_as_it_has_grown(float percentHarvest, string stage)
     {
         _room.Place(Plant(percentHarvest), default);
@@ -66,8 +67,9 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     }
 
     [Fact]
-    public void A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
+    public async Task A_cup_stands_on_its_table_and_goes_with_it_behind_whoever_stands_before_it()
     {
+        await _quiet.Stage.Content.AddKinds().Load(); // furniture may shine
         PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
         _room.Place(table, new(3, 2));
         (cup.Parent, cup.Facing) = (table, Facing.Left);
@@ -95,16 +97,18 @@ public sealed class GridObjectMapHandlerTests : IDisposable
 
     private PlantInstance Plant(float percentHarvest)
     {
-        Picture[] chilli = [.. from stage in (string[])["0-seed", "1", "2", "3", "4-ripe"] select Picture($"places/garden/chilli-{stage}")];
+        string[] stages = ["0-seed", "1", "2", "3", "4", "5-ripe"];
+        Picture[] chilli = [.. stages.Select(stage => Picture($"places/garden/chilli-{stage}"))];
         var plant = Make<PlantInstance>(new PlantData
         {
             name = "",
             id = 1,
             itemName = default,
             itemDescription = default,
-            icon = chilli[4],
+            icon = chilli[0],
             bibitSprite = chilli[0],
             growSprites = chilli[1..],
+            harvestItem = [],
         });
         plant.percentHarvest = percentHarvest;
         return plant;

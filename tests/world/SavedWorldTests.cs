@@ -5,7 +5,7 @@ using flows;
 
 namespace environment.tests;
 
-/// <summary>What becomes of the places from game to game. At the beginning 16 chillies grow in Mother's garden.</summary>
+/// <summary>What becomes of the places from game to game. At the beginning four chillies grow in Mother's garden.</summary>
 public sealed class SavedWorldTests : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -26,9 +26,9 @@ public sealed class SavedWorldTests : IDisposable
         string save = Save();
 
         SystemRegistry.Load();
-        Assert.Equal(16, Garden.Objects.Count);
+        Assert.Equal(4, Garden.Objects.Count);
         Load(save);
-        Assert.Equal(15, Garden.Objects.Count);
+        Assert.Equal(3, Garden.Objects.Count);
     }
 
     [Theory]
@@ -39,7 +39,7 @@ public sealed class SavedWorldTests : IDisposable
         Harvest();
         Load(Save().Replace(right, wrong));
 
-        Assert.Equal(16, Garden.Objects.Count);
+        Assert.Equal(4, Garden.Objects.Count);
     }
 
     [Theory]

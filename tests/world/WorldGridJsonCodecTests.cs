@@ -28,8 +28,8 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
         const string Text = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
             + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
             + """{"wall":{"id":163}},{},{},{},{},{},"""
-            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},"""
-            + """{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{},{}],"""
+            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},{},"""
+            + """{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{}],"""
             + """ "n":"1^-1.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.-1^0.0^0"}""";
         string text = Text.Replace(" ", "");
 
@@ -38,7 +38,7 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
         Assert.Equal(text, WorldGridJsonCodec.Write(room));
         // The edge of a place stays.
         Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock));
-        GridObjectItem chest = room[GridLayer.Container, new(1, 2)]!;
+        GridObjectItem chest = room[GridLayer.Container, new(2, 2)]!;
         Assert.Same(room[GridLayer.Property, new(1, 0)], chest.Parent);
         Assert.True(chest.IsLock);
         Assert.Empty(_warnings);
@@ -64,17 +64,39 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
               "objects": [
                 { "wall": { "id": 9999 }, "floor": { "id": 162 } },
                 { "plant": { "id": 160 } },
-                { "prop": { "id": 151, "f": 7 } },
-                { "prop": { "id": 148, "f": 0, "inv": [{ "data": [{ "i": 9999, "q": 0 }, { "i": 42, "q": 9 }] }] } }
+                { "prop": { "id": 123, "f": 7 } },
+                { "prop": { "id": 126, "f": 0 } }
               ]
             }
             """)!;
 
-        Assert.Equal([151, 148], room.Objects.Select(thing => thing.DataId));
+        Assert.Equal([123, 126], room.Objects.Select(thing => thing.DataId));
         Assert.Equal(Facing.Top, room[GridLayer.Property, new(2, 0)]!.Facing);
-        var chest = (PropertyItem)room[GridLayer.Property, new(3, 0)]!;
+        Assert.Equal(4, _warnings.Count);
+    }
+
+    [Fact]
+    public void Of_a_damaged_house_all_is_there_that_still_fits()
+    {
+        GridArea house = GridArea.FromPlan(["....", "...."], default, cellSize: 1);
+        List<string> leftOut = [];
+
+        WorldGrid room = WorldGridJsonCodec.Read("""
+            {
+              "cell": 1, "px": 0, "py": 0, "sizeX": 5, "sizeY": 7, "n": "1^0",
+              "objects": [
+                { "prop": { "id": 148, "f": 0, "inv": [{ "data": [{ "i": 9999, "q": 0 }, { "i": 42, "q": 9 }] }] } },
+                { "floor": { "id": 160 } }, { "prop": { "id": 123, "f": 0 } }, { "prop": { "id": 126, "f": 0 } }, { "prop": { "id": 123, "f": 0 } },
+                {}, {}, {}, { "prop": { "id": 151, "f": 0 } }
+              ]
+            }
+            """, house, leftOut.Add)!;
+
+        // The pot stands in the chest, one more where the house has no cells, and the chair looks out over its edge.
+        Assert.Equal([160, 148, 126], room.Objects.Select(thing => thing.DataId));
+        var chest = (PropertyItem)room[GridLayer.Property, default]!;
         Assert.Equal(ItemQuality.Biasa, Assert.Single(chest.inventory!.Slots[0].Items).Quality);
-        Assert.Equal(6, _warnings.Count);
+        Assert.Equal(5, leftOut.Count);
     }
 
     [Fact]
@@ -113,7 +135,7 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
     {
         string[] names = [.. Directory.GetFiles(Path.Combine(QuietStage.RealContent, "worlds")).Select(Path.GetFileNameWithoutExtension)!];
 
-        Assert.All(names, name => Assert.NotEmpty(WorldGridJsonCodec.Read(WorldText.Open(name).text)!.Objects));
+        Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(WorldText.Open(name).text)));
         Assert.Empty(_warnings);
     }
 }

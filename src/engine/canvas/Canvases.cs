@@ -19,6 +19,11 @@ public sealed class Canvases
         Keys = new KeyPaths(this);
     }
 
+    /// <summary>
+    /// How far beside the pointer the thing hangs that it carries, in units of a screen: what lies under it may matter more.
+    /// </summary>
+    public Vector2 CarriedShift { get; set; }
+
     /// <summary>How large a unit of a screen is in the window.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
@@ -65,7 +70,8 @@ public sealed class Canvases
         if (_carried is null) return;
 
         Matrix3x2 toWindow = Matrix3x2.CreateScale(PixelsPerUnit) * Matrix3x2.CreateTranslation(_stage.Input.Pointer);
-        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, new Rect(-_carriedSize / 2, _carriedSize));
+        var place = new Rect(CarriedShift - _carriedSize / 2, _carriedSize);
+        new Brush(frame.Screen, toWindow, PixelsPerUnit, _stage.Now).Draw(_carried, place);
     }
 
     /// <summary>Lets a picture follow the pointer, above everything; null lets it vanish.</summary>

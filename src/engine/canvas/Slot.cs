@@ -13,6 +13,9 @@ public class Slot(Rect thingPlace) : Button
     /// <summary>Whether its thing may be taken out.</summary>
     public bool IsLoose { get; set; } = true;
 
+    /// <summary>Whether one sees its thing hang on the pointer meanwhile.</summary>
+    public bool HangsOnPointer { get; init; } = true;
+
     /// <summary>Something is let go above it, mostly another slot. Answers whether it was taken.</summary>
     public Func<ITouchable, bool>? Dropped { get; set; }
 
@@ -52,7 +55,7 @@ public class Slot(Rect thingPlace) : Button
     private void Lift(Piece thing)
     {
         _carrier = Stage!.Canvases;
-        _carrier.Carry(thing, thingPlace.Size);
+        if (HangsOnPointer) _carrier.Carry(thing, thingPlace.Size);
     }
 
     private void PutDown()

@@ -27,6 +27,9 @@ public sealed class Input
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
+    /// <summary>What is being dragged, if anything.</summary>
+    public ITouchable? Carried => _pointer.Carried;
+
     /// <summary>Whether the player has used a key since the last press of the pointer.</summary>
     public bool IsByKeys { get; private set; }
 

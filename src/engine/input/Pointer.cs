@@ -30,6 +30,7 @@ internal sealed class Pointer(Stage stage)
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
+    public ITouchable? Carried => _dragged;
 
     /// <summary>Things come, go and move under a pointer that rests.</summary>
     public void Advance(float seconds)

@@ -18,7 +18,10 @@ public abstract class Light : Component
     private protected Matrix3x2 ToPixels(in View view) => Object.ToWorld * view.Matrix;
 }
 
-/// <summary>The light of the sky: morning, dusk, rain clouds, lightning. Several add up; without any it is plain day.</summary>
+/// <summary>
+/// The light of the sky: morning, dusk, rain clouds, lightning. Several add up; without any it is plain day. With an intensity
+/// below 0 it takes light away: something large stands before the window.
+/// </summary>
 public sealed class GlobalLight : Light
 {
     internal override void Draw(DrawList list, in View view) { }

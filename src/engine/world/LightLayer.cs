@@ -29,19 +29,17 @@ internal sealed class LightLayer
 
     private Color Sky()
     {
-        Color sum = Color.Black;
+        Vector3 sum = default;
         bool hasSky = false;
         foreach (Light light in _lights)
         {
             if (light is not GlobalLight) continue;
             hasSky = true;
             (float red, float green, float blue, _) = light.Color;
-            sum = new Color(
-                MathF.Min(1, sum.R + red * light.Intensity),
-                MathF.Min(1, sum.G + green * light.Intensity),
-                MathF.Min(1, sum.B + blue * light.Intensity));
+            sum += new Vector3(red, green, blue) * light.Intensity;
         }
-        return hasSky ? sum : Color.White;
+        sum = Vector3.Clamp(sum, Vector3.Zero, Vector3.One);
+        return hasSky ? new Color(sum.X, sum.Y, sum.Z) : Color.White;
     }
 
     private void Draw<T>(DrawList list, in View view) where T : Light

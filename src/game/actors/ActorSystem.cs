@@ -31,6 +31,7 @@ public sealed class ActorSystem : IGameSystem
     private readonly HashSet<IActor> _disabledToday = [];
     private readonly HashSet<IActor> _paused = [];
     private readonly HashSet<Absence> _absences = [];
+    private readonly List<PersistenceMob> _mobs = [];
     private PawnPool _pawns = null!;
     private PlayerController _player = null!;
     private Time _lastTime;
@@ -166,12 +167,12 @@ public sealed class ActorSystem : IGameSystem
     }
 
     /// <summary>He stays where he is until tomorrow, whatever the hour, or until <see cref="ReleaseFromCutscene"/>.</summary>
-    public void PauseSchedule(IActor actor)
+    public void PauseSchedule(IActor actor, Posture? posture = null)
     {
         if (actor is not WorldNpcActor villager) return;
 
         _paused.Add(villager);
-        villager.Stay();
+        villager.Stay(posture);
     }
 
     /// <summary>A scene has left him standing somewhere. Now he is where he should be by now.</summary>
@@ -203,7 +204,16 @@ public sealed class ActorSystem : IGameSystem
         _absences.Add(absence);
         _player.NoticesOthers = false;
         DespawnAll();
+        ShowMobs();
         return absence;
+    }
+
+    /// <summary>Whoever belongs to a place makes room for a scene, too: Eni may play in it herself.</summary>
+    internal void Welcome(PersistenceMob mob)
+    {
+        _mobs.RemoveAll(static one => one.IsDestroyed);
+        _mobs.Add(mob);
+        ShowMobs();
     }
 
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
@@ -239,6 +249,15 @@ public sealed class ActorSystem : IGameSystem
 
         _player.NoticesOthers = true;
         SpawnSceneActors();
+        ShowMobs();
+    }
+
+    private void ShowMobs()
+    {
+        foreach (PersistenceMob mob in _mobs)
+        {
+            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway;
+        }
     }
 
     private SerializeActor Write(WorldNpcActor villager) => new(

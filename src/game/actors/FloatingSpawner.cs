@@ -12,7 +12,7 @@ namespace actor;
 public sealed class FloatingSpawner : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
-    private const float StaySeconds = 1;
+    private const float ShortestStay = 1, SecondsToReadLetter = 0.055f;
     private const float Height = 24;
 
     // From the edges of the window.
@@ -94,7 +94,12 @@ public sealed class FloatingSpawner : WorldCanvas
         return (place.Corner - overHead.Corner) / scale;
     }
 
-    private void Stay() => _tweens.Run(1, 1, StaySeconds, SetOpacity).Named(this).Then(ShowNext);
+    private void Stay()
+    {
+        int letters = IsRunning ? _words.LetterCount : 0; // where nobody sees it, it has none
+        _tweens.Run(1, 1, MathF.Max(ShortestStay, letters * SecondsToReadLetter), SetOpacity).Named(this).Then(ShowNext);
+    }
+
     private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _words.Opacity = opacity;
 }

@@ -68,11 +68,14 @@ internal sealed class NpcScheduleRunner
         Halt();
     }
 
-    /// <summary>He goes no further. If a scene has put him here, the chair that he had is elsewhere.</summary>
-    public void Stay()
+    /// <summary>
+    /// He goes no further. If a scene has put him here, the chair that he had is elsewhere: then he sits only if
+    /// <paramref name="posture"/> says so.
+    /// </summary>
+    public void Stay(Posture? posture)
     {
-        Posture posture = _villager.Position == Goal.Position ? Posture : Posture.Stand;
-        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture);
+        Posture usual = _villager.Position == Goal.Position ? Posture : Posture.Stand;
+        Goal = new Whereabouts(_villager.Scene, _villager.Position, _villager.FaceDirection, posture ?? usual);
         Halt();
     }
 

@@ -33,7 +33,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         SceneObject home = scene.Add(mob.talk?.Name ?? mob.look);
         home.Position = new Vector3(mob.at, 0) / Thing.DrawingUnits;
         ActorObject body = home.Add(new ActorObject(GLOBAL.People, SystemLocator.EnvironmentSystem.FindPath, look: mob.look));
-        home.Add(new PersistenceMob(body, mob));
+        SystemLocator.ActorSystem.Welcome(home.Add(new PersistenceMob(body, mob)));
     }
 
     public void Talk()

@@ -110,7 +110,7 @@ public sealed class WorldNpcActor : IActor
     }
 
     /// <inheritdoc cref="NpcScheduleRunner.Stay"/>
-    internal void Stay() => _day.Stay();
+    internal void Stay(Posture? posture) => _day.Stay(posture);
 
     internal void OnTimeChanged() => _day.OnTimeChanged();
 

@@ -13,6 +13,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// <summary>What is seen in place of the village.</summary>
     public CutsceneScreenImage Screen => screen;
 
+    /// <summary>What is heard all the time, and how dark it is.</summary>
+    public Atmosphere Atmosphere { get; private set; } = null!;
+
     /// <summary>The line of the script that is played now.</summary>
     public int Line { get; internal set; }
 
@@ -21,6 +24,11 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// as soon as this is set.
     /// </summary>
     public string? Next { get; set; }
+
+    /// <summary>
+    /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.
+    /// </summary>
+    public bool IsDoneForHer { get; set; }
 
     /// <summary>Plays all of it, from the first part on.</summary>
     public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
@@ -32,6 +40,8 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
             yield return parts[part].Play(this);
         }
     }
+
+    protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
     /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
     public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");

@@ -10,6 +10,9 @@ namespace cutscene;
 /// </summary>
 internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : IDisposable
 {
+    // What is there so soon is not worth a word.
+    private const double QuietSeconds = 1.5;
+
     private readonly IDownloadableAsset[] _needed = [.. steps.SelectMany(AssetsOf).Distinct()];
     private readonly List<IDownloadableAsset> _loaded = [];
     private bool _isOver;
@@ -53,11 +56,16 @@ internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : 
     private IEnumerator Fetch(IDownloadableAsset[] missing)
     {
         long all = missing.Sum(static asset => asset.Size), fetched = 0;
-        (bar.IsVisible, bar.Text) = (true, StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(all)));
+        bar.Text = StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(all));
+        double patience = Stage.Current.Now + QuietSeconds;
         foreach (IDownloadableAsset asset in missing)
         {
             bar.Value = fetched / (float)all;
-            yield return asset.Download();
+            for (Task download = asset.Download(); !download.IsCompleted;)
+            {
+                bar.IsVisible = Stage.Current.Now > patience;
+                yield return null;
+            }
             fetched += asset.Size;
         }
     }

@@ -17,6 +17,7 @@ using rules;
 using screens;
 using time;
 using tovarine.util;
+using tutorial;
 
 namespace flows;
 
@@ -101,6 +102,9 @@ public static class ContentKinds
         .Kind<FishListContainer>("waters")
         .Rule<FishListContainer>(FishListContainer.FaultsOf)
         .Kind<FishingData>("fishing")
+        .Kind<GardeningData>("gardening")
+        .Kind<FirstStep>("tutorials")
+        .Rule<FirstStep>(FirstStep.FaultsOf)
         .Value(GameScenes.Parse)
         .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
         .Value(Wording.Parse)

@@ -18,6 +18,7 @@ using relation;
 using save;
 using screens;
 using time;
+using tutorial;
 
 namespace flows;
 
@@ -52,5 +53,6 @@ public static class GameSystems
         new DailyRewardSystem(),
         new PlayerSystem(),
         new WorkPanels(),
+        new FirstSteps(),
     ];
 }

@@ -16,6 +16,7 @@ public static class ItemClasses
         ["wall"] = typeof(WallData),
         ["furniture"] = typeof(PropertyData),
         ["seed"] = typeof(PlantData),
+        ["mixed seeds"] = typeof(MixedSeeds),
         ["bag"] = typeof(ScriptedItem),
         ["tool"] = typeof(ToolData),
     };
@@ -27,6 +28,7 @@ public static class ItemClasses
         [typeof(WallData)] = new ItemFactory<WallItem>(),
         [typeof(PropertyData)] = new ItemFactory<PropertyItem>(),
         [typeof(PlantData)] = new ItemFactory<PlantInstance>(),
+        [typeof(MixedSeeds)] = new ItemFactory<BasicItem>(),
         [typeof(ScriptedItem)] = new ItemFactory<ScriptedItemInstance>(),
         [typeof(ToolData)] = new ItemFactory<ToolItem>(),
     };

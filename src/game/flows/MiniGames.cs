@@ -75,8 +75,12 @@ internal sealed class MiniGames
         GLOBAL.Player.Spawn();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         SystemLocator.ActorSystem.RefreshSchedules();
-        if (!onlyUnload) SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
-        SystemLocator.AudioSystem.PlaySceneMusic();
+        if (onlyUnload) SystemLocator.AudioSystem.PauseMusic(); // what is heard now is for the scene to say
+        else
+        {
+            SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+            SystemLocator.AudioSystem.PlaySceneMusic();
+        }
         yield return SceneLoader.Settle();
         yield return SceneLoader.FadeIn(FadeSeconds);
     }

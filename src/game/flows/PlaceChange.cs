@@ -66,7 +66,10 @@ internal static class PlaceChange
     public static IEnumerator BringHome()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return PutUp(GLOBAL.HomeScene);
+        GameEvents.RaiseSceneChanging(GLOBAL.HomeScene);
+        yield return Exchange(GLOBAL.HomeScene);
+        GameEvents.RaiseSceneChanged(); // or guides would go on leading her through the place that she has left
+        GLOBAL.SceneBlackboard.Reset();
         yield return Live();
     }
 

@@ -4,6 +4,7 @@ using dialog;
 using environment;
 using item;
 using localization;
+using minigame;
 using online;
 using outfit;
 using phone;
@@ -25,8 +26,9 @@ internal static class ProgramTexts
     private static readonly Type[] s_classes =
     [
         typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(QuestTexts), typeof(RelationTexts),
-        typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts), typeof(TrainingTexts), typeof(WardrobeTexts),
+        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(QuestTexts), typeof(RecipeTexts),
+        typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts), typeof(TrainingTexts),
+        typeof(WardrobeTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

@@ -49,6 +49,9 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Takes what the bag has no room for, until she has sorted it out.</summary>
     public Inventory Overflow { get; private set; } = new(0);
 
+    /// <summary>What she has put away while she furnished, and the bag had no room for.</summary>
+    public Inventory Storage { get; private set; } = new(0);
+
     /// <summary>In the order in which she learned them.</summary>
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
@@ -82,8 +85,20 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    /// <summary>Takes it out of the bag: it stands in a room now, say.</summary>
-    public void RemoveItem(IItem item) => Bag.Remove(item);
+    /// <summary>Takes it out of the bag or the storage: it stands in a room now, say.</summary>
+    public void RemoveItem(IItem item)
+    {
+        if (!Bag.Remove(item)) Storage.Remove(item);
+    }
+
+    /// <summary>Takes something back that stood in a room. There is always room for it.</summary>
+    public void PutAway(IItem item)
+    {
+        if (!Bag.Add(item)) Storage.Add(item);
+    }
+
+    /// <summary>The stacks that lie in the storage.</summary>
+    public IEnumerable<InventorySlot> GetFilledStorageSlots() => Storage.Slots.Where(static slot => slot.Count > 0);
 
     /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside.</summary>
     public void RemoveItem(ItemData data, int count)
@@ -129,6 +144,7 @@ public sealed class InventorySystem : IGameSystem
         Bag = new Inventory(SlotCount) { Name = "Bag" };
         MomStorage = new Inventory(SlotCount) { Name = BagTexts.MomStorage };
         Overflow = new Inventory(OverflowSlotCount, grows: true);
+        Storage = new Inventory(0, grows: true);
         OpenSlots(FirstSlotCount);
         GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned
     }
@@ -141,6 +157,7 @@ public sealed class InventorySystem : IGameSystem
             momInventory = SavedSlot.Write(MomStorage),
             recipe = [.. _knownRecipes.Select(static recipe => recipe.id)],
             overflow = Overflow.IsEmpty ? null : SavedSlot.Write(Overflow),
+            storage = Storage.IsEmpty ? null : [.. SavedSlot.Write(Storage).Where(static slot => slot.data is { Length: > 0 })],
         },
         s_options);
 
@@ -153,6 +170,7 @@ public sealed class InventorySystem : IGameSystem
         Bag = Read(saved, "bag", Bag, spare);
         MomStorage = Read(saved, "momInventory", MomStorage, spare);
         Overflow = Read(saved, "overflow", Overflow, spare, grows: true);
+        Storage = Read(saved, "storage", Storage, spare, grows: true);
         foreach (IItem piece in spare) Overflow.Add(piece);
         foreach (int id in saved.ReadList<int>("recipe"))
         {
@@ -177,7 +195,7 @@ public sealed class InventorySystem : IGameSystem
         for (int i = 0; i < BagSlots.Count; i++) BagSlots[i].Locked = i >= count;
     }
 
-    /// <summary>Its part of a save. The overflow is only there while something lies in it.</summary>
+    /// <summary>Its part of a save. Overflow and storage are only there while something lies in them.</summary>
     public sealed record SerializeData
     {
         public required int v { get; init; }
@@ -185,5 +203,6 @@ public sealed class InventorySystem : IGameSystem
         public SavedSlot[]? momInventory { get; init; }
         public int[]? recipe { get; init; }
         public SavedSlot[]? overflow { get; init; }
+        public SavedSlot[]? storage { get; init; }
     }
 }

@@ -1,4 +1,5 @@
 using core;
+using localization;
 
 namespace item;
 
@@ -16,6 +17,9 @@ public sealed class Recipe
 
     /// <summary>The ways to make it. One of them is enough.</summary>
     public required AllEntry[] allEntry { get; init; }
+
+    /// <summary>What Ibu wrote beside it.</summary>
+    public required Wording note { get; init; }
 
     public Picture Icon => allEntry[0].outputs.Keys.First().icon;
 

@@ -1,3 +1,4 @@
+using item;
 using localization;
 using time;
 
@@ -17,11 +18,15 @@ public sealed record LocalizeData
     public required Dictionary<Month, Wording> month { get; init; } = [];
     public required Dictionary<DayPhase, Wording> dayTime { get; init; } = [];
 
+    /// <summary>Only what recipes ask for.</summary>
+    public required Dictionary<ItemType, Wording> kind { get; init; } = [];
+
     public string GetLabel(StatType value) => LabelOf(value, stat);
     public string GetLabel(SkillType value) => LabelOf(value, skill);
     public string GetLabel(Weekday value) => LabelOf(value, day);
     public string GetLabel(Month value) => LabelOf(value, month);
     public string GetLabel(DayPhase value) => LabelOf(value, dayTime);
+    public string GetLabel(ItemType value) => LabelOf(value, kind);
 
     private static string LabelOf<T>(T value, Dictionary<T, Wording> labels) where T : struct, Enum =>
         labels.TryGetValue(value, out Wording label) ? label : value.ToString();

@@ -36,6 +36,9 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     /// </summary>
     public SerializeData Record { get; private set; } = new();
 
+    /// <summary>What her story knows of a house of her own.</summary>
+    private static Fact? House => GLOBAL.AppBlackboard["Rumah"];
+
     public IEnumerator Initialize()
     {
         yield break;
@@ -76,15 +79,23 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             ? time
             : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
-        GLOBAL.HaveHouse = Record.haveHouse;
-        // Nobody can wake up in a house that is not built yet.
-        GLOBAL.HomeScene = Record.haveHouse && GLOBAL.PlayerHouseScene.layout is not null
-            ? GLOBAL.PlayerHouseScene
-            : GLOBAL.MotherHouseScene;
         SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
+        (GLOBAL.HaveHouse, GLOBAL.HomeScene) = (false, GLOBAL.MotherHouseScene);
+        if (Record.haveHouse || House is { Encounter: > 0 }) GetHouse(); // the story may know it, and the rest of the save not
+    }
+
+    /// <summary>She has a house of her own. It is open to her, and from now on she wakes there.</summary>
+    public static void GetHouse()
+    {
+        SceneData house = GLOBAL.PlayerHouseScene;
+        GLOBAL.HaveHouse = true;
+        GLOBAL.HomeScene = house;
+        House?.Encounter = 1;
+        SystemLocator.EnvironmentSystem.Unlock(house);
+        foreach (PlaceDoor door in house.doors) SystemLocator.EnvironmentSystem.Unlock(door.to); // its street, and the garden
     }
 
     private static SerializeData DefaultRecord()

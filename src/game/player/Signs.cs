@@ -1,6 +1,7 @@
 using asset;
 using core;
 using economy;
+using item;
 using time;
 
 namespace player;
@@ -13,6 +14,7 @@ public static class Signs
     public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);
     public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);
     public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
+    public static string GetKindLabel(this ItemType kind) => GLOBAL.LocalizeData.GetLabel(kind);
 
     /// <summary>As it stands in the calendar on the wall. In the first year nobody counts the years.</summary>
     public static string GetDateLabel(this Date day)

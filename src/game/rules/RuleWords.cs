@@ -52,6 +52,7 @@ public static class RuleWords
         ("quest QUEST not done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: false)),
         ("quest QUEST done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: true)),
         ("just seen SCENE", static said => new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, said.Get<CutsceneGraph>(0))),
+        ("seen SCENE today", static said => new CutsceneCompleteRelativeTime(CompleteType.Today, said.Get<CutsceneGraph>(0))),
         ("seen SCENE yesterday", static said => new CutsceneCompleteRelativeTime(CompleteType.Yesterday, said.Get<CutsceneGraph>(0))),
         ("seen SCENE or SCENE", static said => new AnyCompleteCutscene([.. said.GetAll<CutsceneGraph>(0), said.Get<CutsceneGraph>(1)])),
         ("seen SCENE", static said => new CutsceneStateRule(said.Get<CutsceneGraph>(0), isComplete: true)),

@@ -17,19 +17,20 @@ public sealed record AnyCompleteCutscene(IReadOnlyList<CutsceneGraph> targets) :
     public override bool Evaluate() => targets.Any(SystemLocator.CutsceneSystem.IsComplete);
 }
 
-/// <summary>She has seen a scene only just now, or yesterday.</summary>
+/// <summary>She has seen a scene only just now, today or yesterday.</summary>
 public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, CutsceneGraph target) : Rule
 {
     public override bool Evaluate() => SystemLocator.CutsceneSystem.DateCompleted(target) is { } day && completeType switch
     {
         CompleteType.CurrentFrame => SystemLocator.Get<ICutsceneSystem>()?.PlayedThisRun.Contains(target) ?? false,
+        CompleteType.Today => day == Date.Now,
         // The month does not matter: what she has missed on that day comes a month later.
         CompleteType.Yesterday => day.NextDay().date == Date.Now.date,
         _ => throw new ArgumentOutOfRangeException(nameof(completeType), completeType, null),
     };
 }
 
-public enum CompleteType { CurrentFrame, Yesterday }
+public enum CompleteType { CurrentFrame, Today, Yesterday }
 
 /// <summary>She has done what was asked of her, or has not yet. What is asked again and again is neither.</summary>
 public sealed record QuestStateRule(QuestData target, bool complete) : Rule

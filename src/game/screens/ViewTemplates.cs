@@ -1,5 +1,6 @@
 using chat;
 using cutscene;
+using environment;
 using item;
 using minigame;
 using outfit;
@@ -27,6 +28,9 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(SkillActivity)] = static kit => new SkillActivity(kit),
         [typeof(DressPanel)] = static kit => new DressPanel(kit),
         [typeof(PlayerStatPanel)] = static kit => new PlayerStatPanel(kit),
+        [typeof(RoomEditorUI)] = static kit => new RoomEditorUI(kit),
+        [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
+        [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
         [typeof(MapView)] = static kit => new MapView(kit),
         [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),

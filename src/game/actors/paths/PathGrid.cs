@@ -26,6 +26,10 @@ public sealed class PathGrid
     public float CellSize { get; private set; }
     public (int X, int Y) Size => (Nodes.GetLength(0), Nodes.GetLength(1));
 
+    /// <summary>The middle of every cell on which somebody can stand.</summary>
+    public IEnumerable<Vector2> FreePlaces =>
+        Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(MiddleOf);
+
     /// <summary>Things were moved: whoever holds this grid finds new ways from now on.</summary>
     [MemberNotNull(nameof(Nodes), nameof(_search))]
     public void Reset(PathNode[,] nodes, Vector2 origin, float cellSize)

@@ -15,9 +15,10 @@ public sealed class ActorObject : PooledComponent
     private static readonly Shape Feet = new Shape.Circle(0.25f);
 
     // Where it is tapped.
-    private const float Width = 1.6f, Height = 3.6f;
+    private const float TouchWidth = 1.6f, TouchHeight = 3.6f;
 
     private readonly Component[] _parts;
+    private readonly IFigure _figure;
 
     /// <param name="people">Who looks how.</param>
     /// <param name="findPath">How it finds its way.</param>
@@ -26,7 +27,7 @@ public sealed class ActorObject : PooledComponent
     public ActorObject(People people, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = People.Player)
     {
         var body = new Body(Feet) { Layer = layer };
-        IFigure figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
+        IFigure figure = _figure = people.Find(look) is { IsGoose: true } ? new GooseFigure() : new PersonFigure(people, look);
         Locomotion = new Locomotion(body, figure, findPath) { MeetsWalls = layer == BodyLayers.Player };
         Animation = new AnimationHandler(body, figure, Locomotion);
         Emoticon = new EmoticonHandler(() => figure.Height);
@@ -36,6 +37,9 @@ public sealed class ActorObject : PooledComponent
             Locomotion, Animation, Emoticon, Events, new Sprite { TouchShape = OutlineOf(figure) },
         ];
     }
+
+    /// <summary>From its feet to the top of its head, as it stands, sits or lies.</summary>
+    public float Height => _figure.Height;
 
     /// <summary>Whom it shows.</summary>
     public ActorIdentifier Identifier { get; } = new();
@@ -74,7 +78,7 @@ public sealed class ActorObject : PooledComponent
 
     private static Shape.Box OutlineOf(IFigure figure)
     {
-        float height = figure is GooseFigure ? figure.Height : Height;
-        return new Shape.Box(Width, height, Middle: new Vector2(0, height / 2));
+        float height = figure is GooseFigure ? figure.Height : TouchHeight;
+        return new Shape.Box(TouchWidth, height, Middle: new Vector2(0, height / 2));
     }
 }

@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
+using cutscene;
 using tovarine.util;
 
 namespace pawn;
@@ -58,9 +59,11 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         onEnd?.Invoke();
     }
 
+    /// <summary>In a scene of her story nobody is heard walking: it has sounds of its own.</summary>
     private void FootStep()
     {
         if (!SystemLocator.IsReady || !AudioSettings.FootstepEnabled) return;
+        if (SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true }) return;
 
         float nearness = 1 - Vector2.Distance(locomotion.Position, GLOBAL.Player.Position) / Earshot;
         if (nearness <= 0) return;

@@ -31,6 +31,7 @@ internal sealed class GamePlayMode : IDisposable
         _player.Locomotion.Speed = GLOBAL.DefaultWalkSpeed;
         SystemLocator.UISystem.CloseAllPanels();
         GLOBAL.CameraRig.SetFocus(_player.Transform);
+        scene.IsDoneForHer = false;
         scene.Screen.LetsHerPlay = true;
         SystemLocator.InputService.Enable();
         Banner = words.Banner ?? "";
@@ -55,7 +56,7 @@ internal sealed class GamePlayMode : IDisposable
         yield return GLOBAL.App.LetHerPlay(() =>
         {
             KeepDoors(); // the place may have been away for a mini-game
-            return until();
+            return until() || _scene.IsDoneForHer;
         });
     }
 

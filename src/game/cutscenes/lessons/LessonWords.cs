@@ -14,13 +14,19 @@ public sealed record LessonWords
     /// <summary>What is called over somebody's head, and when: "far off", say. The lesson knows these moments.</summary>
     public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
 
+    /// <summary>What is called at this moment, or null.</summary>
+    public string? Find(string moment) => Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
+
     /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
-    public void Call(Performance scene, string moment)
+    /// <param name="scene">Where he is on stage.</param>
+    /// <param name="moment">What has happened.</param>
+    /// <param name="colour">What it is written in, if that matters.</param>
+    public void Call(Performance scene, string moment, string? colour = null)
     {
         foreach ((string when, Role speaker, Wording words) in Calls)
         {
             if (when != moment) continue;
-            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words);
+            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(colour is null ? words : $"<color={colour}>{words}</color>");
         }
     }
 }

@@ -98,6 +98,33 @@ public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(
     }
 }
 
+/// <summary>The same without turning his back: he hesitates, or bows himself out.</summary>
+public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
+{
+    public override IEnumerable<CutsceneNode> Inner => [Move];
+
+    public string? FaultIn(environment.SceneData place) => (Move as IStaged)?.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        (CutscenePawn Who, FaceDirection Looks)[] before =
+            [.. Move.Who.OnStage(scene).Select(static pawn => (pawn, pawn.Locomotion.FaceDirection))];
+        IEnumerator moving = Move.Play(scene);
+        using var end = (IDisposable)moving;
+        while (moving.MoveNext())
+        {
+            Look();
+            yield return null;
+        }
+        Look();
+
+        void Look()
+        {
+            foreach ((CutscenePawn who, FaceDirection looks) in before) who.Locomotion.FaceDirection = looks;
+        }
+    }
+}
+
 /// <summary>He is gone at once. He can come again, and is the same then.</summary>
 public sealed record DestroyActor(Role Who) : PromptNode(Who)
 {
@@ -127,9 +154,9 @@ public sealed record SetPosture(Role Who, Posture Posture) : PromptNode(Who)
 }
 
 /// <summary>His face shows it until he speaks the next time.</summary>
-public sealed record SetExpression(Role Who, Expression Expression) : PromptNode(Who)
+public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = (Face)Expression;
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = Face;
 }
 
 /// <summary>He has changed: this is one of his looks.</summary>

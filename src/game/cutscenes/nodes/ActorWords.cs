@@ -13,9 +13,18 @@ internal static class ActorWords
         ("camera on PERSON", static said => new CameraFollowTo(said.Get<Role>(0))),
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
+        ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
+        ("PERSON passes THING to PERSON", static said =>
+            new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2)) { IsKept = true }),
+        ("PERSON drops THING at SPOT",
+            static said => new DropObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
+        ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
+        ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("THING becomes THING", static said => new ChangeObject(said.Get<StageProp>(0), said.Get<StageProp>(1))),
+        ("THING slides to SPOT", static said => new SlideObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),
         ("THING vanishes", static said => new RemoveObject(said.Get<StageProp>(0))),
 
@@ -28,6 +37,9 @@ internal static class ActorWords
         ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
+        ("PERSON steps forward", static said => new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: 2))),
+        ("PERSON steps back", static said => new Backwards(new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: -2)))),
+        ("PERSON leaves backwards to EXIT", static said => new Backwards(new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1)))),
         ("PERSON leaves to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1))),
         ("PERSON leaves", static said => new LeaveStage(said.Get<Role>(0), default)),
         ("PERSON runs off to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1), MoveActor.Run)),
@@ -47,6 +59,8 @@ internal static class ActorWords
         ("PERSON gets up", static said => new SetPosture(said.Get<Role>(0), Posture.Stand)),
         ("PERSON is busy for 1.5", static said => new BeBusy(said.Get<Role>(0), said.Get<float>(1))),
         ("PERSON does MOVE", static said => new PlayClip(said.Get<Role>(0), said[1])),
+        ("PERSON shuts both eyes", static said => new SetExpression(said.Get<Role>(0), Face.Tidur)),
+        ("PERSON opens both eyes", static said => new SetExpression(said.Get<Role>(0), Face.Normal)),
         ("PERSON feels FACE", static said => new SetExpression(said.Get<Role>(0), Feeling(said))),
         ("PERSON wants to talk", static said => new ShowEmoticon(said.Get<Role>(0))),
         ("PERSON wears LOOK", static said => new SetLook(said.Get<Role>(0), said[1])),
@@ -70,7 +84,7 @@ internal static class ActorWords
         _ => throw new FormatException($"\"{said[part]}\" is neither left nor right"),
     };
 
-    private static Expression Feeling(Said said) => s_feelings.Contains(said[1])
-        ? Enum.Parse<Expression>(said[1], ignoreCase: true)
+    private static Face Feeling(Said said) => s_feelings.Contains(said[1])
+        ? Enum.Parse<Face>(said[1], ignoreCase: true)
         : throw new FormatException($"\"{said[1]}\" is no face. There are {string.Join(", ", s_feelings)}");
 }

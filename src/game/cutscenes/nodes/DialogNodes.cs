@@ -37,14 +37,16 @@ public abstract record DialogText : CutsceneNode
         }
     }
 
-    /// <summary>Over a full picture, and over words, nobody has a face.</summary>
-    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen };
+    /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
+    public SpeakerInfo SpeakerIn(Performance scene) =>
+        GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered };
 
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }
 
 /// <summary>
-/// A villager speaks, or a mere voice. If he is on stage he looks as he does there, and is seen to speak.
+/// A villager speaks, or a mere voice. On stage he looks as he does there, and is seen to speak. Whoever is not there, or
+/// hides, is only heard.
 /// </summary>
 public sealed record DialogEntry : DialogText
 {
@@ -59,9 +61,9 @@ public sealed record DialogEntry : DialogText
         if (Person is null) return SpeakerInfo.Empty with { Name = SpeakerName };
 
         IActor? actor = SystemLocator.ActorSystem.FindActor(Person);
-        return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn)
+        return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn) && pawn.IsOnStage
             ? pawn.GetSpeakerInfo(Expression)
-            : actor.GetSpeakerInfo(Expression);
+            : SpeakerInfo.Empty with { Name = Person.Name };
     }
 }
 

@@ -4,7 +4,6 @@ using audio;
 using chat;
 using core;
 using dialog;
-using environment;
 using item;
 using outfit;
 using player;
@@ -93,9 +92,7 @@ public sealed record GetHouse : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        GLOBAL.HaveHouse = true;
-        // Nobody can wake up in a house that is not built yet.
-        if (GLOBAL.PlayerHouseScene.layout is not null) GLOBAL.HomeScene = GLOBAL.PlayerHouseScene;
+        PlayerSystem.GetHouse();
         yield break;
     }
 }

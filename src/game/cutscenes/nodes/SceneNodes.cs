@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using environment;
+using time;
 using tovarine.util;
 
 namespace cutscene;
@@ -19,6 +20,37 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
         scene.Pawns.Empty();
         yield return GLOBAL.App.PutUp(Target);
         yield return SceneLoader.Settle();
+    }
+}
+
+/// <summary>The light and the sounds are those of this hour. Who plays the scene has set the clock when it is over.</summary>
+public sealed record SetHour(Time Hour) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.GameClock.Set(Hour, Date.Now);
+        yield break;
+    }
+}
+
+/// <summary>The sun stands where it stands at this hour, unless it is later already.</summary>
+public sealed record LetHoursPass(Time Until) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        // At night it is later, too, although the calendar has turned.
+        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) SystemLocator.GameClock.Set(Until, Date.Now);
+        yield break;
+    }
+}
+
+/// <summary>Something large stands before the window, or has gone.</summary>
+public sealed record Darken(bool IsDark) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.IsDark = IsDark;
+        yield break;
     }
 }
 

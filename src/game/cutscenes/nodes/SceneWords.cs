@@ -1,5 +1,6 @@
 using localization;
 using rules;
+using time;
 
 namespace cutscene;
 
@@ -14,6 +15,10 @@ internal static class SceneWords
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
+        ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
+        ("it gets dark", static _ => new Darken(IsDark: true)),
+        ("it gets light", static _ => new Darken(IsDark: false)),
+        ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
 
     /// <summary>What she reads meanwhile stands below.</summary>

@@ -28,6 +28,12 @@ public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNo
     public override IEnumerator Play(Performance scene) => scene.Screen.SetBlack(Time, Click);
 }
 
+/// <summary>On black, things fall down, one and then very many.</summary>
+public sealed record TumbleScreen(StageProp What, float Seconds) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene) => scene.Screen.SetTumbling(What.Picture, Seconds);
+}
+
 /// <summary>The village is seen again.</summary>
 public sealed record ClearScreen(float Time = 1) : CutsceneNode
 {

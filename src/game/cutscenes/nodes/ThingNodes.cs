@@ -1,18 +1,83 @@
 using System.Collections;
+using System.Numerics;
 using actor;
+using core;
 using environment;
 
 namespace cutscene;
 
-/// <summary>A thing stands somewhere.</summary>
+/// <summary>A thing stands somewhere; a chair right behind whoever sits there.</summary>
 public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, IStaged
 {
+    private static readonly Vector2 s_behind = new(0, 0.02f);
+
     public string? FaultIn(SceneData place) => Where.FaultIn(place);
 
     public override IEnumerator Play(Performance scene)
     {
-        scene.Pawns.Things.Put(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        StagePlace place = Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player));
+        scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind);
         yield break;
+    }
+}
+
+/// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
+public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
+{
+    // Just before what it covers.
+    private const float Before = 0.02f;
+
+    public string? FaultIn(SceneData place) => FaultOf(place, Below);
+
+    internal static string? FaultOf(SceneData place, Picture picture) =>
+        place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
+
+    public override IEnumerator Play(Performance scene)
+    {
+        foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        {
+            if (thing.picture != Below) continue;
+            Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
+            scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
+        }
+        yield break;
+    }
+}
+
+/// <summary>
+/// Behind the farthest of these things somebody walks by, from the right to the left. All that is seen of him is what he carries
+/// over his head.
+/// </summary>
+public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, IStaged
+{
+    private const float Pace = 2.1f, Behind = 0.1f;
+
+    // At each step it nods.
+    private const float NodHeight = 0.07f, NodSeconds = 0.42f;
+
+    // His head: this much of it is hidden.
+    private const float Sunk = 0.95f;
+
+    public string? FaultIn(SceneData place) => CoverThings.FaultOf(place, Before);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        PlaceThing[] all = [.. (GLOBAL.CurrentScene.layout?.things ?? []).Where(thing => thing.picture == Before)];
+        if (all.Length == 0) yield break;
+
+        float y = all.Max(static thing => thing.at.Y), half = Before.Bounds.Width / 2 + What.Picture.Bounds.Width;
+        PlaceThing[] row = [.. all.Where(thing => thing.at.Y == y)];
+        float from = (row.Max(static thing => thing.at.X) + half) / Thing.DrawingUnits;
+        float to = (row.Min(static thing => thing.at.X) - half) / Thing.DrawingUnits;
+        float foot = y / Thing.DrawingUnits + Behind, height = -Before.Bounds.Y / Thing.DrawingUnits - Sunk;
+        StageThing thing = scene.Pawns.Things.Add(What);
+        for (float x = from; x > to; x -= Pace * Stage.Current.DeltaSeconds)
+        {
+            float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Pace / NodSeconds * MathF.PI));
+            thing.Stand(new Vector2(x, foot), height + nod);
+            yield return null;
+        }
+        scene.Pawns.Things.Remove(What);
     }
 }
 
@@ -22,15 +87,54 @@ public sealed record HoldObject(Role Who, StageProp What) : PromptNode(Who)
     protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn);
 }
 
-/// <summary>It goes from one to the other, and vanishes.</summary>
+/// <summary>It sits on his head.</summary>
+public sealed record WearObject(Role Who, StageProp What) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, Carrying.OnHead);
+}
+
+/// <summary>It slips from whoever has it, and bounces to a spot.</summary>
+public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner).At);
+    }
+}
+
+/// <summary>It moves over the ground to a spot, wherever it was.</summary>
+public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    public override IEnumerator Play(Performance scene) =>
+        scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+}
+
+/// <summary>It goes from one to the other, who puts it away.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {
+    /// <summary>Or he looks at it, and goes on holding it.</summary>
+    public bool IsKept { get; init; }
+
     public override IEnumerator Play(Performance scene)
     {
         if (Who.OnStage(scene) is [{ } giver, ..] && Receiver.OnStage(scene) is [{ } receiver, ..])
         {
-            yield return scene.Pawns.Things.Give(What, giver, receiver);
+            yield return scene.Pawns.Things.Give(What, giver, receiver, IsKept);
         }
+    }
+}
+
+/// <summary>It looks like this from now on, wherever it is.</summary>
+public sealed record ChangeObject(StageProp What, StageProp Next) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.Change(What, Next);
+        yield break;
     }
 }
 

@@ -12,6 +12,8 @@ public sealed class CutsceneScreenImage : Canvas
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
+    private static readonly Key[] s_otherKeys = [Key.Enter, Key.E];
+
     private readonly Kit _kit;
 
     /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
@@ -34,7 +36,8 @@ public sealed class CutsceneScreenImage : Canvas
             Height = Length.Fill,
             Clicked = Tap,
             Shortcut = Key.Space,
-            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = Key.Enter }],
+            Children = [.. s_otherKeys.Select(key =>
+                new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = key })],
         };
         _pointer = new Image(kit.Piece("button-round"))
         {
@@ -157,6 +160,22 @@ public sealed class CutsceneScreenImage : Canvas
         words.ShownLetters = int.MaxValue;
         yield return AwaitTap(turn);
         if (turn == _turn) words.Text = "";
+    }
+
+    /// <summary>A great many of these fall down the black screen.</summary>
+    public IEnumerator SetTumbling(Picture picture, float seconds)
+    {
+        int turn = Begin();
+        IsClearScreen = true;
+        var things = new TumblingThings(picture, Stage.Chance);
+        Show(Black()).Add(things);
+        for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
+        {
+            things.Show(passed, seconds);
+            yield return null;
+            if (turn != _turn) yield break;
+        }
+        Show(Black());
     }
 
     /// <summary>What she is to do. No text hides it.</summary>

@@ -17,7 +17,7 @@ public sealed class CutscenePawn : IDisposable
     // So far he has always arrived, however often he has to go round.
     private const float PatienceSeconds = 3, Detour = 3;
 
-    private const float WordsHeight = 4.4f;
+    private const float WordsOverHead = 0.4f;
 
     private readonly Loan<ActorObject>? _loan;
     private readonly bool _wasSeen;
@@ -76,10 +76,11 @@ public sealed class CutscenePawn : IDisposable
         return SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null) with { Body = Transform };
     }
 
-    /// <summary>He is seen in another of his looks from now on, also beside what he says.</summary>
+    /// <summary>He is seen in another of his looks from now on, also beside what he says. His own name is the usual one.</summary>
     public void Wear(string look)
     {
-        _look = LookTable.Call(_look.Split(':')[0], look);
+        string person = _look.Split(':')[0];
+        _look = look == person ? person : LookTable.Call(person, look);
         Transform.Get<PersonFigure>()?.Show(_look);
     }
 
@@ -129,10 +130,9 @@ public sealed class CutscenePawn : IDisposable
     {
         if (_words is null)
         {
-            SceneObject overHead = Transform.AddChild("Words");
-            overHead.LocalPosition = new Vector3(0, WordsHeight, 0);
-            _words = overHead.Add(new FloatingSpawner(Stage.Current.Kit));
+            _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Kit));
         }
+        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead, 0);
         _words.Emit(words, sound: null);
     }
 

@@ -75,6 +75,13 @@ public sealed record SpotAside(int Steps, FaceDirection Way) : Spot
         new(who.Locomotion.Position + Way.ToVector() * Steps * StepLength);
 }
 
+/// <summary>So many steps to where he looks, or away from there.</summary>
+public sealed record SpotAhead(int Steps) : Spot
+{
+    internal override StagePlace Find(Performance scene, CutscenePawn who) =>
+        new SpotAside(Steps, who.Locomotion.FaceDirection).Find(scene, who);
+}
+
 public sealed record SpotAtDoor(SceneData To) : Spot
 {
     public override string? FaultIn(SceneData place) => place.DoorTo(To) is null ? $"{place} has no door to {To}" : null;

@@ -13,37 +13,76 @@ internal sealed class StageThing(StageProp prop) : Component
     private const float GiveSeconds = 0.6f;
     private const float Arc = 0.7f;
 
-    // From the feet of whoever holds it: aside, a little before him, and so high.
-    private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f);
+    private const float SlideSpeed = 2.2f;
+    private const float BounceSeconds = 0.9f, BounceHeight = 1.1f;
+
+    // From the feet of whoever has it: aside, a little before him, and so high.
+    private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f), s_head = new(0, -0.02f, 4.1f);
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture };
     private SceneObject _drawing = null!;
     private float _clearness;
+    private Carrying _how;
 
-    public StageProp Prop => prop;
+    public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
 
     /// <summary>It stands there from now on.</summary>
-    public void Stand(Vector2 at)
+    public void Stand(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
         // What belongs into a place is drawn from its foot, an item from a corner.
-        if (prop.Item is null) Draw(scale: 1, default);
-        else Draw(prop.Scale, new Vector2(prop.Picture.Bounds.Middle.X, prop.Picture.Bounds.Bottom));
+        if (Prop.Item is null) Draw(scale: 1, default, lift);
+        else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
+    }
+
+    /// <summary>It looks like this from now on.</summary>
+    public void Become(StageProp next)
+    {
+        Prop = next;
+        _sprite.Picture = next.Picture;
     }
 
     /// <summary>He has it from now on.</summary>
-    public void GoTo(CutscenePawn holder)
+    public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
-        Holder = holder;
-        Float(HandOf(holder));
+        (Holder, _how) = (holder, how);
+        Float(PlaceAt(holder));
+    }
+
+    /// <summary>Whoever had it has lost it: it jumps to this point, lower each time, and lies there.</summary>
+    public IEnumerator BounceTo(Vector2 at)
+    {
+        Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
+        Vector3 to = new(at, Prop.HeightInHand / 2);
+        Holder = null;
+        for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
+        {
+            float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * BounceHeight;
+            Float(Vector3.Lerp(from, to, share) with { Z = float.Lerp(from.Z, to.Z, MathF.Min(1, share * 3)) + jump });
+            yield return null;
+        }
+        Float(to);
+    }
+
+    /// <summary>Somebody pushes it over the floor.</summary>
+    public IEnumerator SlideTo(Vector2 at)
+    {
+        Vector2 from = Object.Foot;
+        float seconds = Vector2.Distance(from, at) / SlideSpeed;
+        for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
+        {
+            Object.Position = new Vector3(Vector2.Lerp(from, at, Ease.InOut(passed / seconds)), 0);
+            yield return null;
+        }
+        Object.Position = new Vector3(at, 0);
     }
 
     /// <summary>It goes over to somebody else.</summary>
     public IEnumerator PassTo(CutscenePawn receiver)
     {
-        Vector3 from = Holder is { } giver ? HandOf(giver) : new Vector3(Object.Foot, 0);
+        Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
         Holder = null;
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
         {
@@ -63,20 +102,24 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _clearness = MathF.Min(1, _clearness + Stage.DeltaSeconds / AppearSeconds);
         _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _clearness);
-        if (Holder is { IsOnStage: true }) Float(HandOf(Holder));
+        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder));
     }
 
-    private static Vector3 HandOf(CutscenePawn holder)
+    private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead ? At(holder, s_head) : HandOf(holder);
+
+    private static Vector3 HandOf(CutscenePawn holder) => At(holder, s_hand);
+
+    private static Vector3 At(CutscenePawn holder, Vector3 place)
     {
         Vector3 side = new(holder.Locomotion.FaceDirection.ToVector().X, 1, 1);
-        return new Vector3(holder.Locomotion.Position, 0) + s_hand * side;
+        return new Vector3(holder.Locomotion.Position, 0) + place * side;
     }
 
     /// <param name="middle">Where its middle is: above which point of the ground, and how high.</param>
     private void Float(Vector3 middle)
     {
         Object.Position = new Vector3(middle.X, middle.Y, 0);
-        Draw(prop.ScaleInHand, prop.Picture.Bounds.Middle, middle.Z);
+        Draw(Prop.ScaleInHand, Prop.Picture.Bounds.Middle, middle.Z);
     }
 
     /// <summary>Shows this point of the drawing right above the ground where it is, so high.</summary>

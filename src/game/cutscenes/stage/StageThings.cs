@@ -14,19 +14,36 @@ public sealed class StageThings
     private Canvas? _large;
     private StageProp _largeProp;
 
-    /// <summary>It stands there. Asked for twice at one point, it is still one.</summary>
-    public void Put(StageProp prop, Vector2 at)
+    /// <summary>It stands there, or hangs so high above it. Asked for twice at one point, it is still one.</summary>
+    public void Put(StageProp prop, Vector2 at, float lift = 0)
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
 
-        Add(prop).Stand(at);
+        Add(prop).Stand(at, lift);
     }
 
-    /// <summary>It appears beside him and goes where he goes.</summary>
-    public void Hold(StageProp prop, CutscenePawn holder) => Find(prop, holder).GoTo(holder);
+    /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
+    public void Hold(StageProp prop, CutscenePawn holder, Carrying how = Carrying.Beside) => Find(prop, holder).GoTo(holder, how);
 
-    /// <summary>It goes from one to the other, who puts it away.</summary>
-    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver)
+    /// <summary>It bounces from him to this point, and lies there.</summary>
+    public IEnumerator Drop(StageProp prop, CutscenePawn owner, Vector2 at)
+    {
+        StageThing thing = Find(prop, owner);
+        if (thing.Holder is null) thing.GoTo(owner);
+        yield return thing.BounceTo(at);
+    }
+
+    /// <summary>It moves over the ground, if it stands somewhere.</summary>
+    public IEnumerator Slide(StageProp prop, Vector2 at)
+    {
+        if (_things.Find(thing => thing.Prop == prop && thing.Holder is null) is { } thing) yield return thing.SlideTo(at);
+    }
+
+    /// <summary>It looks like the next one from now on, wherever it is.</summary>
+    public void Change(StageProp prop, StageProp next) => _things.FindAll(thing => thing.Prop == prop).ForEach(thing => thing.Become(next));
+
+    /// <summary>It goes from one to the other, who puts it away, or else has it from then on.</summary>
+    public IEnumerator Give(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
         StageThing thing = Find(prop, giver);
         if (thing.Holder is null)
@@ -35,6 +52,8 @@ public sealed class StageThings
             yield return Wait.Seconds(0.4f);
         }
         yield return thing.PassTo(receiver);
+        if (isKept) yield break;
+
         yield return Wait.Seconds(0.4f);
         Remove(thing);
     }
@@ -69,7 +88,7 @@ public sealed class StageThings
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
-    private StageThing Add(StageProp prop)
+    internal StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));
         _things.Add(thing);

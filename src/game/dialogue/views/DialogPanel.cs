@@ -17,6 +17,9 @@ public sealed class DialogPanel : Canvas
     private const float BustTop = 43;
     private const float NameTop = 732;
 
+    // E has begun the talk.
+    private static readonly Key[] s_otherKeys = [Key.Enter, Key.E];
+
     private readonly IDialogPresenter _presenter;
     private readonly Backdrop _shade;
     private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
@@ -47,7 +50,8 @@ public sealed class DialogPanel : Canvas
             Height = Length.Fill,
             Clicked = presenter.Next,
             Shortcut = Key.Space,
-            Children = [new Button { Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = Key.Enter }],
+            Children = [.. s_otherKeys.Select(key =>
+                new Button { Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = key })],
         };
         Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well

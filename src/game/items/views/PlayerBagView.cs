@@ -27,10 +27,19 @@ public sealed class PlayerBagView : Element
     private readonly ItemSlotView[] _views;
     private readonly DropTag _sellDropArea;
     private readonly DropTag _deleteDropArea;
+    private readonly IconButton _bag;
     private Action? _tutorialAction;
 
     public PlayerBagView(Kit kit)
     {
+        _bag = new IconButton(kit, "bag", "button-round")
+        {
+            Name = "openBag",
+            Y = 4,
+            Sound = ButtonSound.OpenInventory,
+            Type = ButtonType.Push,
+            TargetType = typeof(InventoryPanel),
+        };
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
         _sellDropArea = new DropTag(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
         _deleteDropArea = new DropTag(kit, "trash", Parting.ThrowAwayOrAsk)
@@ -48,14 +57,7 @@ public sealed class PlayerBagView : Element
         Children =
         [
             new Tray(kit, _views) { X = 70, Width = 912 },
-            new IconButton(kit, "bag", "button-round")
-            {
-                Name = "openBag",
-                Y = 4,
-                Sound = ButtonSound.OpenInventory,
-                Type = ButtonType.Push,
-                TargetType = typeof(InventoryPanel),
-            },
+            _bag,
             _sellDropArea,
             _deleteDropArea,
         ];
@@ -63,8 +65,22 @@ public sealed class PlayerBagView : Element
 
     public IReadOnlyList<ItemSlotView> Slots => _views;
 
+    /// <summary>
+    /// Whether a thing belongs into the place where she is: a seed into a garden. Then nothing comes up that could catch it on
+    /// its way there.
+    /// </summary>
+    public Predicate<ItemData>? IsForPlace { get; set; }
+
+    /// <summary>She works with her things, and needs them at hand also on the few steps from one bed to the next.</summary>
+    public bool IsAtWork { get; set; }
+
     /// <summary>She drags one of her things, or learns where to.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;
+
+    /// <summary>
+    /// A lesson in what her things are good for: the bag stays closed meanwhile, and nothing is sold or thrown away.
+    /// </summary>
+    public bool IsForUse { get; set { field = value; _bag.IsVisible = !value; } }
 
     /// <summary>Shows these slots and follows them, until <see cref="Unset"/>.</summary>
     public void Set(IReadOnlyList<InventorySlot> slots)
@@ -95,8 +111,10 @@ public sealed class PlayerBagView : Element
 
     private void OfferDropAreas(ItemSlotView view)
     {
-        _sellDropArea.OfferToSell(view);
-        if (_tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
+        if (IsForPlace?.Invoke(view.Item!.Data) == true) return;
+
+        if (!IsForUse) _sellDropArea.OfferToSell(view);
+        if (!IsForUse && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
         if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
     }
 

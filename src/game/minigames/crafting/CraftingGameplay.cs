@@ -50,6 +50,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, Chance chance
     public void PlayGame()
     {
         CurrentPlay++;
+        CountdownLeft = 0; // or it would run on while her answers are checked
         IsAnswering = true;
         ResetInput();
     }

@@ -24,6 +24,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     /// <summary>With no more than this she cannot work.</summary>
     private const int TiredEnergy = 10;
 
+    // Below the banner that counts her hours.
+    private const float KeeperYInTutorial = 384;
+
     // The first shift she breaks off: there is somebody to talk with.
     private const int LongTutorialHours = 8, ShortTutorialHours = 4;
 
@@ -40,6 +43,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
     private int _hoursLeft, _lastHour;
+    private string _welcome = "";
     private int _hoursWorked, _halfway;
     private bool _isWorking;
 
@@ -51,6 +55,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     public void Set(Work work)
     {
         PrepareShift(work);
+        _welcome = work.welcome;
         _halfway = (Energy - 1) / HourEnergy / 2;
         if (Energy <= TiredEnergy) Stop(WorkState.Tired);
     }
@@ -62,9 +67,12 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     /// <param name="work">Her job.</param>
     /// <param name="isLong">Whether it is the first of two.</param>
     /// <param name="onTutorialDone">Leads her out. It is given the clock of the shift.</param>
-    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone)
+    /// <param name="welcome">What the keeper tells her when she starts, if anything.</param>
+    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, string welcome = "")
     {
         PrepareShift(work);
+        _welcome = welcome;
+        _keeper.Y = KeeperYInTutorial;
         _onTutorialDone = onTutorialDone;
         (_hoursLeft, _lastHour) = isLong ? (LongTutorialHours, LongTutorialHours / 2) : (ShortTutorialHours, 0);
         _back.IsVisible = false;
@@ -158,7 +166,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         Show(WorkState.Working);
         (_main.Text, _main.Look) = (_texts.istirahat, kit.Look("button-second"));
         GLOBAL.SoundLibrary.startWork.PlaySound();
-        if (_hoursWorked == 0 && _onTutorialDone is null) _keeper.Say(_work.welcome);
+        if (_hoursWorked == 0 && _welcome.Length > 0) _keeper.Say(_welcome);
     }
 
     private void Rest()

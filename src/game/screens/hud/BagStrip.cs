@@ -118,6 +118,6 @@ internal sealed class BagStrip : Element
         if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
         float feet = _stage.World.View.ToPixels(walk.Position).Y / _stage.Canvases.PixelsPerUnit;
-        return walk.Velocity != Vector2.Zero || feet > Screen.Y - Room;
+        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || feet > Screen.Y - Room;
     }
 }

@@ -30,6 +30,7 @@ public sealed class HUD : ContentView
     private readonly Sign _place;
     private readonly BagStrip _bag;
     private readonly IconButton _phone;
+    private readonly IconButton _furnish;
     private readonly Element[] _signs;
     private float _secondsHere;
 
@@ -58,7 +59,16 @@ public sealed class HUD : ContentView
             Sound = ButtonSound.Open,
             Clicked = OpenMap,
         };
-        _signs = [_place, _phone, map, .. _status.Children];
+        _furnish = new IconButton(kit, "furnish")
+        {
+            Name = "furnish",
+            Anchor = Anchor.TopRight,
+            X = -712,
+            Y = ButtonsY,
+            Sound = ButtonSound.Open,
+            Clicked = static () => RoomEditorUI.Open(),
+        };
+        _signs = [_place, _phone, map, _furnish, .. _status.Children];
         TakesFocus = false;
         Children =
         [
@@ -67,6 +77,7 @@ public sealed class HUD : ContentView
             _bag,
             _phone,
             map,
+            _furnish,
         ];
     }
 
@@ -74,6 +85,7 @@ public sealed class HUD : ContentView
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
+        _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
         base.Show();
     }

@@ -4,6 +4,7 @@ using audio;
 using core;
 using economy;
 using environment;
+using item;
 using userInterface;
 
 namespace screens;
@@ -27,6 +28,9 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
         if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
         else Open<DefaultShopPanel>(panel => panel.Set(shop, keeper));
     }
+
+    public void OpenLesson(Shop shop, ItemData thing, Action onBought) =>
+        Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, thing, onBought));
 
     public void OpenSellPanel(ActorData buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
 

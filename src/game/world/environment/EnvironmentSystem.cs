@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
+using gameEvent;
 using localization;
 
 namespace environment;
@@ -31,6 +32,9 @@ public sealed class EnvironmentSystem : IGameSystem
     public int Priority => -1;
     public LocalizeString Keeps => LeftOutTexts.Places;
 
+    /// <summary>Lets her live with what stands in the place where she is. Null where nothing can.</summary>
+    public WorldGridMapHandler? MapHandler { get; internal set; }
+
     /// <summary>Every place there is.</summary>
     public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];
 
@@ -51,11 +55,13 @@ public sealed class EnvironmentSystem : IGameSystem
     {
         Clear();
         _isActive = true;
+        GameEvents.DayStarted += LetGardensGrow;
     }
 
     public void Clear()
     {
         _isActive = false;
+        GameEvents.DayStarted -= LetGardensGrow;
         _worlds.Clear();
         _unlocked.Clear();
         ClearCurrentPathGrid();
@@ -63,11 +69,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public object Save() => new SerializeData(
         [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place)))],
-        [.. from place in AllScenes
-            where place.worldGrid is not null
-            let world = GetWorld(place)
-            where world is not null
-            select new WorldGridSerialize(place.name, WorldGridJsonCodec.Write(world))]);
+        [.. HerWorlds.Select(static her => new WorldGridSerialize(her.Place.name, WorldGridJsonCodec.Write(her.World)))]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -80,7 +82,7 @@ public sealed class EnvironmentSystem : IGameSystem
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
             if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.LeaveOut($"nothing can stand in {name} now");
-            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.LeaveOut) is { } world) _worlds[place] = world;
+            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.LeaveOut) is { } world) Keep(place, world);
         }
     }
 
@@ -95,8 +97,7 @@ public sealed class EnvironmentSystem : IGameSystem
     /// <summary>All that stands on its grid now, or null when it has none.</summary>
     public WorldGrid? GetWorld(SceneData place)
     {
-        if (!_worlds.TryGetValue(place, out WorldGrid? world)) _worlds.Add(place, world = place.ToWorldGrid());
-        return world;
+        return _worlds.TryGetValue(place, out WorldGrid? world) ? world : Keep(place, place.ToWorldGrid());
     }
 
     /// <summary>The gate that leads there from where she is, if there is one.</summary>
@@ -142,6 +143,22 @@ public sealed class EnvironmentSystem : IGameSystem
         }
         GLOBAL.Player.Position = place.gatesDic.TryGetValue(GLOBAL.PreviousScene, out Vector2 gate) ? gate : place.defaultSpawnPosition;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+    }
+
+    /// <summary>Where she can put or grow things.</summary>
+    private IEnumerable<(SceneData Place, WorldGrid World)> HerWorlds =>
+        from place in AllScenes
+        where place.worldGrid is not null
+        let world = GetWorld(place)
+        where world is not null
+        select (place, world);
+
+    private void LetGardensGrow() => GardenNight.Pass(HerWorlds.Select(static her => her.World));
+
+    private WorldGrid? Keep(SceneData place, WorldGrid? world)
+    {
+        world?.Doorways = place.Doorways;
+        return _worlds[place] = world;
     }
 
     private List<SceneData> RouteBetween(SceneData from, SceneData to)

@@ -6,7 +6,7 @@ public sealed class FloorData : GridObjectData
     public required Picture sprite { get; init; }
 }
 
-public sealed class FloorItem : GridObjectItem
+public sealed class FloorItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Floor;
 }

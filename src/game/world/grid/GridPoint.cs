@@ -4,10 +4,17 @@ namespace environment;
 public readonly record struct GridPoint(int x, int y)
 {
     public static GridPoint operator +(GridPoint a, GridPoint b) => new(a.x + b.x, a.y + b.y);
+    public static GridPoint operator -(GridPoint a, GridPoint b) => new(a.x - b.x, a.y - b.y);
+
+    /// <summary>In cells, as the crow flies.</summary>
+    public float DistanceTo(GridPoint other) => MathF.Sqrt(MathF.Pow(x - other.x, 2) + MathF.Pow(y - other.y, 2));
 }
 
-/// <summary>What sort of thing stands in a cell. A container is what carries others, so this is what stands on a table.</summary>
-public enum GridLayer { Floor, Wall, Property, Container, Plant }
+/// <summary>
+/// What sort of thing stands in a cell. A container is what carries others, so this is what stands on a table. Of each sort
+/// there is one in a cell: a chair can stand on a carpet, and no carpet on another.
+/// </summary>
+public enum GridLayer { Floor, Wall, Carpet, Property, Container, Plant }
 
 /// <summary>Names one thing on a grid: its sort, and the lower left cell that it stands on.</summary>
 public readonly record struct GridCellKey(GridLayer layer, GridPoint cell);

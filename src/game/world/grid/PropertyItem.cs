@@ -3,10 +3,11 @@ using item;
 namespace environment;
 
 /// <summary>A piece of furniture: in a bag, in a room, or on a table.</summary>
-public sealed class PropertyItem : GridObjectItem, IInteractable
+public sealed class PropertyItem : HouseItem, IInteractable
 {
     public PropertyData propertyData => (PropertyData)Data;
-    public override GridLayer Layer => Parent is null ? GridLayer.Property : GridLayer.Container;
+    public override GridLayer Layer =>
+        Parent is not null ? GridLayer.Container : propertyData.isCarpet ? GridLayer.Carpet : GridLayer.Property;
 
     /// <summary>What lies in it, if it can be opened.</summary>
     public Inventory? inventory { get; private set; }

@@ -6,7 +6,7 @@ public sealed class WallData : GridObjectData
     public required WallPieces pieces { get; init; }
 }
 
-public sealed class WallItem : GridObjectItem
+public sealed class WallItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Wall;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using item;
 
 namespace environment;
@@ -11,8 +12,8 @@ public sealed class WorldGrid(int userId, GridArea area)
 {
     private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
 
-    // What stands on the ground, by each cell that it takes.
-    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [];
+    // What stands on the ground, by each cell that it takes, and the carpets that lie under it.
+    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [], _carpets = [];
 
     /// <summary>Whoever wrote the record; only carried along.</summary>
     public int userId { get; } = userId;
@@ -20,6 +21,9 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     /// <summary>Where she stands: nothing is put on her feet.</summary>
     public GridPoint playerCell { get; set; }
+
+    /// <summary>Where people come in and go out: there nothing stands in their way.</summary>
+    public IReadOnlySet<GridPoint> Doorways { get; set; } = new HashSet<GridPoint>();
 
     // For the views: what has come and gone since they last looked, and whether anything has.
     public List<GridObjectItem> pendingAdded { get; } = [];
@@ -31,26 +35,30 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     public IReadOnlyCollection<GridObjectItem> Objects => _objects.Values;
 
+    /// <summary>The middle of a cell in the world.</summary>
+    public Vector2 MiddleOf(GridPoint cell) => area[cell].position + new Vector2(area.cellSize / 2);
+
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 
     /// <summary>
     /// Puts it down. The same thing once more on the same cell changes nothing; another one of its sort makes room,
-    /// unless it cannot be taken away.
+    /// unless it cannot be taken away. False when it has not found a place.
     /// </summary>
-    public void Place(GridObjectItem gridObject, GridPoint cell)
+    public bool Place(GridObjectItem gridObject, GridPoint cell)
     {
         if (!area.IsInside(cell)) throw new ArgumentOutOfRangeException(nameof(cell), cell, null);
         GridObjectItem? old = this[gridObject.Layer, cell];
-        if (IItem.IsSameItem(old, gridObject)) return;
-        if (old is not null && !Remove(old, processRelease: true)) return;
+        if (IItem.IsSameItem(old, gridObject)) return false;
+        if (old is not null && !Remove(old, processRelease: true)) return false;
 
         (gridObject.World, gridObject.Cell) = (this, cell);
         _objects.Add(gridObject.Key, gridObject);
-        foreach (GridPoint taken in GroundOf(gridObject)) _primary[taken] = gridObject;
+        foreach (GridPoint taken in GroundOf(gridObject)) OwnersOf(gridObject.Layer)[taken] = gridObject;
 
         changed = true;
         pendingAdded.Add(gridObject);
         ObjectAdded.Tell(gridObject, Stage.Current.Log);
+        return true;
     }
 
     /// <summary>
@@ -62,9 +70,10 @@ public sealed class WorldGrid(int userId, GridArea area)
         if (gridObject.IsLock || gridObject != this[gridObject.Layer, gridObject.Cell] || CarriesAnything(gridObject)) return false;
 
         _objects.Remove(gridObject.Key);
+        Dictionary<GridPoint, GridObjectItem> owners = OwnersOf(gridObject.Layer);
         foreach (GridPoint taken in GroundOf(gridObject))
         {
-            if (_primary.GetValueOrDefault(taken) == gridObject) _primary.Remove(taken);
+            if (owners.GetValueOrDefault(taken) == gridObject) owners.Remove(taken);
         }
 
         changed = true;
@@ -72,21 +81,53 @@ public sealed class WorldGrid(int userId, GridArea area)
         return true;
     }
 
-    /// <summary>What she touches here: the thing in front. What stands on a table comes before all else.</summary>
+    /// <summary>
+    /// Puts it elsewhere in this place, or turns it. False, and it stands as before, when it cannot leave there or has no
+    /// place here.
+    /// </summary>
+    public bool Move(GridObjectItem gridObject, GridPoint cell, Facing facing, PropertyItem? parent)
+    {
+        (GridPoint Cell, Facing Facing, PropertyItem? Parent) home = (gridObject.Cell, gridObject.Facing, gridObject.Parent);
+        if (!Remove(gridObject, processRelease: false)) return false;
+
+        (gridObject.Facing, gridObject.Parent) = (facing, parent);
+        if (Place(gridObject, cell)) return true;
+
+        (gridObject.Facing, gridObject.Parent) = (home.Facing, home.Parent);
+        Place(gridObject, home.Cell);
+        return false;
+    }
+
+    /// <summary>Whether it could be taken away: nothing lies in it or stands on it, and it is no part of the house.</summary>
+    public bool IsLoose(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
+
+    /// <summary>What she touches here: the thing in front. What stands on a table comes before all else, and a carpet last.</summary>
     public GridObjectItem? GetObjectAt(GridPoint cell) => !area.IsInside(cell) || !area[cell].IsValid ? null : Objects
         .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
-        .MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Cell.y));
+        .MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y));
 
     /// <summary>The furniture whose top is seen here, if it carries things.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
         Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
 
+    /// <summary>What stands here on the ground, not counting carpets.</summary>
+    public GridObjectItem? GetOwner(GridPoint cell) => _primary.GetValueOrDefault(cell);
+
+    public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);
+
+    /// <summary>What stands on a table, by each cell that it takes there.</summary>
+    public GridObjectItem? GetStacked(GridPoint cell) =>
+        Objects.FirstOrDefault(thing => thing.Layer == GridLayer.Container && thing.Size.CellsFrom(thing.Cell).Contains(cell));
+
+    /// <summary>Whether the outer wall here shows its front.</summary>
+    public bool IsBackWall(GridPoint cell) => cell.y == area.size.y - 1 && cell.x > 0 && cell.x < area.size.x - 1 && area[cell].IsEdge;
+
     /// <summary>Whether something of these sorts stands here on the ground.</summary>
     public bool IsOccupiedBy(GridPoint cell, params ReadOnlySpan<GridLayer> layers) =>
-        _primary.TryGetValue(cell, out GridObjectItem? thing) && layers.Contains(thing.Layer);
+        GetOwner(cell) is { } thing && layers.Contains(thing.Layer);
 
-    public bool IsCarpetAt(GridPoint cell) =>
-        _primary.GetValueOrDefault(cell) is PropertyItem { propertyData.isCarpet: true };
+    /// <summary>Whether a carpet can be walked on here.</summary>
+    public bool IsCarpetAt(GridPoint cell) => _carpets.ContainsKey(cell) && !_primary.ContainsKey(cell);
 
     private void HandBack(GridObjectItem gridObject)
     {
@@ -104,6 +145,8 @@ public sealed class WorldGrid(int userId, GridArea area)
         GridLayer.Wall => !area[thing.Cell].IsEdge,
         _ => true,
     };
+
+    private Dictionary<GridPoint, GridObjectItem> OwnersOf(GridLayer layer) => layer == GridLayer.Carpet ? _carpets : _primary;
 
     private IEnumerable<GridPoint> GroundOf(GridObjectItem thing) =>
         thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell).Where(area.IsInside);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using item;
@@ -37,7 +36,7 @@ public static class WorldGridJsonCodec
     /// out, and a wrong number takes the usual one.
     /// </summary>
     /// <param name="text">What <see cref="Write"/> has written, or an author.</param>
-    /// <param name="place">Where it is to lie. The cells of a place are where they are drawn now, whatever an old text says.</param>
+    /// <param name="place">Where it is to lie. The cells of a place are those that it has now, whatever an old text says.</param>
     /// <param name="leaveOut">Hears of all that is not as it was written; else the log does.</param>
     public static WorldGrid? Read(string text, GridArea? place = null, Action<string>? leaveOut = null)
     {
@@ -54,12 +53,17 @@ public static class WorldGridJsonCodec
         }
     }
 
-    private static WorldGridRecord.Cell WriteCell(WorldGrid world, GridPoint cell) => new(
-        WritePiece(world[GridLayer.Wall, cell]),
-        WritePiece(world[GridLayer.Floor, cell]),
-        WriteProperty(world[GridLayer.Property, cell]),
-        WritePlant(world[GridLayer.Plant, cell]),
-        WriteProperty(world[GridLayer.Container, cell]));
+    private static WorldGridRecord.Cell WriteCell(WorldGrid world, GridPoint cell)
+    {
+        GridObjectItem? furniture = world[GridLayer.Property, cell], carpet = world[GridLayer.Carpet, cell];
+        return new(
+            WritePiece(world[GridLayer.Wall, cell]),
+            WritePiece(world[GridLayer.Floor, cell]),
+            WriteProperty(furniture ?? carpet),
+            WritePlant(world[GridLayer.Plant, cell]),
+            WriteProperty(world[GridLayer.Container, cell]),
+            furniture is null ? null : WriteProperty(carpet));
+    }
 
     private static WorldGridRecord.Piece? WritePiece(GridObjectItem? piece) =>
         piece is null ? null : new(piece.DataId);
@@ -75,15 +79,15 @@ public static class WorldGridJsonCodec
 
     private static WorldGrid Build(WorldGridRecord record, GridArea? place, Action<string> leaveOut)
     {
-        Vector2 origin = place?.origin ?? new(record.px, record.py);
-        GridArea area = GridArea.FromCellString(record.n, new(record.sizeX, record.sizeY), origin, place?.cellSize ?? record.cell);
-        if (record.objects.Length < record.sizeX * record.sizeY)
+        var size = new GridPoint(record.sizeX, record.sizeY);
+        GridArea area = place ?? GridArea.FromCellString(record.n, size, new(record.px, record.py), record.cell);
+        if (size.x < 1 || (place is null && record.objects.Length < size.x * size.y))
         {
-            throw new FormatException($"It tells only of {record.objects.Length} cells.");
+            throw new FormatException($"It tells of {record.objects.Length} cells, {size.x} in a row.");
         }
 
         var world = new WorldGrid(record.userID, area);
-        new WorldGridReader(world, leaveOut).Read(record.objects);
+        new WorldGridReader(world, leaveOut).Read(record.objects, size.x);
         return world;
     }
 

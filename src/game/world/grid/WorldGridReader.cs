@@ -8,17 +8,30 @@ namespace environment;
 /// </summary>
 internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
 {
-    public void Read(WorldGridRecord.Cell[] cells)
+    /// <param name="cells">Row by row from the bottom.</param>
+    /// <param name="columns">How many there are in a row.</param>
+    public void Read(WorldGridRecord.Cell[] cells, int columns)
     {
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in world.area.Points.Zip(cells))
+        List<(GridPoint At, WorldGridRecord.Cell Cell)> known = [];
+        for (int i = 0; i < cells.Length; i++)
+        {
+            var at = new GridPoint(i % columns, i / columns);
+            if (world.area.IsInside(at)) known.Add((at, cells[i]));
+            else if (cells[i] != default) leaveOut($"the place has no cell {at} any more");
+        }
+        // First the house, then what stands in it, and a table before the things on it.
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
             if (cell.wall is { } wall) ReadWall(at, wall);
             if (cell.floor is { } floor && Make<FloorItem>(floor.id) is { } tile) world.Place(tile, at);
+        }
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
+        {
             if (cell.prop is { } furniture) ReadProperty(at, furniture);
+            if (cell.carpet is { } carpet) ReadProperty(at, carpet);
             if (cell.plant is { } plant) ReadPlant(at, plant);
         }
-        // A table must stand before the things on it do.
-        foreach ((GridPoint at, WorldGridRecord.Cell cell) in world.area.Points.Zip(cells))
+        foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
             if (cell.stack is { } thing) ReadProperty(at, thing, world.GetContainerAt(at));
         }
@@ -37,9 +50,19 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         if (Make<PropertyItem>(saved.id) is not { } furniture) return;
         furniture.Facing = Known((Facing)saved.f);
         furniture.Parent = parent;
+        if (!HasRoom(furniture, at))
+        {
+            leaveOut($"{furniture} has no room at {at}");
+            ItemDatabase.ReleaseItem(furniture);
+            return;
+        }
         if (furniture.inventory is not null && saved.inv is not null) Fill(furniture, saved.inv);
         world.Place(furniture, at);
     }
+
+    private bool HasRoom(PropertyItem furniture, GridPoint at) =>
+        world[furniture.Layer, at] is null && (furniture.Layer != GridLayer.Property || furniture.Size.CellsFrom(at)
+            .All(cell => world.area.IsInside(cell) && !world.IsOccupiedBy(cell, GridLayer.Wall, GridLayer.Property)));
 
     /// <summary>A chest has as many slots as when it was saved. What has no room in its slot any more lies in another.</summary>
     private void Fill(PropertyItem chest, SavedSlot[] saved)

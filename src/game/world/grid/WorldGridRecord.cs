@@ -17,8 +17,11 @@ internal sealed record WorldGridRecord
     public required Cell[] objects { get; init; }
     public required string n { get; init; }
 
-    /// <summary>Each thing stands in the entry of its own lower left cell. What stands on a table is the stack.</summary>
-    public readonly record struct Cell(Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack);
+    /// <summary>
+    /// Each thing stands in the entry of its own lower left cell. What stands on a table is the stack. A carpet is a piece
+    /// of furniture like others, and only has a member of its own where one of them stands on its corner.
+    /// </summary>
+    public readonly record struct Cell(Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet);
 
     public readonly record struct Piece(int id);
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);

@@ -9,5 +9,9 @@ internal static class HomeTexts
     public static LocalizeString Simpan => Of(2, nameof(Simpan));
     public static LocalizeString SimpanTidur => Of(3, nameof(SimpanTidur));
 
+    public static LocalizeString Furnish => Of(4, nameof(Furnish));
+    public static LocalizeString Storage => Of(5, nameof(Storage));
+    public static LocalizeString EmptyItFirst => Of(6, nameof(EmptyItFirst));
+
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

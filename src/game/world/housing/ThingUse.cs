@@ -1,5 +1,6 @@
 using System.Numerics;
 using item;
+using rules;
 using userInterface;
 
 namespace environment;
@@ -15,11 +16,15 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     /// <inheritdoc cref="WorldButton.LeavesKey"/>
     public Func<bool>? LeavesKey { get; init; }
 
-    public WorldButton SignOver(Picture picture, Kit kit) =>
+    /// <summary>She need not walk up to it.</summary>
+    public bool IsInReach { get; init; }
+
+    public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null) =>
         new(kit, Icon)
         {
             SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits,
             HideWhenCutscenePlay = true,
             LeavesKey = LeavesKey,
+            UnlockedBy = unlockedBy,
         };
 }

@@ -1,8 +1,10 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using economy;
 using item;
+using minigame;
 using outfit;
 using player;
 using userInterface;
@@ -25,6 +27,11 @@ internal static class ThingUses
         // A chest that is not hers is her mother's.
         [PropertyInteraction.Inventory] = new ThingUse("chest",
             static (_, things) => InventoryPanel.Open(things ?? SystemLocator.InventorySystem.MomStorage)),
+        [PropertyInteraction.Cooking] = new ThingUse("cooking", static (tier, _) => OpenCookbook(tier)),
+        [PropertyInteraction.Crafting] = new ThingUse("crafting", static (tier, _) => RecipePanel.Open(GLOBAL.CraftingRecipes, tier))
+        {
+            IsInReach = true,
+        },
     };
 
     /// <summary>Null where there is nothing to do.</summary>
@@ -33,18 +40,27 @@ internal static class ThingUses
     /// <summary>Lets her use what belongs to a place: she taps it, or the sign over it.</summary>
     public static void Add(Scene scene, PlaceThing thing, Kit kit)
     {
-        (string name, ThingUse? use) = thing switch
+        (string name, ThingUse? found) = thing switch
         {
             { shop: { } shop } => ($"counter of {shop}", CounterOf(shop)),
             { training: { } activity } => ($"training of {activity}", TrainingOf(activity)),
+            { recipes: { } recipes } => ($"basket for {recipes}", BasketFor(recipes)),
             _ => ($"{thing.use}", Of(thing.use)),
         };
-        if (use is null) return;
+        if (found is not { } use) return;
 
         SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
-        spot.Add(use.SignOver(thing.picture, kit)).OnClick += () => WalkTo(thing, () => use.Begin(thing.tier, null));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
+        void Begin() => use.Begin(thing.tier, null);
+        sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
+    }
+
+    private static void OpenCookbook(int tier)
+    {
+        GLOBAL.SoundLibrary.openWindow.PlaySound();
+        RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
     /// <summary>Whoever keeps it serves her, if he is there.</summary>
@@ -60,6 +76,8 @@ internal static class ThingUses
         string icon = $"{GLOBAL.ActivitySetting[activity].coin.statType}".ToLowerInvariant();
         return new ThingUse(icon, (_, _) => SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity));
     }
+
+    private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
         GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);

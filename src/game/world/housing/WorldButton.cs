@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using core;
 using cutscene;
+using rules;
 using userInterface;
 
 namespace environment;
@@ -42,6 +43,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     };
 
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
+    private readonly Clearing _clearing = new(kit.Stage);
+    private SceneObject _place = null!;
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
 
@@ -60,9 +63,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>While this holds the action key is for somebody who stands right behind it.</summary>
     public Func<bool>? LeavesKey { get; init; }
 
+    /// <summary>It sleeps until her story has written this down: Ibu's stove is out of gas at first.</summary>
+    public FactValue? UnlockedBy { get; init; }
+
+    private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
+
     // Nothing is under way in a picture of a single place.
-    private bool IsAsleep =>
-        HideWhenCutscenePlay ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true;
+    private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
+        ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true);
 
     bool IInvitation.IsOpen =>
         IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
@@ -86,11 +94,11 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     protected override void OnCreate()
     {
         _sign.Add(_key);
-        SceneObject place = Object.AddChild("Sign");
-        place.LocalPosition = new Vector3(SignPlace, 0);
-        place.Add(new WorldCanvas { Children = [_sign] });
-        place.Add(_touchable);
-        _surroundings = place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
+        _place = Object.AddChild("Sign");
+        _place.LocalPosition = new Vector3(SignPlace, 0);
+        _place.Add(new WorldCanvas { Children = [_sign] });
+        _place.Add(_touchable);
+        _surroundings = _place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
         _surroundings.Entered += InviteHer;
         _surroundings.Left += LetHerGo;
     }
@@ -101,7 +109,24 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);
-        _sign.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
+        if (_sign.Opacity == 0) return;
+
+        float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
+        _sign.Shift = new Vector2(0, bob) + WayIntoView();
+    }
+
+    /// <summary>At the upper edge of the screen lie the clock and her purse: it hangs beside them.</summary>
+    private Vector2 WayIntoView()
+    {
+        if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] signs }) return Vector2.Zero;
+
+        float unit = Stage.Canvases.PixelsPerUnit;
+        Vector2 size = _sign.Size * SignScale, foot = Stage.World.View.ToPixels(_place.Foot) / unit;
+        var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
+        _clearing.Clear();
+        _clearing.KeepClearOf(signs);
+        _clearing.TryFind(wished, new Rect(default, Stage.Frame.Size / unit), out Rect place);
+        return place.Corner - wished.Corner;
     }
 
     protected override void OnDisable()

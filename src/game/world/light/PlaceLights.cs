@@ -35,6 +35,17 @@ public static class PlaceLights
         return sky;
     }
 
+    /// <summary>The same for something that she puts there herself.</summary>
+    /// <param name="thing">What shines, where it stands now.</param>
+    /// <param name="picture">By which its light is known, however it is turned.</param>
+    public static void Add(Sprite thing, Picture picture)
+    {
+        foreach (ThingLight light in thing.Object.Stage.Content.All<ThingLight>())
+        {
+            if (light.pictures.Contains(picture)) Add(light, thing);
+        }
+    }
+
     private static void Shine(SceneObject sky, string sun, bool isOnTheRight)
     {
         SceneObject place = sky.AddChild(sun);

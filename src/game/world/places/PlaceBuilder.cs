@@ -40,6 +40,8 @@ public static class PlaceBuilder
         PlaceLayout layout = place.layout!;
         PathGrid? paths = layout.manualPath ? null : SystemLocator.EnvironmentSystem.GetPathGrid(place);
         scenery.Grid?.Object.Add(new WorldGridMapHandler(scenery.Grid, paths));
+        if (scenery.Grid is { } beds && layout.IsUnderOpenSky) GardenBeds.Add(beds, layout);
+        if (scenery.Grid is { } house && place.CanBeFurnished) house.Object.Add(new HouseFloor(house));
         foreach (PlaceMob mob in layout.mobs) PersistenceMob.Add(scene, mob);
         if (layout.fishing is { } water) FishingArea.Add(scene, water, scene.Stage.Kit);
         foreach ((PlaceThing thing, SceneObject where) in scenery.Things)

@@ -42,6 +42,21 @@ public sealed class PlaceDoor
         _ => PersonWidth,
     };
 
+    /// <summary>The cells between the threshold and where she stands when she has come through.</summary>
+    internal IEnumerable<GridPoint> Cells
+    {
+        get
+        {
+            Vector2 along = (Vector2.One - Vector2.Abs(Outward)) * (width / 2 - 1);
+            (int left, int low) = WalkMap.CellAt(Vector2.Min(Threshold, Front) - along);
+            (int right, int high) = WalkMap.CellAt(Vector2.Max(Threshold, Front) + along);
+            return
+                from x in Enumerable.Range(left, right - left + 1)
+                from y in Enumerable.Range(low, high - low + 1)
+                select new GridPoint(x, y);
+        }
+    }
+
     internal Vector2 Outward => leads switch
     {
         DoorSide.Up => Vector2.UnitY,

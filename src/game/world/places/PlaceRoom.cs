@@ -15,6 +15,10 @@ public sealed class PlaceRoom
     /// <summary>The floor, cell by cell; # is a wall. The last row is the front wall, and a gap in it the front door.</summary>
     public required string[] plan { get; init; } = [];
 
+    /// <summary>Whether the picture of the room already shows this floor.</summary>
+    internal bool Shows(FloorItem floor) =>
+        floors.GetValueOrDefault(plan[^(floor.Cell.y + 1)][floor.Cell.x].ToString()) == ((FloorData)floor.Data).sprite;
+
     /// <summary>
     /// What stands in it, cell by cell. The back wall has a row of its own above those of the plan. The outer walls stand
     /// for ever.

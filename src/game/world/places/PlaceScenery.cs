@@ -24,9 +24,10 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     public void Show()
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
-        if (layout.ground is not null) SpreadGround(layout.ground);
+        if ((layout.ground ?? layout.around) is { } ground) SpreadGround(ground);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
-        if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid));
+        PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
+        if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid, house));
         Things = [.. layout.things.Select(thing => (thing, Put(thing).Object))];
         PlaceMoves.Add(scene);
         scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
@@ -36,16 +37,16 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     private void SpreadGround(Picture ground)
     {
         float width = ground.Bounds.Width, height = ground.Bounds.Height;
-        Put(ground, 0, height, Layer.Ground).IsMirrored = true;
-        Put(ground, 2 * width, height, Layer.Ground).IsMirrored = true;
-        Put(ground, 0, height, Layer.Ground);
+        PutGround(ground, 0, height).IsMirrored = true;
+        PutGround(ground, 2 * width, height).IsMirrored = true;
+        PutGround(ground, 0, height);
     }
 
     private void BuildRoom(RoomTiles room)
     {
         PictureStore pictures = scene.Stage.Pictures;
         Rect all = room.Bounds;
-        Put(pictures.FromTiles($"{place}: room", all, room.Lay()), 0, all.Height, Layer.Ground);
+        PutGround(pictures.FromTiles($"{place}: room", all, room.Lay()), 0, all.Height);
         Put(pictures.FromSvg($"{place}: shade", room.Floor, () => Shade(room.Floor)), 0, all.Height, Layer.Ground);
     }
 
@@ -61,6 +62,14 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         <rect width="{floor.Width}" height="13" fill="url(#below)"/><rect width="11" height="{floor.Height}" fill="url(#beside)"/>
         </svg>
         """;
+
+    /// <summary>Below all that lies on it, also below a floor that she lays.</summary>
+    private Sprite PutGround(Picture picture, float x, float y)
+    {
+        Sprite ground = Put(picture, x, y, Layer.Ground);
+        ground.Order = -2;
+        return ground;
+    }
 
     private Sprite Put(PlaceThing thing)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using economy;
+using item;
 using localization;
 using minigame;
 using player;
@@ -43,6 +44,9 @@ public sealed class PlaceThing
     public PropertyInteraction use { get; init; }
     public Vector2 front { get; init; }
 
+    /// <summary>It is of no use until her story has written this down.</summary>
+    public FactValue? unlockedBy { get; init; }
+
     /// <summary>It is the counter of this shop.</summary>
     public Shop? shop { get; init; }
 
@@ -52,11 +56,16 @@ public sealed class PlaceThing
     /// <inheritdoc cref="PropertyData.tier"/>
     public int tier { get; init; } = 1;
 
+    /// <summary>Over it she chooses by hand what goes into one of these, and makes it.</summary>
+    public RecipeCollection? recipes { get; init; }
+
     /// <summary>There is work for her at it.</summary>
     public WorkCorner? work { get; init; }
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
-    internal bool IsOfUse => use != PropertyInteraction.None || shop is not null || training is not null;
+    internal bool IsOfUse =>
+        use != PropertyInteraction.None || shop is not null || training is not null || recipes is not null;
+
     internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>

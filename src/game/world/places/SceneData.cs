@@ -49,6 +49,12 @@ public sealed class SceneData : IEquatable<SceneData>
     public IReadOnlyDictionary<SceneData, Vector2> gatesDic =>
         field ??= doors.ToDictionary(door => door.to, door => door.Front / Thing.DrawingUnits);
 
+    /// <summary>The cells on which people come in and go out.</summary>
+    internal IReadOnlySet<GridPoint> Doorways => field ??= doors.SelectMany(static door => door.Cells).ToHashSet();
+
+    /// <summary>Whether she may put furniture and walls there, and not only plants.</summary>
+    public bool CanBeFurnished => worldGrid is not null && layout is { manualPath: false };
+
     /// <summary>How many steps it is from here to each place of the village; 0 to itself.</summary>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= Travel.StepsFrom(this);
 

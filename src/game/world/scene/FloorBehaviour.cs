@@ -15,7 +15,8 @@ public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
         int wide = (int)whole.Bounds.Width / Cell, high = (int)whole.Bounds.Height / Cell;
         (int x, int y) = (floor.Cell.x % wide, floor.Cell.y % high);
 
-        Render.Layer = Layer.Ground;
+        Render.Lift = 0;
+        (Render.Layer, Render.Order) = (Layer.Ground, -1); // the sun and the doormat lie on it
         Render.Picture = whole.Part(new Rect(x * Cell, (high - 1 - y) * Cell, Cell, Cell));
         Object.Position = new Vector3(world.area[floor.Cell].position + new Vector2(-x, high - y) * world.area.cellSize, 0);
     }

@@ -10,14 +10,26 @@ public abstract class GridObjectBehaviour : Component
 {
     public abstract GridObjectItem GridObject { get; }
 
+    // Over the floor, so that one sees it is in her hands.
+    private const float HeldLift = 6 / Thing.DrawingUnits;
+    private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
+
     protected Sprite Render { get; } = new();
 
     /// <summary>Looks at the thing again: where it stands, and how it is now.</summary>
     public virtual void RefreshRender(WorldGrid world)
     {
+        Render.Lift = 0;
         // Pictures have their 0,0 in the middle of the front edge.
         Vector2 toMiddle = new(GridObject.Size.bound.x * world.area.cellSize / 2, 0);
         Object.Position = new Vector3(world.area[GridObject.Cell].position + toMiddle, 0);
+    }
+
+    /// <summary>She holds it here, after the last <see cref="RefreshRender"/>.</summary>
+    public void Hold(bool fits)
+    {
+        Render.Lift += HeldLift;
+        Render.Tint = fits ? s_fits : s_doesNotFit;
     }
 
     protected override void OnCreate() => Object.Add(Render);

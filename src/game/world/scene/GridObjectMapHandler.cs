@@ -1,7 +1,12 @@
 namespace environment;
 
 /// <summary>Shows all that stands on a place's grid, each thing with a view of its own.</summary>
-public sealed class GridObjectMapHandler(WorldGrid world) : Component
+/// <param name="world">The grid.</param>
+/// <param name="house">
+/// The room of a house that she may change, as it was when she came. What is still like that needs no view: its picture
+/// shows it. In all other places that goes for the outer walls.
+/// </param>
+public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = null) : Component
 {
     // Walls this near hide her: so many columns to each side, counted with her own, and so many rows before her.
     private static readonly GridPoint sizeViewPlayer = new(3, 6);
@@ -9,6 +14,9 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
     private readonly Dictionary<GridObjectItem, GridObjectBehaviour> _views = [];
 
     public WorldGrid World => world;
+
+    /// <summary>The view of a thing, unless it is part of the place's own picture.</summary>
+    public GridObjectBehaviour? this[GridObjectItem thing] => _views.GetValueOrDefault(thing);
 
     /// <summary>Looks at the whole place again. Whoever still stands there keeps his view.</summary>
     public void HardLoad()
@@ -21,20 +29,32 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
     /// <summary>Looks only for what has come and gone since last time.</summary>
     public void SoftLoad()
     {
-        // First what has gone: the same piece may have come back as something else.
+        // First what has gone: the same piece may have come back as something else, or only have been moved.
         foreach (GridObjectItem gone in world.pendingRemoved) Hide(gone);
+        foreach (GridObjectItem thing in world.pendingAdded) Hide(thing);
         foreach (GridObjectItem thing in world.pendingAdded) Show(thing);
         Finish();
     }
 
-    /// <summary>She stands in this cell: one can see through the walls before her.</summary>
-    public void OnPlayerIndexChange(GridPoint her)
+    /// <summary>She stands in this cell, and perhaps looks at another: one can see through the walls before both.</summary>
+    public void OnPlayerIndexChange(GridPoint her, GridPoint? target = null)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
-            if (view is WallBehaviour wall) wall.IsSeeThrough = Hides(wall.GridObject.Cell, her);
+            if (view is not WallBehaviour wall) continue;
+            GridPoint cell = wall.GridObject.Cell;
+            wall.IsSeeThrough = Hides(cell, her) || (target is { } other && Hides(cell, other));
         }
     }
+
+    /// <summary>Whether something is seen where it stands. Not while she holds it.</summary>
+    public void SetVisible(GridObjectItem thing, bool isVisible)
+    {
+        if (_views.TryGetValue(thing, out GridObjectBehaviour? view)) view.Object.IsActive = isVisible;
+    }
+
+    /// <summary>Makes a view of something that does not stand here, or not yet.</summary>
+    public GridObjectBehaviour ShowApart(GridObjectItem thing) => Object.AddChild(thing.Data.name).Add(MakeView(thing)!);
 
     protected override void OnCreate() => HardLoad();
 
@@ -46,6 +66,7 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
         if (thing.World == world && !_views.ContainsKey(thing) && MakeView(thing) is { } view)
         {
             _views.Add(thing, Object.AddChild(thing.Data.name).Add(view));
+            view.RefreshRender(world);
         }
     }
 
@@ -59,13 +80,17 @@ public sealed class GridObjectMapHandler(WorldGrid world) : Component
         world.pendingAdded.Clear();
         world.pendingRemoved.Clear();
         world.changed = false;
-        foreach (GridObjectBehaviour view in _views.Values) view.RefreshRender(world);
+        foreach (GridObjectBehaviour view in _views.Values)
+        {
+            if (view is not FloorBehaviour) view.RefreshRender(world); // a floor never changes, and there may be hundreds
+        }
     }
 
-    private static GridObjectBehaviour? MakeView(GridObjectItem thing) => thing switch
+    private GridObjectBehaviour? MakeView(GridObjectItem thing) => thing switch
     {
+        FloorItem { World: not null } floor when house?.Shows(floor) == true => null,
         FloorItem floor => new FloorBehaviour(floor),
-        WallItem { IsLock: true } => null, // the walls around a place are part of its picture
+        WallItem { IsLock: true } wall when house is null || !world.IsBackWall(wall.Cell) => null,
         WallItem wall => new WallBehaviour(wall),
         PropertyItem furniture => new PropertyBehaviour(furniture),
         PlantInstance plant => new PlantBehaviour(plant),

@@ -6,6 +6,8 @@ namespace environment;
 /// <summary>Shows a piece of furniture from the side that it turns to her.</summary>
 public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehaviour
 {
+    private bool _isLit;
+
     public override GridObjectItem GridObject => furniture;
 
     public override void RefreshRender(WorldGrid world)
@@ -13,13 +15,17 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         base.RefreshRender(world);
         (Render.Layer, Render.Order) = furniture.propertyData.isCarpet ? (Layer.Ground, 1) : (Layer.Standing, 0);
         (Render.Picture, Render.IsMirrored) = Side;
-        StandOn(furniture.Parent, world);
+        if (furniture.Parent is { } table) StandOn(table, world);
+        if (_isLit || furniture.World is null) return;
+
+        _isLit = true; // only now: its light hangs where it stands
+        PlaceLights.Add(Render, furniture.propertyData.top);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (furniture.Use is not { } use) return;
+        if (furniture.World is null || furniture.Use is not { } use) return;
 
         WorldButton sign = Object.Add(use.SignOver(furniture.propertyData.top, Stage.Kit));
         sign.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
@@ -34,12 +40,14 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
         var face => throw new ArgumentOutOfRangeException(nameof(furniture), face, null),
     };
 
-    /// <summary>What stands on a table has its foot where the table has it, so nobody can get between the two.</summary>
-    private void StandOn(PropertyItem? table, WorldGrid world)
+    /// <summary>
+    /// What stands on a table has its foot exactly where the table has it, so nobody can get between the two. On the table
+    /// the front row comes first.
+    /// </summary>
+    private void StandOn(PropertyItem table, WorldGrid world)
     {
-        int rows = table is null ? 0 : furniture.Cell.y - table.Cell.y;
+        int rows = furniture.Cell.y - table.Cell.y;
         Render.Lift = rows * world.area.cellSize;
-        Object.Position -= new Vector3(0, Render.Lift, 0);
-        if (table is not null) Object.Position += new Vector3(0, 0, rows - world.area.size.y); // the front row of the table first
+        Object.Position = new Vector3(Object.Position.X, world.area[table.Cell].position.Y, rows - world.area.size.y);
     }
 }

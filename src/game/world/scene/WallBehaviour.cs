@@ -28,22 +28,28 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
     public override void RefreshRender(WorldGrid world)
     {
         // On whole cells, as the room around it; and behind what leans on it.
+        Render.Lift = 0;
         Object.Position = new Vector3(world.area[wall.Cell].position, 1);
-        Render.Picture = Join(GoesOn(0, 1), GoesOn(0, -1), GoesOn(-1, 0), GoesOn(1, 0));
+        bool left = GoesOn(-1, 0), right = GoesOn(1, 0);
+        Render.Picture = Join(new Sides(
+            GoesOn(0, 1), GoesOn(0, -1), left, right, LeftPost: !left || GoesOn(-1, -1), RightPost: !right || GoesOn(1, -1)));
 
         bool GoesOn(int x, int y) => world[GridLayer.Wall, wall.Cell + new GridPoint(x, y)] is not null;
     }
 
-    private Picture Join(bool up, bool down, bool left, bool right)
+    private Picture Join(Sides to)
     {
         WallPieces pieces = ((WallData)wall.Data).pieces;
-        var tiles = new Tile[1, down ? 1 : WallPieces.FrontRows + 1]; // where it goes on towards her, the next cell hides its front
-        tiles[0, 0] = pieces.Cap(up, down, left, right);
-        for (int row = 1; row < tiles.Length; row++) tiles[0, row] = pieces.Front(WallPieces.FrontRows - row, left, right);
+        var tiles = new Tile[1, to.Down ? 1 : WallPieces.FrontRows + 1]; // where it goes on towards her, the next cell hides its front
+        tiles[0, 0] = pieces.Cap(to.Up, to.Down, to.Left, to.Right);
+        for (int row = 1; row < tiles.Length; row++) tiles[0, row] = pieces.Front(WallPieces.FrontRows - row, !to.LeftPost, !to.RightPost);
 
         var bounds = new Rect(0, -(WallPieces.FrontRows + 1) * Cell, Cell, tiles.Length * Cell);
-        return Stage.Pictures.FromTiles($"{pieces.Folder}: {up} {down} {left} {right}", bounds, tiles);
+        return Stage.Pictures.FromTiles($"{pieces.Folder}: {to}", bounds, tiles);
     }
 
     private void Fade(float alpha) => Render.Tint = Render.Tint with { A = alpha };
+
+    /// <summary>Where it goes on. Its front has a post where it ends, and where another wall comes out of it towards her.</summary>
+    private readonly record struct Sides(bool Up, bool Down, bool Left, bool Right, bool LeftPost, bool RightPost);
 }

@@ -18,6 +18,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     private GridPoint? _lastPlayerCell;
     private SceneObject? _colliders;
 
+    public GridObjectMapHandler Views => views;
+    public WorldGrid World => _world;
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <summary>Looks at the whole place again.</summary>
@@ -30,8 +33,9 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     /// <summary>Looks only for what has come and gone since last time.</summary>
     public void SoftLoad()
     {
+        bool isAboutWays = !_world.pendingAdded.Concat(_world.pendingRemoved).All(static thing => thing is FloorItem);
         views.SoftLoad();
-        Refresh();
+        if (isAboutWays) Refresh();
     }
 
     /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
@@ -42,6 +46,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     protected override void OnEnable()
     {
         Player.DisableTapWalk();
+        SystemLocator.EnvironmentSystem.MapHandler = this;
         SystemLocator.InputService.AddTapListener(OnWorldTap);
     }
 
@@ -50,6 +55,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         GridPoint cell = _world.area.WorldToCell(Player.Position);
         if (cell == _lastPlayerCell || !_world.area.IsInside(cell)) return;
 
+        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) ClimbOut(paths);
         _lastPlayerCell = _world.playerCell = cell;
         views.OnPlayerIndexChange(cell);
         PlayerCellChangedEvent.Raise(cell, _world);
@@ -58,7 +64,16 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     protected override void OnDisable()
     {
         SystemLocator.InputService.RemoveTapListener(OnWorldTap);
+        if (SystemLocator.EnvironmentSystem.MapHandler == this) SystemLocator.EnvironmentSystem.MapHandler = null;
         Player.EnableTapWalk();
+    }
+
+    /// <summary>She has woken up, or come in, where a wardrobe stands now.</summary>
+    private static void ClimbOut(PathGrid paths)
+    {
+        Vector2 her = Player.Position;
+        Vector2[] free = [.. paths.FreePlaces];
+        if (free.Length > 0) Player.Position = free.MinBy(place => Vector2.DistanceSquared(place, her));
     }
 
     private void OnWorldTap(Vector2 point)

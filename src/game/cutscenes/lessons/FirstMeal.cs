@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using economy;
+using environment;
+using item;
+using pawn;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>With the first coins that she has earned she buys a meal at the Warteg, and eats it.</summary>
+internal static class FirstMeal
+{
+    private const string Where = "Warteg", Meal = "Nasi Bungkus";
+
+    // In front of her, from her feet.
+    private static readonly Vector2 s_mouth = new(0, 1.8f);
+
+    private static ItemData Rice => Stage.Current.Content.Get<ItemData>(Meal);
+
+    /// <summary>If she closes the shop too early, it opens again at its counter.</summary>
+    public static IEnumerator Buy()
+    {
+        Shop shop = Stage.Current.Content.Get<Shop>(Where);
+        bool isBought = false;
+        SceneObject counter = GLOBAL.PersistentScene.Add("Counter of the lesson");
+        try
+        {
+            if (GLOBAL.CurrentScene.layout?.things.FirstOrDefault(thing => thing.shop == shop) is { } stall) Offer(counter, stall, Open);
+            Open();
+            yield return Wait.Until(() => isBought);
+        }
+        finally
+        {
+            counter.Destroy();
+        }
+
+        void Open() => SystemLocator.Get<IShopPanels>()!.OpenLesson(shop, Rice, () => isBought = true);
+    }
+
+    /// <summary>She drags it onto herself.</summary>
+    public static IEnumerator Eat()
+    {
+        ItemData rice = Rice;
+        ILocomotion legs = GLOBAL.Player.Locomotion!;
+        legs.Freeze(); // she may sit at a table
+        SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
+        try
+        {
+            yield return Wait.Until(() => !SystemLocator.InventorySystem.BagSlots.Any(slot => slot.Count > 0 && slot.DataId == rice.id));
+        }
+        finally
+        {
+            strip.Destroy();
+            legs.Unfreeze();
+        }
+    }
+
+    private static void Offer(SceneObject counter, PlaceThing stall, Action open)
+    {
+        counter.Position = new Vector3(stall.at, 0) / Thing.DrawingUnits;
+        counter.Add(new Sprite { TouchShape = stall.Outline });
+        Vector2 sign = new Vector2(0, -stall.picture.Bounds.Y) / Thing.DrawingUnits;
+        counter.Add(new WorldButton(Stage.Current.Kit, "coin") { SignPlace = sign }).OnClick += open;
+    }
+}

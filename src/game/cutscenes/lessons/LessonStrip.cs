@@ -1,0 +1,86 @@
+using System.Numerics;
+using core;
+using item;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>
+/// Her things on the lower edge of the screen, while she learns where to drag one of them. A pale copy of it goes there ahead,
+/// again and again, until she takes it herself.
+/// </summary>
+internal sealed class LessonStrip : Canvas
+{
+    // The tray lies in the middle, and not the whole strip with its bag.
+    private const float X = -35;
+
+    private const float GhostSize = 96, GhostOpacity = 0.75f;
+    private const float WaySeconds = 1.3f, RestSeconds = 0.9f, FadeShare = 0.15f;
+
+    private readonly PlayerBagView _things;
+    private readonly Func<ItemSlotView, bool> _isMeant;
+    private readonly Func<Vector2?> _target;
+    private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
+    private bool _isHeld;
+    private float _seconds;
+    private Vector2? _goal;
+
+    /// <param name="kit">Draws it.</param>
+    /// <param name="thing">What she learns to use.</param>
+    /// <param name="target">Where to drag it, in the world: asked anew each time. Null when it is of no use just now.</param>
+    public LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target)
+    {
+        _isMeant = view => view.Item?.DataId == thing.id;
+        _target = target;
+        _ghost.Piece = thing.icon;
+        _things = new PlayerBagView(kit) { X = X, IsForUse = true };
+        foreach (ItemSlotView view in _things.Slots)
+        {
+            view.OnBeginDragEvent += _ => _isHeld = true;
+            view.OnEndDragEvent += _ => (_isHeld, _seconds) = (false, 0);
+        }
+        Order = CanvasOrders.Panels;
+        TakesFocus = false;
+        Children = [_things, _ghost];
+    }
+
+    /// <summary>Puts it up. Whoever does so takes it off again.</summary>
+    public static SceneObject Show(ItemData thing, Func<Vector2?> target)
+    {
+        SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
+        place.Add(new LessonStrip(Stage.Current.Kit, thing, target));
+        return place;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _things.Set(SystemLocator.InventorySystem.BagSlots);
+    }
+
+    protected override void OnUpdate()
+    {
+        ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant);
+        foreach (ItemSlotView view in _things.Slots) view.IsZoomOn = view == meant && !_isHeld;
+        _ghost.IsVisible = false;
+        if (meant is not null && !_isHeld) Lead(meant);
+    }
+
+    protected override void OnDisable()
+    {
+        _things.Unset();
+        base.OnDisable();
+    }
+
+    private void Lead(ItemSlotView from)
+    {
+        if (_seconds == 0) _goal = _target();
+        _seconds += Stage.DeltaSeconds;
+        float share = MathF.Min(1, _seconds / WaySeconds);
+        if (_seconds > WaySeconds + RestSeconds) _seconds = 0;
+        _ghost.IsVisible = _goal is not null;
+        Vector2 start = Vector2.Transform(from.Size / 2, from.ToWindow), end = Stage.World.View.ToPixels(_goal ?? default);
+        _ghost.Shift = Vector2.Lerp(start, end, Ease.InOut(share)) / PixelsPerUnit;
+        _ghost.Opacity = GhostOpacity * Math.Clamp(MathF.Min(share, 1 - share) / FadeShare, 0, 1);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace cutscene;
+
+/// <summary>One thing falls down the screen, then a great many like it, and when all is quiet again a last one.</summary>
+internal sealed class TumblingThings : Element
+{
+    private const int Count = 70;
+    private const float Wide = 190, FallSeconds = 1.1f;
+
+    // Of the whole time: when the first of the many comes, when the last of them, and when the one that is late.
+    private const float Begin = 0.17f, End = 0.72f, Late = 0.885f;
+
+    private readonly (Image Picture, float Start, float Column, float Turns)[] _things;
+
+    public TumblingThings(Picture picture, Chance chance)
+    {
+        Width = Height = Length.Fill;
+        Vector2 size = picture.Bounds.Size * (Wide / picture.Bounds.Width);
+        _things = [.. Enumerable.Range(0, Count).Select(i =>
+        {
+            var thing = new Image(picture) { Width = size.X, Height = size.Y, IsVisible = false };
+            float start = i == 0 ? 0 : i == Count - 1 ? Late : Begin + (End - Begin) * (i + chance.Range(0f, 1)) / Count;
+            return (thing, start, chance.Range(0f, 1), chance.Range(-0.5f, 0.5f));
+        })];
+        Children = [.. _things.Select(static thing => thing.Picture)];
+    }
+
+    /// <summary>Shows them as they are so many seconds after the first has begun to fall.</summary>
+    public void Show(float seconds, float all)
+    {
+        foreach ((Image thing, float start, float column, float turns) in _things)
+        {
+            float share = (seconds - start * all) / FallSeconds;
+            thing.IsVisible = share is > 0 and < 1;
+            if (!thing.IsVisible) continue;
+
+            float height = thing.Size.Y * 1.5f;
+            thing.Shift = new Vector2(column * (Size.X - thing.Size.X), share * share * (Size.Y + 2 * height) - height);
+            thing.Angle = (column + share * turns) * 360;
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace cutscene;
+
+/// <summary>How somebody has a thing in a scene.</summary>
+public enum Carrying { Beside, OnHead }

@@ -1,0 +1,113 @@
+using core;
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// What goes into a recipe, chosen by hand. On the note stands what it takes; what has to be one certain thing is picked already.
+/// A tap on one of her stacks puts a piece of it to the first line that still needs one like it.
+/// </summary>
+internal sealed class DetailMaterial : Element
+{
+    private const float PaleOpacity = 0.5f;
+
+    private readonly Kit _kit;
+    private readonly Written _name;
+    private readonly Image _icon = new() { X = 560, Y = 40, Width = 240, Height = 240 };
+    private readonly Written _note;
+    private readonly Column _materials = new() { X = 60, Y = 290 };
+    private readonly Grid _stacks = new() { X = 24, Columns = 5, Spacing = 16 };
+    private readonly TextButton _go;
+    private readonly IconButton _nextWay;
+    private Recipe _recipe = null!;
+    private Picking _picking = null!;
+    private int _wayIndex;
+
+    /// <param name="kit">What it is made from.</param>
+    /// <param name="make">She begins to make this, of these things.</param>
+    public DetailMaterial(Kit kit, Action<Recipe, Picking> make)
+    {
+        _kit = kit;
+        (Width, Height, Align) = (1920, 1080, Anchor.TopLeft);
+        _name = new Written(kit, 84, 60, 150, 96) { MaxWidth = 480 };
+        _note = new Written(kit, 42, 520, 360, 50) { MaxWidth = 294 };
+        _go = new TextButton(kit, "", isMain: true)
+        {
+            Name = "make",
+            Anchor = Anchor.Bottom,
+            Y = -64,
+            Width = 400,
+            Height = 112,
+            Shortcut = Key.Space,
+            Sound = ButtonSound.None,
+            Clicked = () => make(_recipe, _picking),
+        };
+        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 700, Y = 750, Clicked = () => ShowPage(_wayIndex + 1) };
+        Children =
+        [
+            new Image(kit.Piece("note-butter"))
+            {
+                X = 72,
+                Y = 72,
+                Width = 864,
+                Height = 936,
+                Children = [_name, _icon, _note, _materials, _nextWay, _go],
+            },
+            new Panel(kit, RecipeTexts.ChooseMaterials, "bag") { X = 984, Y = 72, Width = 864, Height = 936, Children = [_stacks] },
+        ];
+    }
+
+    private static IEnumerable<InventorySlot> Stacks => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
+
+    public void SetDetail(Recipe recipe)
+    {
+        (_recipe, _name.Text, _icon.Piece, _note.Text) = (recipe, recipe.name, recipe.Icon, recipe.note);
+        _go.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
+        _nextWay.IsVisible = recipe.allEntry.Length > 1;
+        ShowPage(0);
+    }
+
+    /// <summary>What she has chosen for another way goes back into her bag.</summary>
+    private void ShowPage(int way)
+    {
+        _wayIndex = way % _recipe.allEntry.Length;
+        _picking = new Picking(_recipe.allEntry[_wayIndex]).PickThingsFrom(SystemLocator.InventorySystem.Bag);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        _materials.Children = [.. _picking.Materials.Select(LineFor)];
+        _stacks.Children = [.. Stacks.Select(TileFor)];
+        _go.IsVisible = _picking.IsComplete;
+    }
+
+    private MaterialSlot LineFor(Material material) => material.Thing is { } thing
+        ? MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)
+        : MaterialSlot.Of(_kit, material.Kind, material.Count, material.Pieces);
+
+    private ItemSlot TileFor(InventorySlot stack)
+    {
+        IItem[] left = [.. stack.Items.Where(piece => !_picking.Has(piece))];
+        bool isWelcome = left.Length > 0 && _picking.Takes(left[0]);
+        var tile = new ItemSlot(_kit)
+        {
+            Name = stack.Items[0].Data.name,
+            IsLoose = false,
+            Opacity = isWelcome ? 1 : PaleOpacity,
+            Clicked = () => UseItem(left, isWelcome),
+        };
+        tile.Show(stack.Icon, left.Length, (int)stack.Quality);
+        return tile;
+    }
+
+    private void UseItem(IItem[] left, bool isWelcome)
+    {
+        (isWelcome ? ButtonSound.Success : ButtonSound.Error).Play();
+        if (!isWelcome) return;
+
+        _picking.Pick(left[0]);
+        Refresh();
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>A blank leaf that folds over the spine of the book.</summary>
+internal sealed class PageTurn : Image
+{
+    private const float Seconds = 0.24f;
+
+    public PageTurn(Kit kit) : base(kit.Piece("page"))
+    {
+        (X, Y) = (960, 46);
+        Pivot = Anchor.Left;
+        IsVisible = IsTouchable = false;
+    }
+
+    /// <param name="isForward">Whether it comes from the right.</param>
+    /// <param name="onTurned">Runs when it lies on the other side, and is gone.</param>
+    public void Turn(bool isForward, Action onTurned)
+    {
+        IsVisible = true;
+        float start = isForward ? 1 : -1;
+        TweenRunner tweens = Canvas!.Stage.Tweens;
+        tweens.Stop(this);
+        tweens.Run(start, -start, Seconds, share => Scale = new Vector2(share, 1)).Named(this).Then(() =>
+        {
+            IsVisible = false;
+            onTurned();
+        });
+    }
+}

@@ -1,0 +1,144 @@
+using core;
+using item;
+using tovarine.util;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// The right page of the recipe book: what a recipe gives, what of her things goes in and what is missing, and Ibu's note. If
+/// there are several ways to make it she leafs through them. With everything in her bag she can begin.
+/// </summary>
+internal sealed class RecipeInfo : Element
+{
+    private const float PhotoIcon = 200;
+    private const float PaleOpacity = 0.5f;
+
+    private readonly Kit _kit;
+    private readonly Written _name;
+    private readonly Label _energy;
+    private readonly Row _energyGain;
+    private readonly Image _icon = new() { X = 58, Y = 32, Width = PhotoIcon, Height = PhotoIcon };
+    private readonly Label _count;
+    private readonly Column _materials = new() { X = 1056, Y = 446 };
+    private readonly Label _note;
+    private readonly TextButton _make;
+    private readonly IconButton _previousWay, _nextWay;
+    private Recipe _recipe = null!;
+    private Picking _picking = null!;
+    private int _wayIndex;
+    private bool _isOpen;
+
+    /// <param name="kit">What it is made from.</param>
+    /// <param name="verb">What she does with a recipe.</param>
+    /// <param name="make">She begins to make this, of these things.</param>
+    public RecipeInfo(Kit kit, string verb, Action<Recipe, Picking> make)
+    {
+        _kit = kit;
+        _name = new Written(kit, 84, 0, 104, 104) { MaxWidth = 390 };
+        _energy = new Label("", kit.Text("answer") with { Size = 32 });
+        _energyGain = new Row
+        {
+            X = -4,
+            Spacing = 6,
+            Align = Anchor.Left,
+            Children = [new Image(kit.Icon("energy")) { Width = 52, Height = 52 }, _energy],
+        };
+        _count = new Label("", kit.Text("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
+        TextStyle pen = kit.Text("handwriting") with { Size = 42, LineHeight = 50 };
+        _note = new Label("", pen) { LongStyle = pen with { Size = 36, LineHeight = 42 }, UsualLines = 4 };
+        _make = new TextButton(kit, verb, isMain: true)
+        {
+            Name = "make",
+            X = 1436,
+            Y = 732,
+            Width = 340,
+            Height = 112,
+            Sound = ButtonSound.None,
+            Shortcut = Key.Space,
+            Clicked = () => make(_recipe, _picking),
+        };
+        _previousWay = new IconButton(kit, "back") { Name = "previousWay", X = 1232, Y = 336, Sound = ButtonSound.None, Clicked = PreResult };
+        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 1328, Y = 336, Sound = ButtonSound.None, Clicked = NextResult };
+        Children =
+        [
+            new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
+            Photo(),
+            new Written(kit, 60, 1056, 404, 60, "handwrittenHeading") { Text = RecipeTexts.Bahan },
+            _materials,
+            new Image(kit.Piece("note-butter"))
+            {
+                X = 1436,
+                Y = 416,
+                Width = 340,
+                Height = 300,
+                Padding = kit.Inside("note-butter"),
+                Children = [_note],
+            },
+            _previousWay,
+            _nextWay,
+            _make,
+        ];
+    }
+
+    /// <param name="recipe">What she looks at.</param>
+    /// <param name="isOpen">Whether it can be made here at all.</param>
+    public void Set(Recipe recipe, bool isOpen)
+    {
+        (_recipe, _isOpen, _name.Text, _icon.Piece, _note.Text) = (recipe, isOpen, recipe.name, recipe.Icon, recipe.note);
+        _previousWay.IsVisible = _nextWay.IsVisible = recipe.allEntry.Length > 1;
+        ShowWay(0);
+    }
+
+    private void PreResult() => Turn(-1);
+    private void NextResult() => Turn(1);
+
+    private void Turn(int step)
+    {
+        int way = _wayIndex + step;
+        bool isThere = way >= 0 && way < _recipe.allEntry.Length;
+        (isThere ? ButtonSound.Success : ButtonSound.Error).Play();
+        if (isThere) ShowWay(way);
+    }
+
+    private void ShowWay(int index)
+    {
+        _wayIndex = index;
+        _picking = new Picking(_recipe.allEntry[index]).PickFrom(SystemLocator.InventorySystem.Bag);
+        (ItemData output, int count) = _picking.Way.outputs.First();
+        _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
+        _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
+        _count.Text = TextFormat.Multiplier(count);
+        _materials.Children = [.. _picking.Materials.SelectMany(LinesFor)];
+        _make.IsVisible = _isOpen && _picking.IsComplete;
+        _previousWay.Opacity = index > 0 ? 1 : PaleOpacity;
+        _nextWay.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
+    }
+
+    /// <summary>Where any thing of a kind will do, she sees which ones go in, and how many are missing.</summary>
+    private IEnumerable<MaterialSlot> LinesFor(Material material)
+    {
+        if (material.Thing is { } thing) return [MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)];
+
+        IEnumerable<MaterialSlot> found = material.Pieces.CountBy(static piece => piece.Data)
+            .Select(kind => MaterialSlot.Of(_kit, kind.Key, kind.Value, kind.Value));
+        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_kit, material.Kind, material.Missing)) : found;
+    }
+
+    /// <summary>It lies on a table, and is held by two strips of tape.</summary>
+    private Image Photo() => new(_kit.Piece("photo"))
+    {
+        X = 1460,
+        Y = 96,
+        Width = 316,
+        Height = 292,
+        Children =
+        [
+            new Fill(Color.Hex("#9BDCD4")) { X = 18, Y = 26, Width = 280, Height = 162 },
+            new Fill(Color.Hex("#D9A871")) { X = 18, Y = 188, Width = 280, Height = 78 },
+            _icon,
+            _count,
+            new Image(_kit.Piece("photo-tape")) { Width = 316 },
+        ],
+    };
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using actor;
+using audio;
+using core;
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// The recipe book that lies at a stove or on a workbench: all that she knows to make there, the easy things first. On the left
+/// page she chooses, on the right one <see cref="RecipeInfo"/> tells what it takes. From there <see cref="Making"/> leads into
+/// the game.
+/// </summary>
+public sealed class RecipePanel : ContentView
+{
+    private const int Columns = 2, Places = 6;
+
+    private readonly Kit _kit;
+    private readonly RecipeSlot[] _slots;
+    private readonly UIButton _next, _previous;
+    private readonly CloseButton _exit;
+    private readonly GuidePin _cursor;
+    private readonly PageTurn _leaf;
+    private RecipeInfo? _info;
+    private Recipe[] _recipes = [];
+    private bool _isKitchen;
+    private int _stationTier;
+    private int _page, _tutorialPage = -1;
+    private RecipeSlot? _selected;
+    private Action? _onTutorialDone;
+
+    public RecipePanel(Kit kit)
+    {
+        _kit = kit;
+        _slots = [.. Enumerable.Range(0, Places).Select(place => new RecipeSlot(kit)
+        {
+            X = 152 + place % Columns * 384,
+            Y = 232 + place / Columns * 214,
+        })];
+        _next = Corner("nextPage", 1676, NextRecipePage);
+        _previous = Corner("previousPage", 124, PreRecipePage);
+        _previous.Scale = new Vector2(-1, 1);
+        _exit = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
+        _cursor = new GuidePin(kit) { Anchor = Anchor.TopLeft, IsVisible = false };
+        _leaf = new PageTurn(kit);
+        Children = [kit.Shade()];
+    }
+
+    /// <summary>Opens the book at a stove or a workbench.</summary>
+    /// <param name="collection">What can be made there.</param>
+    /// <param name="stationTier">How good it is: harder recipes are locked.</param>
+    public static void Open(RecipeCollection collection, int stationTier) =>
+        UISystem.Panels.Push<RecipePanel>(book => book.Set(collection, stationTier));
+
+    /// <inheritdoc cref="Open"/>
+    public void Set(RecipeCollection collection, int stationTier)
+    {
+        (_stationTier, _isKitchen, _page) = (stationTier, collection == GLOBAL.CookingRecipes, 0);
+        IReadOnlyList<Recipe> known = SystemLocator.InventorySystem.KnownRecipes;
+        _recipes = [.. collection.Where(known.Contains).OrderBy(static recipe => recipe.tier)];
+        LayOut();
+        RefreshPage();
+        if (_recipes.Length > 0) _info!.Set(_recipes[0], IsOpen(_recipes[0]));
+    }
+
+    /// <summary>A lesson: she cannot leave the book before she has made something, and the lesson goes on when that is done.</summary>
+    /// <param name="collection">What can be made there.</param>
+    /// <param name="onComplete">Runs when she is back from it.</param>
+    /// <param name="recipe">What a flower points at, on the first page.</param>
+    public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null)
+    {
+        Set(collection, stationTier: 1);
+        _onTutorialDone = onComplete;
+        _exit.IsVisible = false;
+        int place = recipe is null ? -1 : Array.IndexOf(_recipes, recipe);
+        if (place < 0 || place >= Places) return;
+
+        _tutorialPage = 0;
+        (_cursor.X, _cursor.Y) = (_slots[place].X + 180, _slots[place].Y + 210);
+        _cursor.IsVisible = true;
+    }
+
+    protected override void OnUpdate() => _cursor.Point(Vector2.UnitY, Stage.Now);
+
+    private void LayOut()
+    {
+        _info = new RecipeInfo(_kit, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
+        Root.Add(new Element
+        {
+            Anchor = Anchor.Middle,
+            Width = 1920,
+            Height = 1080,
+            Align = Anchor.TopLeft,
+            Children =
+            [
+                new Image(_kit.Piece(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
+                Title(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, line: 192),
+                .. _recipes.Length > 0 ? _slots : (Element[])[Title(RecipeTexts.NoneYet, size: 48, line: 404)],
+                _cursor,
+                _info,
+                _next,
+                _previous,
+                _leaf,
+                _exit,
+            ],
+        });
+    }
+
+    private Written Title(string words, float size, float line) =>
+        new(_kit, size, 148, line, 52) { Text = words, Width = 760, TextAlign = TextAlign.Middle };
+
+    private UIButton Corner(string name, float x, Action turn) =>
+        new() { Name = name, X = x, Y = 844, Look = _kit.Look("page-corner"), Clicked = turn };
+
+    private void NextRecipePage() => TurnTo(_page + 1);
+    private void PreRecipePage() => TurnTo(_page - 1);
+
+    private void TurnTo(int page)
+    {
+        bool isForward = page > _page;
+        _page = page;
+        _leaf.Turn(isForward, RefreshPage);
+        ShowCorners();
+    }
+
+    private void ShowCorners()
+    {
+        _previous.IsVisible = _page > 0;
+        _next.IsVisible = (_page + 1) * Places < _recipes.Length;
+    }
+
+    private void RefreshPage()
+    {
+        ShowCorners();
+        _cursor.IsVisible = _page == _tutorialPage;
+        for (int i = 0; i < Places; i++)
+        {
+            RecipeSlot slot = _slots[i];
+            Recipe? recipe = _recipes.ElementAtOrDefault(_page * Places + i);
+            slot.IsVisible = recipe is not null;
+            if (recipe is not null) slot.Set(recipe, _stationTier, () => SelectRecipe(recipe, slot));
+        }
+    }
+
+    private bool IsOpen(Recipe recipe) => recipe.tier <= _stationTier;
+
+    private void SelectRecipe(Recipe recipe, RecipeSlot slot)
+    {
+        _selected?.IsSelected = false;
+        _selected = slot;
+        slot.IsSelected = true;
+        _info!.Set(recipe, IsOpen(recipe));
+    }
+
+    /// <summary>She keeps the book and her things when something else is under way already.</summary>
+    private void Register(Recipe recipe, Picking picking)
+    {
+        if (!Making.Begin(recipe, picking.Way, picking.Pieces, _onTutorialDone)) return;
+
+        GLOBAL.SoundLibrary.button.PlaySound();
+        GLOBAL.SoundLibrary.enterCooking.PlaySound();
+    }
+}

@@ -1,0 +1,74 @@
+using audio;
+using core;
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>
+/// A recipe that is glued into the book. It is pale when she lacks something for it, and locked where the stove or the workbench
+/// is too simple.
+/// </summary>
+internal sealed class RecipeSlot : UIButton
+{
+    private const int Tiers = 3;
+    private const float SignSize = 36, SignGap = 2;
+    private const float PaleDish = 0.5f, PaleName = 0.6f;
+
+    private readonly Kit _kit;
+    private readonly Image _dish = new() { X = 22, Y = 36, Width = 128, Height = 128 };
+    private readonly Written _name;
+    private readonly Row _tier = new() { X = 166, Y = 132, Spacing = SignGap };
+    private readonly Image _lock;
+    private readonly Label _reason;
+    private readonly Image _ring;
+
+    public RecipeSlot(Kit kit)
+    {
+        _kit = kit;
+        _name = new Written(kit, 44, 168, 66, 42) { MaxWidth = 186 };
+        _lock = new Image(kit.Icon("lock")) { X = 56, Y = 70 };
+        _reason = new Label("", kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("locked") })
+        {
+            X = 168,
+            Y = 116,
+            MaxWidth = 184,
+        };
+        _ring = new Image(kit.Piece("recipe-ring")) { X = -12, Y = -12, IsTouchable = false };
+        Look = kit.Look("recipe");
+        Width = Look.Normal!.Size.X;
+        Height = Look.Normal.Size.Y;
+        Align = Anchor.TopLeft;
+        Sound = ButtonSound.None;
+        Children = [_dish, _name, _tier, _lock, _reason, _ring];
+    }
+
+    /// <summary>A red pencil has been drawn round it.</summary>
+    public bool IsSelected { set => _ring.IsVisible = value; }
+
+    /// <param name="recipe">What it shows.</param>
+    /// <param name="stationTier">How good the stove or workbench is.</param>
+    /// <param name="select">She would like to know more about it.</param>
+    public void Set(Recipe recipe, int stationTier, Action select)
+    {
+        bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
+        bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
+        string sign = isDish ? "flame" : "hammer", station = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
+        (Name, _name.Text, _dish.Piece) = (recipe.name, recipe.name, recipe.Icon);
+        (_dish.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleDish, PaleName);
+        _tier.Children =
+        [
+            .. Enumerable.Range(0, Tiers).Select(step =>
+                new Image(_kit.Icon(step < recipe.tier ? sign : $"{sign}-off")) { Width = SignSize, Height = SignSize }),
+        ];
+        _reason.Text = RecipeTexts.OpensAt.GetText(station, $"{recipe.tier}");
+        IsEnabled = _tier.IsVisible = recipe.tier <= stationTier;
+        _lock.IsVisible = _reason.IsVisible = !IsEnabled;
+        IsSelected = false;
+        Clicked = () =>
+        {
+            (canMake ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
+            select();
+        };
+    }
+}

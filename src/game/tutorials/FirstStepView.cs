@@ -1,0 +1,62 @@
+using actor;
+using core;
+using dialog;
+using tovarine.util;
+using userInterface;
+
+namespace tutorial;
+
+/// <summary>The flower that leads her to the first of these steps that is next, and a banner over the HUD.</summary>
+internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : Canvas
+{
+    // Below the signs on the upper edge.
+    private const float BannerY = 152;
+
+    // Conditions need not be looked up in every frame.
+    private const float SecondsBetweenLooks = 0.5f;
+
+    private FirstStep? _step;
+    private Loan<DirectionGuideInstance> _guide;
+    private float _seconds;
+
+    private static bool IsSeen => !GLOBAL.App.IsInFlow && !UISystem.HasOpenPanel && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+
+    protected override void OnUpdate()
+    {
+        _seconds += Stage.DeltaSeconds;
+        if (_seconds > SecondsBetweenLooks) Look();
+        Root.IsVisible = _step is not null && IsSeen;
+    }
+
+    private void Look()
+    {
+        _seconds = 0;
+        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // she is on her way
+
+        FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
+        if (next != _step) Lead(next);
+    }
+
+    private FirstStep? FindNext()
+    {
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (steps[i].IsNext) return steps[i];
+        }
+        return null;
+    }
+
+    private void Lead(FirstStep? step)
+    {
+        _guide.Release();
+        _step = step;
+        Children = step is { banner.Indonesia.Length: > 0 }
+            ? [new Banner(kit, kit.Icon("quest").Picture, step.banner) { Name = "firstStep", Anchor = Anchor.Top, Y = BannerY, IsTouchable = false }]
+            : [];
+        if (step is null) return;
+
+        _guide = step.place.layout?.FindMark(step.spot) is { } mark
+            ? DirectionGuidePool.Set(step.place, mark.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null)
+            : DirectionGuidePool.Set(step.place, releaseOnArrival: false);
+    }
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using actor;
+using core;
+using item;
+
+namespace environment;
+
+/// <summary>
+/// The beds of a garden while she is there: the front door of this folder. She drags a seed onto free soil, the watering can
+/// onto a dry plant or the shears onto a ripe one; or she taps a tool in her bag, and it is for the nearest. That becomes one
+/// of her <see cref="GardenChores"/>. What comes of it is up to the <see cref="Gardener"/>, and how a plant lives to
+/// <see cref="PlantInstance"/>.
+/// </summary>
+public sealed class GardenBeds : Component, ITouchable
+{
+    // From the pointer to the heart of a plant, which is so high above its cell: nobody aims at roots.
+    private const float AimDistance = 1.2f;
+    private const float HeartHeight = 0.5f;
+
+    // As far as she sees what a plant waits for.
+    private const float NearDistance = 2;
+
+    // What she carries hangs over the cell that she means, and gets there so soon.
+    private const float CarriedHeight = 64;
+    private const float LiftSeconds = 0.05f;
+
+    private readonly GridObjectMapHandler _views;
+    private readonly WorldGrid _garden;
+    private readonly GardenChores _chores;
+    private readonly Action<ToolItem> _useNearest;
+    private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
+    private readonly Sprite _soil = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
+    private PlantBehaviour[] _plants = [];
+    private GardenMark _mark = null!;
+    private bool _isPointedAt;
+    private Vector2 _herPlace;
+
+    private GardenBeds(GridObjectMapHandler views, GardenChores chores)
+    {
+        (_views, _garden, _chores) = (views, views.World, chores);
+        _useNearest = UseNearest;
+    }
+
+    /// <summary>All that grows here.</summary>
+    public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
+
+    /// <summary>She has not done yet all that she was asked to.</summary>
+    public bool IsAtWork => !_chores.IsEmpty;
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <param name="views">What is seen of its beds.</param>
+    /// <param name="layout">The place itself.</param>
+    public static void Add(GridObjectMapHandler views, PlaceLayout layout)
+    {
+        IEnumerable<(int X, int Y)> ground = layout.Map.ReachedFrom(WalkMap.CellAt(layout.start));
+        Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)];
+        GardenChores chores = views.Object.Add(new GardenChores(views.World, places));
+        views.Object.Add(new GardenBeds(views, chores));
+    }
+
+    /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
+    public Vector2? FindWork(ItemData thing)
+    {
+        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? HeartOf(plant) : null;
+
+        foreach (GridPoint cell in _garden.area.Points)
+        {
+            if (_chores.CanSow(thing, cell)) return _garden.MiddleOf(cell);
+        }
+        return null;
+    }
+
+    public bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
+        if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
+        if (FindTarget(thing, touch.Point) is not var (cell, plant)) return false;
+
+        _chores.Add(thing, cell, plant);
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        GridArea area = _garden.area;
+        Vector2 size = new Vector2(area.size.x, area.size.y) * area.cellSize;
+        SceneObject soil = Object.AddChild("soil");
+        soil.Position = new Vector3(area.origin + size / 2, 0);
+        // Before whoever stands there: what she carries is for the bed behind him.
+        soil.Add(_soil).TouchShape = new Shape.Box(size.X, size.Y + 2 * HeartHeight);
+        _mark = new GardenMark(Object) { IsVisible = false };
+    }
+
+    protected override void OnStart() => Look();
+
+    protected override void OnUpdate()
+    {
+        if (_garden.changed) Look();
+        if (Player.Position != _herPlace) LookRound();
+        ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
+        if (Stage.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag) LightTools(bag);
+    }
+
+    protected override void OnDisable()
+    {
+        Stage.Canvases.CarriedShift = default;
+        if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
+
+        (bag.IsForPlace, bag.IsAtWork) = (null, false);
+        foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
+    }
+
+    /// <summary>What she drags, if it is of use here.</summary>
+    private static ItemData? CarriedIn(ITouchable? hand) =>
+        hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
+
+    /// <summary>Something was sown, watered or harvested, or it is another morning.</summary>
+    private void Look()
+    {
+        if (_garden.changed) _views.SoftLoad();
+        _plants = [.. _garden.Objects.Select(thing => _views[thing]).OfType<PlantBehaviour>()];
+        LookRound();
+    }
+
+    private void LookRound()
+    {
+        _herPlace = Player.Position;
+        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, _herPlace) < NearDistance;
+    }
+
+    /// <summary>Marks the cell that she means with what she carries.</summary>
+    private void ShowTarget(ItemData? carried)
+    {
+        _soil.IsEnabled = carried is not null;
+        bool isOverSoil = carried is not null && _isPointedAt;
+        var target = isOverSoil ? FindTarget(carried!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
+        _mark.IsVisible = target is not null;
+        if (target is var (cell, _)) _mark.Put(_garden.area[cell]);
+
+        Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverSoil ? -CarriedHeight : 0);
+        Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
+    }
+
+    /// <summary>What she means when she points there. With a tool she need not aim well.</summary>
+    private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData thing, Vector2 point)
+    {
+        if (thing is ToolData tool)
+        {
+            PlantBehaviour? plant = FindPlant(tool, point);
+            return plant is not null && Vector2.Distance(HeartOf(plant), point) < AimDistance ? (plant.Plant.Cell, plant) : null;
+        }
+        GridPoint cell = _garden.area.WorldToCell(point);
+        return _chores.CanSow(thing, cell) ? (cell, null) : null;
+    }
+
+    /// <summary>The nearest that waits for this tool.</summary>
+    private PlantBehaviour? FindPlant(ToolData tool, Vector2 point) =>
+        _plants.Where(plant => Needs(plant, tool)).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
+
+    private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && Gardener.Needs(plant.Plant, tool);
+
+    private Vector2 HeartOf(PlantBehaviour plant) => _garden.MiddleOf(plant.Plant.Cell) + new Vector2(0, HeartHeight);
+
+    /// <summary>Comes every frame: her things may change places.</summary>
+    private void LightTools(PlayerBagView bag)
+    {
+        (bag.IsForPlace, bag.IsAtWork) = (_isForGarden, IsAtWork);
+        bool isBusy = Approach.IsPlayerBusy;
+        for (int i = 0; i < bag.Slots.Count; i++)
+        {
+            ItemSlotView slot = bag.Slots[i];
+            slot.Use = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.Data) ? _useNearest : null;
+        }
+    }
+
+    private bool HasWorkFor(ToolData tool)
+    {
+        foreach (PlantBehaviour plant in _plants)
+        {
+            if (Needs(plant, tool)) return true;
+        }
+        return false;
+    }
+
+    private void UseNearest(ToolItem tool)
+    {
+        if (!Approach.IsPlayerBusy && FindPlant(tool.Data, Player.Position) is { } plant) _chores.Add(tool.Data, plant.Plant.Cell, plant);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using item;
+
+namespace environment;
+
+/// <summary>
+/// What she has been asked to do in the beds. She does one after the other, with a mark on each cell until then. Whoever leads
+/// her elsewhere takes it all off her hands.
+/// </summary>
+/// <param name="garden">Where the beds are.</param>
+/// <param name="ground">Where one can stand around them.</param>
+internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> ground) : Component
+{
+    // She works at this distance, from behind a bed or from its ends, where she hides nothing, unless that is so much further.
+    private const float UsualDistance = 1.3f;
+    private const float WayRound = 1.5f;
+    private const float ArmsLength = 3;
+    private const float NearEnough = 0.3f;
+
+    // A little longer than her hands are busy. If they are not done by then, something has taken her away.
+    private const float ActSeconds = 1.5f;
+
+    private readonly Gardener _gardener = new(garden);
+    private readonly List<Chore> _chores = [];
+
+    public bool IsEmpty => _chores.Count == 0;
+
+    private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <param name="thing">A seed or a tool.</param>
+    /// <param name="cell">Where to use it.</param>
+    /// <param name="plant">What grows there, if anything.</param>
+    public void Add(ItemData thing, GridPoint cell, PlantBehaviour? plant)
+    {
+        var chore = new Chore(thing, cell, plant, new GardenMark(Object, garden.area[cell]));
+        plant?.IsInHand = true;
+        _chores.Add(chore);
+        if (_chores.Count == 1) Run(Work());
+    }
+
+    /// <summary>Whether she could sow there, also after all that she is asked to sow already.</summary>
+    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed)
+        && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
+
+    private IEnumerator Work()
+    {
+        try
+        {
+            while (_chores is [var chore, ..])
+            {
+                Vector2 place = PlaceFor(chore.Cell);
+                yield return Wait.Until(HasTime);
+                yield return Player.Walk(place);
+                yield return Wait.Until(HasTime);
+                if (GLOBAL.App.IsBusy || Vector2.Distance(Player.Position, place) > NearEnough) yield break;
+
+                yield return Act(chore);
+                if (!chore.IsDone) yield break;
+
+                _chores.RemoveAt(0);
+                chore.End();
+                _gardener.Use(chore.Thing, chore.Cell);
+            }
+        }
+        finally
+        {
+            _chores.ForEach(static chore => chore.End());
+            _chores.Clear();
+        }
+    }
+
+    private bool HasSpare(ItemData seed)
+    {
+        int left = 0;
+        foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots)
+        {
+            if (slot.DataId == seed.id) left += slot.Count;
+        }
+        return left > _chores.Count(chore => chore.Thing == seed);
+    }
+
+    /// <summary>She does not read, say, what she has just harvested.</summary>
+    private bool HasTime() => !Stage.Canvases.TakeFocus;
+
+    private IEnumerator Act(Chore chore)
+    {
+        _gardener.Begin(chore.Thing);
+        if (chore.Thing is ToolData tool) chore.Mark.Show(tool, Player.Position);
+        double end = Stage.Now + ActSeconds;
+        Player.WalkTo(garden.MiddleOf(chore.Cell), () => chore.IsDone = true, onInterrupted: null, playAction: true, ArmsLength);
+        while (!chore.IsDone && Stage.Now < end) yield return null;
+    }
+
+    /// <summary>Where she stands to work in this cell.</summary>
+    private Vector2 PlaceFor(GridPoint cell)
+    {
+        Vector2 middle = garden.MiddleOf(cell), her = Player.Position;
+        return ground.MinBy(place =>
+        {
+            float detour = MathF.Abs(Vector2.Distance(place, middle) - UsualDistance) + (place.Y < middle.Y ? WayRound : 0);
+            return detour + Vector2.Distance(place, her) / 10;
+        });
+    }
+
+    private sealed record Chore(ItemData Thing, GridPoint Cell, PlantBehaviour? Plant, GardenMark Mark)
+    {
+        public bool IsDone { get; set; }
+
+        public void End()
+        {
+            Mark.Destroy();
+            Plant?.IsInHand = false;
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using item;
+
+namespace environment;
+
+/// <summary>Lies on a cell of a bed: there she will sow, water or harvest.</summary>
+internal sealed class GardenMark
+{
+    private readonly SceneObject _mark;
+
+    public GardenMark(SceneObject garden, GridCell cell = default)
+    {
+        _mark = garden.AddChild("mark");
+        _mark.Add(new Sprite { Picture = garden.Stage.Pictures.Get("places/garden/mark"), Layer = Layer.Ground, Order = 2 });
+        Put(cell);
+    }
+
+    public bool IsVisible { set => _mark.IsActive = value; }
+
+    /// <summary>The drawing hangs from the upper left corner of the cell.</summary>
+    public void Put(GridCell cell) => _mark.Position = new Vector3(cell.position + new Vector2(0, Side), 0);
+
+    /// <summary>Lets a tool be seen at work there, right before the plant and on her side of it.</summary>
+    public void Show(ToolData tool, Vector2 her)
+    {
+        SceneObject place = _mark.AddChild("hand");
+        place.LocalPosition = new Vector3(Side / 2, -Side - 0.01f, 0);
+        if (her.X < place.Position.X) place.LocalScale = new Vector2(-1, 1);
+        place.Add(new ToolAtWork(tool));
+    }
+
+    public void Destroy() => _mark.Destroy();
+
+    private static float Side => WalkMap.Cell / Thing.DrawingUnits;
+}

@@ -1,0 +1,150 @@
+using actor;
+using audio;
+using core;
+using cutscene;
+using item;
+using localization;
+using outfit;
+using player;
+using rules;
+using userInterface;
+
+namespace environment;
+
+/// <summary>What she does with her own hands in one garden, and what it teaches her.</summary>
+internal sealed class Gardener(WorldGrid garden)
+{
+    private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
+    private readonly HashSet<Wording> _said = [];
+
+    /// <summary>Whether a thing is of use in a garden.</summary>
+    public static bool CanUse(ItemData thing) =>
+        thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
+
+    /// <summary>Whether this tool is what a plant waits for.</summary>
+    public static bool Needs(PlantInstance plant, ToolData tool) => tool.toolType switch
+    {
+        ToolType.WaterCan => !plant.isWatering,
+        ToolType.ScissorsPlant => plant.IsRipe,
+        _ => false,
+    };
+
+    /// <summary>Whether a seed can go there. It needs room all round, or she could not get past.</summary>
+    public bool IsFree(GridPoint cell)
+    {
+        if (!garden.area.IsInside(cell) || garden.area[cell] is not { IsValid: true, IsExtension: false }) return false;
+
+        for (int x = -1; x <= 1; x++)
+        {
+            for (int y = -1; y <= 1; y++)
+            {
+                if (garden.IsOccupiedBy(cell + new GridPoint(x, y), GridLayer.Property, GridLayer.Plant, GridLayer.Wall)) return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>She bends down to it.</summary>
+    public void Begin(ItemData thing)
+    {
+        Sound sound = thing switch
+        {
+            ToolData { toolType: ToolType.WaterCan } => _words.watering,
+            ToolData => _words.cutting,
+            _ => _words.sowing,
+        };
+        sound.PlaySound();
+    }
+
+    /// <summary>She stands up again: it is done, if it still could be.</summary>
+    public void Use(ItemData thing, GridPoint cell)
+    {
+        if (thing is not ToolData tool) Sow(thing, cell);
+        else if (garden[GridLayer.Plant, cell] is PlantInstance plant && Needs(plant, tool)) Tend(plant, tool);
+    }
+
+    private void Sow(ItemData seed, GridPoint cell)
+    {
+        if (!IsFree(cell) || TakeOutOfBag(seed) is not { } piece) return;
+
+        garden.Place(Unpack(piece), cell);
+        Tell(_words.sown, Learn());
+    }
+
+    private void Tend(PlantInstance plant, ToolData tool)
+    {
+        if (tool.toolType == ToolType.ScissorsPlant)
+        {
+            Harvest(plant);
+            return;
+        }
+        Tell(_words.watered, Learn());
+        plant.Water();
+    }
+
+    private void Harvest(PlantInstance plant)
+    {
+        Dictionary<ItemData, MinMaxInt> crops = plant.plantData.harvestItem;
+        if (!garden.Remove(plant, processRelease: true)) return;
+
+        ItemDatabase.ReleaseItem(plant);
+        List<(IItem Sample, int Count)> basket = [];
+        foreach ((ItemData crop, MinMaxInt amount) in crops)
+        {
+            int count = amount.Get();
+            SystemLocator.InventorySystem.AddItem(crop, ItemQuality.Biasa, count);
+            basket.Add((ItemDatabase.CreateItem(crop, ItemQuality.Biasa)!, count));
+        }
+        Show(basket, Learn());
+    }
+
+    private static IItem? TakeOutOfBag(ItemData thing)
+    {
+        List<IItem> pieces = [];
+        SystemLocator.InventorySystem.Bag.CollectItems(pieces, thing);
+        if (pieces.Count == 0) return null;
+
+        SystemLocator.InventorySystem.RemoveItem(pieces[0]);
+        return pieces[0];
+    }
+
+    private static PlantInstance Unpack(IItem seed)
+    {
+        if (seed is PlantInstance plant) return plant;
+
+        var mixed = (MixedSeeds)seed.Data;
+        ItemDatabase.ReleaseItem(seed);
+        return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Chance.Pick(mixed.oneOf), ItemQuality.Biasa)!;
+    }
+
+    private void Show(List<(IItem Sample, int Count)> basket, int gain)
+    {
+        PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
+        string hint = Stage.Current.Chance.Pick(_words.hints);
+        if (basket is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
+        else popUp.Set(basket, Close, hint);
+        basket.ForEach(static entry => ItemDatabase.ReleaseItem(entry.Sample));
+
+        void Close() => Tell(_words.harvested, gain);
+    }
+
+    /// <summary>The cleverer she is and the better she is dressed for it, the more she learns. At first that is nothing.</summary>
+    private static int Learn()
+    {
+        int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + SystemLocator.CostumeSystem.GetBonus(SkillType.Gardening);
+        if (gain < 0) gain = 1;
+        SystemLocator.SkillSystem.AddExp(SkillType.Gardening, gain);
+        return gain;
+    }
+
+    private void Tell(Wording remark, int gain)
+    {
+        if (SystemLocator.CutsceneSystem.IsPlaying) return; // there she has other things to say
+
+        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
+        if (gain == 0) return;
+
+        string news = $"{SkillType.Gardening.SkillSpriteTag()}{SkillType.Gardening.GetSkillLabel()} {gain}";
+        GLOBAL.Player.ShowFloatingText(news, GLOBAL.SoundLibrary.statUp);
+    }
+}

@@ -1,0 +1,30 @@
+using localization;
+
+namespace environment;
+
+/// <summary>What is said in a garden: the one file of <c>content/gardening</c>.</summary>
+public sealed record GardeningData
+{
+    /// <summary>The name of the one that there is.</summary>
+    public const string Only = "Gardening";
+
+    public required string name { get; init; }
+
+    // Over her head, with the first plant of each visit.
+    public required Wording sown { get; init; }
+    public required Wording watered { get; init; }
+    public required Wording harvested { get; init; }
+
+    /// <summary>In the morning, when something has dried up.</summary>
+    public required Wording withered { get; init; }
+
+    /// <summary>Good to know. One of them stands below each harvest.</summary>
+    public required Wording[] hints { get; init; }
+
+    // While her hands are busy.
+    public required Sound sowing { get; init; }
+    public required Sound watering { get; init; }
+    public required Sound cutting { get; init; }
+
+    public override string ToString() => name;
+}

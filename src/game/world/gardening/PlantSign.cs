@@ -1,0 +1,84 @@
+using System.Numerics;
+using userInterface;
+
+namespace environment;
+
+/// <summary>
+/// Floats over a plant: says what it waits for or, on a card, what it is and how far it has grown. It comes and goes softly.
+/// </summary>
+internal sealed class PlantSign : WorldCanvas
+{
+    private const float FadeSeconds = 0.2f;
+    private const float BobSeconds = 1.6f;
+    private const float BobHeight = 6;
+
+    private const float NeedScale = 0.6f, CardScale = 0.8f;
+
+    // The bar on the card, in drawing units of that: just sown, and ripe.
+    private const float ShortBar = 24, LongBar = 120;
+
+    private readonly Kit _kit;
+    private readonly Image _need = new() { Anchor = Anchor.Bottom, Pivot = Anchor.Bottom, IsTouchable = false, Opacity = 0 };
+    private readonly Image _card;
+    private readonly Image _bar;
+
+    public PlantSign(Kit kit, PlantData plant)
+    {
+        _kit = kit;
+        _bar = new Image(kit.Piece("plant-bar")) { X = 78, Y = 30, Height = 20 };
+        _card = new Image(kit.Piece("plant-card"))
+        {
+            Anchor = Anchor.Bottom,
+            Pivot = Anchor.Bottom,
+            IsTouchable = false,
+            Opacity = 0,
+            Children = [new Image(plant.mainOutput.icon) { X = 12, Y = 10, Width = 56, Height = 56 }, _bar],
+        };
+        Children = [_need, _card];
+    }
+
+    /// <summary>What the plant waits for, if she is to see that.</summary>
+    public string? Need
+    {
+        private get;
+        set
+        {
+            if (value is not null && value != field) _need.Piece = _kit.Piece(value);
+            field = value;
+        }
+    }
+
+    /// <summary>How far it has grown, from 0 to 1, if she is to see that instead.</summary>
+    public float? Growth
+    {
+        private get;
+        set
+        {
+            if (value is { } share && value != field) ShowGrowth(share);
+            field = value;
+        }
+    }
+
+    /// <summary>She is to see something of it.</summary>
+    public bool IsWanted => Need is not null || Growth is not null;
+
+    protected override void OnUpdate()
+    {
+        Fade(_need, NeedScale, isWanted: Need is not null && Growth is null);
+        Fade(_card, CardScale, isWanted: Growth is not null);
+        _need.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
+        Object.IsActive = IsWanted || _need.Opacity + _card.Opacity > 0; // or a well-kept garden would be full of unseen ones
+    }
+
+    private void ShowGrowth(float share)
+    {
+        _bar.Piece = _kit.Piece(share >= 1 ? "plant-bar-ripe" : "plant-bar");
+        _bar.Width = ShortBar + (LongBar - ShortBar) * share;
+    }
+
+    private void Fade(Image sign, float scale, bool isWanted)
+    {
+        sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        sign.Scale = new Vector2(scale * sign.Opacity);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using item;
+
+namespace environment;
+
+/// <summary>What is seen over a plant while her hands are busy with it: the can bows and lets it rain, the shears snap.</summary>
+internal sealed class ToolAtWork(ToolData tool) : Component
+{
+    private const float Scale = 0.5f;
+    private const float Height = 1.7f;
+
+    // From the middle of the can to the end of its spout, when it bows.
+    private static readonly Vector2 s_spout = new(-0.7f, -0.1f);
+
+    private const float Bow = 28, BowSeconds = 0.25f;
+    private const float Snap = 14, SnapsPerSecond = 3;
+
+    private SceneObject _tool = null!;
+    private double _begin;
+
+    private bool IsCan => tool.toolType == ToolType.WaterCan;
+
+    protected override void OnCreate()
+    {
+        _begin = Stage.Now;
+        Picture icon = tool.icon;
+        _tool = Object.AddChild(tool.name);
+        if (IsCan) _tool.LocalPosition = new Vector3(-s_spout.X, 0, 0);
+        SceneObject drawing = _tool.AddChild("drawing");
+        drawing.LocalScale = new Vector2(Scale);
+        drawing.LocalPosition = new Vector3(-icon.Bounds.Middle.X, icon.Bounds.Middle.Y, 0) * Scale / Thing.DrawingUnits;
+        drawing.Add(new Sprite { Picture = icon, Lift = Height });
+        if (IsCan) LetItRain();
+    }
+
+    protected override void OnUpdate()
+    {
+        float seconds = (float)(Stage.Now - _begin);
+        _tool.LocalAngle = IsCan
+            ? Bow * Ease.Out(MathF.Min(1, seconds / BowSeconds))
+            : Snap * MathF.Sin(seconds * SnapsPerSecond * MathF.Tau);
+    }
+
+    private void LetItRain()
+    {
+        SceneObject rain = Object.AddChild("rain");
+        rain.LocalPosition = new Vector3(0, Height + s_spout.Y, 0);
+        rain.Add(new Particles(Stage.Pictures.Get("weather/drop"))
+        {
+            Layer = Layer.Front,
+            PerSecond = 70,
+            LifeSeconds = 0.3f,
+            Radius = 0.22f,
+            Velocity = new Vector2(-0.4f, -4.5f),
+            Spread = 0.7f,
+            StartSize = 0.35f,
+            EndSize = 0.35f,
+        });
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace environment;
+
+/// <summary>Shows the cells on which something may stand, over carpets and under furniture.</summary>
+internal sealed class FloorMarks(GridArea area) : Component
+{
+    private const float FadeSeconds = 0.2f;
+
+    private readonly Sprite _marks = new() { Layer = Layer.Ground, Order = 2, Tint = Color.White.Fade(0) };
+
+    /// <summary>They fade, and are gone.</summary>
+    public void End()
+    {
+        if (Object.IsDestroyed) return;
+
+        Stage.Tweens.Stop(this);
+        Stage.Tweens.Run(_marks.Tint.A, 0, FadeSeconds, Fade).Named(this).Then(Object.Destroy);
+    }
+
+    protected override void OnCreate()
+    {
+        Picture mark = Stage.Pictures.Get("places/home/floor/cell");
+        GridPoint size = area.size - new GridPoint(2, 2); // the outer walls stand on the rest
+        var tiles = new Tile[size.x, size.y];
+        for (int i = 0; i < tiles.Length; i++) tiles[i % size.x, i / size.x] = new Tile(mark);
+        var bounds = new Rect(0, -size.y * WalkMap.Cell, size.x * WalkMap.Cell, size.y * WalkMap.Cell);
+        _marks.Picture = Stage.Pictures.FromTiles($"{mark.Name} {size.x} x {size.y}", bounds, tiles);
+        Object.Position = new Vector3(area[new GridPoint(1, 1)].position, 0);
+        Object.Add(_marks);
+        Stage.Tweens.Run(0, 1, FadeSeconds, Fade).Named(this);
+    }
+
+    private void Fade(float alpha) => _marks.Tint = Color.White.Fade(alpha);
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+using System.Numerics;
+using core;
+using item;
+
+namespace environment;
+
+/// <summary>
+/// The floor of her own house while she lives there. What she drags out of her bag comes down where she lets go of it, if it
+/// can stand there; and what she keeps her finger on is in her hands, in the <see cref="RoomEditorUI"/>.
+/// </summary>
+public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchable
+{
+    // Longer than a tired finger rests on the way to somewhere else. The first part of it is over when a hold is told.
+    private const float LiftSeconds = 0.45f;
+    private const float CalmPixels = 10;
+
+    private readonly WorldGrid _house = views.World;
+    private HeldThing? _held;
+
+    /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
+    private HouseItem? Carried =>
+        Stage.Input.Carried is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
+
+    public bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind != TouchKind.Drop || _held?.PutDown() != true) return false;
+
+        LetGo();
+        SystemLocator.EnvironmentSystem.MapHandler?.SoftLoad();
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        GridArea area = _house.area;
+        Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // boards go on the back wall
+        Object.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(size.X, size.Y, area.origin + size / 2) });
+    }
+
+    protected override void OnEnable()
+    {
+        _house.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // out of her bag
+        SystemLocator.InputService.AddHoldListener(OnWorldHold);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Carried != _held?.Thing) LetGo();
+        if (Carried is not { } thing) return;
+
+        _held ??= new HeldThing(views, thing);
+        _held.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
+    }
+
+    protected override void OnDisable()
+    {
+        LetGo();
+        SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
+        _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
+    }
+
+    private void OnWorldHold(Vector2 point)
+    {
+        if (_house.GetObjectAt(_house.area.WorldToCell(point)) is HouseItem thing) Run(Lift(thing));
+    }
+
+    private IEnumerator Lift(HouseItem thing)
+    {
+        Vector2 finger = Stage.Input.Pointer;
+        yield return Wait.Seconds(LiftSeconds);
+        if (Stage.Input.IsPressed && Vector2.Distance(Stage.Input.Pointer, finger) < CalmPixels) RoomEditorUI.Open(thing);
+    }
+
+    private void LetGo()
+    {
+        _held?.LetGo();
+        _held = null;
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using audio;
+using core;
+using item;
+using userInterface;
+
+namespace environment;
+
+/// <summary>
+/// Here she furnishes her house. What she taps in the room or takes out of the drawer is in her hands, until she puts it
+/// down, puts it away or leaves it where it was. It is left there, too, whatever else closes the editor: see
+/// <see cref="HeldThing"/>.
+/// </summary>
+public sealed class RoomEditorUI : ContentView
+{
+    private readonly StorageDrawer _drawer;
+    private readonly GridObjectControlView _controls;
+    private readonly CloseButton _close;
+    private WorldGridMapHandler _home = null!;
+    private FloorMarks? _marks;
+    private HeldThing? _held;
+
+    // From the point where she has grabbed a thing to the middle of its cells.
+    private Vector2 _grip;
+    private bool _isDraggedOut;
+
+    public RoomEditorUI(Kit kit)
+    {
+        _drawer = new StorageDrawer(kit) { Picked = PickUp, Taken = DragOut, LetGo = DropHere };
+        _controls = new GridObjectControlView(kit);
+        _controls.OnPlaceClick += PutDown;
+        _controls.OnRotateClick += () => _held?.Turn();
+        _controls.OnCancelClick += LetGo;
+        _controls.OnReleaseClick += PutAway;
+        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32 };
+        Children =
+        [
+            new RoomTouch { Width = Length.Fill, Height = Length.Fill, Tapped = Tap, Grabbed = Grab, Dragged = Drag },
+            new Sign(kit, HomeTexts.Furnish),
+            _drawer,
+            _close,
+            _controls,
+        ];
+    }
+
+    private WorldGrid World => _home.World;
+
+    /// <summary>Opens it for the house where she is.</summary>
+    /// <param name="thing">What she has in her hands already.</param>
+    public static void Open(HouseItem? thing = null) => UISystem.Panels.Push<RoomEditorUI>(editor =>
+    {
+        if (thing is not null) editor.Lift(thing);
+    });
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _home = SystemLocator.EnvironmentSystem.MapHandler
+            ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
+        _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
+        _drawer.Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        LetGo();
+        _marks?.End();
+        _drawer.Unset();
+        base.OnDisable();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isDraggedOut) FollowPointer();
+        _close.IsVisible = _held is null;
+        _drawer.Slide(isNeeded: _held is null);
+        _controls.Follow(_isDraggedOut ? null : _held);
+    }
+
+    /// <summary>Takes a thing of the room into her hands.</summary>
+    private void Lift(HouseItem thing)
+    {
+        if (World.IsLoose(thing))
+        {
+            Hold(thing);
+            return;
+        }
+        GLOBAL.SoundLibrary.buttonError.PlaySound();
+        SystemLocator.UISystem.Mention(HomeTexts.EmptyItFirst, thing.Data.icon);
+    }
+
+    private void Hold(HouseItem thing)
+    {
+        _held?.LetGo();
+        _held = new HeldThing(_home.Views, thing);
+        _grip = default;
+        GLOBAL.SoundLibrary.pickUpBag.PlaySound();
+    }
+
+    private void PickUp(ItemSlotView stack)
+    {
+        if (stack.Item is not HouseItem thing) return;
+
+        Hold(thing);
+        _held!.MoveNear(Stage.World.View.Area.Middle);
+    }
+
+    private void DragOut(ItemSlotView stack)
+    {
+        if (stack.Item is not HouseItem thing) return;
+
+        Hold(thing);
+        _isDraggedOut = true;
+    }
+
+    private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
+
+    private void DropHere()
+    {
+        if (_isDraggedOut) FollowPointer(); // a fast hand has come further since the last frame
+        _isDraggedOut = false;
+    }
+
+    private void Tap(Vector2 point)
+    {
+        if (_held is not null) _held.MoveTo(point);
+        else if (ThingAt(point) is { } thing) Lift(thing);
+    }
+
+    private void Grab(Vector2 point)
+    {
+        if (_held is null && ThingAt(point) is { } thing) Lift(thing);
+        if (_held is null) return;
+
+        Rect seen = _held.Ground with { Height = _held.Height };
+        _grip = seen.Contains(point) ? _held.Ground.Middle - point : default;
+    }
+
+    private void Drag(Vector2 point) => _held?.MoveTo(point + _grip);
+
+    private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
+
+    private void PutDown()
+    {
+        if (_held is not { } held) return;
+        if (!held.PutDown())
+        {
+            GLOBAL.SoundLibrary.buttonError.PlaySound();
+            return;
+        }
+        GLOBAL.SoundLibrary.onDropBag.PlaySound();
+        Vector2 place = held.Ground.Middle;
+        LetGo();
+        Look();
+        TakeNext(held.Thing, place);
+    }
+
+    /// <summary>A room has many boards: of those, the next one is in her hands at once.</summary>
+    private void TakeNext(HouseItem last, Vector2 place)
+    {
+        if (last is PropertyItem || _drawer.Find(last.Data) is not { } next) return;
+
+        Hold(next);
+        _held!.MoveNear(place);
+    }
+
+    private void PutAway()
+    {
+        if (_held is not { Thing: var thing }) return;
+
+        LetGo();
+        if (!World.Remove(thing, processRelease: true)) return;
+
+        SystemLocator.InventorySystem.PutAway(thing);
+        GLOBAL.SoundLibrary.pickUpBag.PlaySound();
+        Look();
+    }
+
+    /// <summary>Whatever she holds is left where it was.</summary>
+    private void LetGo()
+    {
+        _held?.LetGo();
+        _held = null;
+        _isDraggedOut = false;
+    }
+
+    private void Look()
+    {
+        _home.SoftLoad();
+        _drawer.Refresh();
+    }
+}

@@ -1,0 +1,97 @@
+using actor;
+using core;
+using cutscene;
+using economy;
+using environment;
+using item;
+using relation;
+using player;
+using time;
+
+namespace journeys;
+
+/// <summary>From the goose in the lane to her own bed: she earns her first coins, sows for the first time, and gets a bill.</summary>
+public sealed class FirstEveningTests : IDisposable
+{
+    private readonly Play _play = new(seed: 6);
+    private readonly Pupil _pupil;
+
+    public FirstEveningTests()
+    {
+        _play.BeginGame().RideTo("Area 1");
+        _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
+        SystemLocator.GameClock.Set(new Time(7, 30), Date.DayOne.NextDay());
+        foreach (string seen in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga"]) Scenes.SetComplete(Scene(seen), Date.Now);
+        Scenes.TellsStory = true;
+    }
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    private static string Day =>
+        $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
+
+    /// <summary>What she is told to do next.</summary>
+    private string? Banner => _play.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill()
+    {
+        Assert.Equal("Ketuk orang buat mengobrol, pintu buat masuk.", Banner);
+        _play.Knock("Warteg");
+        Watch("Shift Pertama");
+        Assert.Equal("15 o'clock, 26 energy, 115 coins", Day);
+
+        _play.GoTo("Area 1").GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
+        Watch("Kebun Ibu");
+        Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
+        Assert.Equal(["Gembor"], Things);
+
+        _play.Knock("Rumah Ibu");
+        Watch("Amplop Ceria");
+        Assert.True(SystemLocator.RelationSystem.Records[Play.Villager("Pak Danu")].HasMet);
+
+        _play.See<Widget>("phone");
+        Assert.Equal("Ketuk kasurmu, lalu \"Simpan & Tidur\".", Banner);
+        _play.Sleep().See<Widget>("phone");
+        Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
+    }
+
+    [Theory]
+    [InlineData("07:30", 0)]
+    [InlineData("14:30", 5)] // the Warteg closes before she has eaten
+    [InlineData("19:30", 80)] // and now it is the middle of the night
+    public void However_tired_or_late_she_is_Bu_Nina_has_work_and_a_meal_for_her(string time, int energy)
+    {
+        SystemLocator.StatSystem.Energy = energy;
+        _play.At(time).Knock("Warteg");
+        Watch("Shift Pertama");
+        _play.WaitUntil(() => !GLOBAL.App.IsInFlow || _play.Has("ok"));
+        if (_play.Has("ok")) _play.Tap("ok");
+
+        _play.See<Widget>("phone");
+        Assert.Equal(115, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    private static IEnumerable<string> Things =>
+        from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select slot.Items[0].Data.name;
+
+    private GardenBeds Beds => _play.Stage.Scenes.SelectMany(static place => place.Roots)
+        .Select(static thing => thing.Get<GardenBeds>()).First(static beds => beds is not null)!;
+
+    private CutsceneGraph Scene(string name) => _play.Stage.Content.Get<CutsceneGraph>(name);
+
+    /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
+    private void Watch(string name)
+    {
+        CutsceneGraph scene = Scene(name);
+        _play.WaitUntil(() => Scenes.Performance?.Scene == scene);
+        while (Scenes.IsPlaying)
+        {
+            if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
+            _play.Wait(seconds: 0.4f);
+        }
+        Assert.True(Scenes.IsComplete(scene));
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using core;
+using environment;
+using item;
+using rules;
+using time;
+
+namespace journeys;
+
+/// <summary>She has a watering can, shears and seeds, and goes out into a garden.</summary>
+public sealed class GardenTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+    private static IEnumerable<PlantInstance> Plants => Garden.Objects.Cast<PlantInstance>();
+
+    [Fact]
+    public void Four_seeds_dropped_in_haste_are_sown_one_by_one_and_watered()
+    {
+        Give("Gembor");
+        Give("Bibit Kangkung", 4);
+        _play.GoTo("Kebun Rumah Ibu");
+        List<GridObjectItem> sown = [];
+        Garden.ObjectAdded += sown.Add;
+
+        GridPoint[] cells = [new(0, 0), new(2, 0), new(4, 0), new(6, 0)];
+        foreach (GridPoint cell in cells.Append(new(0, 2))) _play.Drag("bag2", MiddleOf(cell)); // she has no fifth one
+        _play.WaitUntil(() => sown.Count == 4);
+        Assert.Equal(cells, sown.Select(static plant => plant.Cell));
+        Assert.Equal(0, CountOf("Bibit Kangkung"));
+
+        int watered = 0;
+        foreach (PlantInstance plant in sown.Cast<PlantInstance>()) plant.Watered += () => watered++;
+        foreach (GridPoint cell in cells) _play.Drag("bag1", MiddleOf(cell));
+        _play.WaitUntil(() => watered == 4);
+        Assert.All(sown, static plant => Assert.True(((PlantInstance)plant).isWatering));
+    }
+
+    [Fact]
+    public void All_ten_crops_grow_day_by_day_but_for_the_one_that_she_forgets()
+    {
+        const string forgotten = "Bibit Bayam";
+        PlantData[] seeds = [.. _play.Stage.Content.All<ItemData>().OfType<PlantData>()];
+        Give("Tas Gunung");
+        Give("Gembor");
+        Give("Gunting Tanaman");
+        _play.RideTo("Kebun Rumah Player");
+        foreach ((int i, PlantData seed) in seeds.Index())
+        {
+            Give(seed.name);
+            _play.Drag("bag3", MiddleOf(new(i % 5 * 2, i / 5 * 2 + 6))).WaitUntil(() => Plants.Count() == i + 1);
+        }
+
+        for (int day = 1; day <= seeds.Max(static seed => seed.dayGrow); day++)
+        {
+            GridPoint[] cells = [.. from plant in Plants where plant.Data.name != forgotten select plant.Cell];
+            foreach (GridPoint cell in cells)
+            {
+                _play.Drag("bag1", MiddleOf(cell)).WaitUntil(() => ((PlantInstance)Garden[GridLayer.Plant, cell]!).isWatering);
+            }
+            if (day == 2) _play.Save("Local_0").Restart().Load("Local_0").Wait(seconds: 1);
+            SleepHere();
+        }
+        Assert.Equal(seeds.Length - 1, Plants.Count(static plant => plant.IsRipe));
+
+        while (Plants.Any()) _play.Tap("bag2").Tap("ok");
+        Assert.All(seeds, static seed =>
+        {
+            (ItemData crop, MinMaxInt amount) = seed.harvestItem.Single();
+            int count = CountOf(crop.name);
+            if (seed.name == forgotten) Assert.Equal(0, count);
+            else Assert.InRange(count, amount.minValue, amount.maxValue);
+        });
+    }
+
+    [Fact]
+    public void Whoever_leads_her_elsewhere_takes_the_garden_off_her_hands()
+    {
+        Give("Bibit Campur", 2);
+        _play.GoTo("Kebun Rumah Ibu");
+        int plants = Plants.Count();
+        _play.Drag("bag1", MiddleOf(new(0, 0))).Drag("bag1", MiddleOf(new(4, 0)));
+        _play.Stage.Input.KeyDown(Key.D);
+        _play.Wait(seconds: 0.5f).Stage.Input.KeyUp(Key.D);
+        _play.Wait(seconds: 5);
+        Assert.Equal((plants, 2), (Plants.Count(), CountOf("Bibit Campur")));
+
+        _play.Drag("bag1", MiddleOf(new(2, 2))).WaitUntil(() => Plants.Count() > plants);
+        Assert.InRange(Garden[GridLayer.Plant, new(2, 2)]!.DataId, 40, 49);
+        Assert.Equal(1, CountOf("Bibit Campur"));
+    }
+
+    [Fact]
+    public void What_her_bag_has_no_room_for_waits_until_she_has_made_some()
+    {
+        string[] things = ["Gunting Tanaman", "Senter", "Buku Tulis", "Telur", "Beras"];
+        foreach (string thing in things) Give(thing);
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance plant = Plants.First();
+        plant.percentHarvest = 1;
+
+        _play.Tap("bag1").Tap("ok").See<Widget>("throwAllAway");
+
+        Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
+    }
+
+    private void SleepHere()
+    {
+        Date tomorrow = Date.Tomorrow;
+        GLOBAL.App.ToNextDay();
+        _play.WaitUntil(() => Date.Now == tomorrow && !GLOBAL.App.IsInFlow);
+    }
+
+    private static Vector2 MiddleOf(GridPoint cell) => Garden.area[cell].position + new Vector2(Garden.area.cellSize / 2);
+
+    private static int CountOf(string thing) =>
+        Hers.BagSlots.SelectMany(static slot => slot.Items).Count(piece => piece.Data.name == thing);
+
+    private void Give(string thing, int count = 1) =>
+        Hers.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using core;
+using environment;
+using item;
+using player;
+using time;
+
+namespace journeys;
+
+/// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
+public sealed class HomeTests : IDisposable
+{
+    private const int Stove = 142, Chair = 151, Pot = 123, Soap = 30;
+
+    private readonly Play _play = new();
+
+    public HomeTests()
+    {
+        _play.BeginGame();
+        PlayerSystem.GetHouse();
+        _play.RideTo("Rumah Player");
+    }
+
+    public void Dispose() => _play.Dispose();
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static WorldGrid House => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+
+    /// <summary>What stands where, how it is turned, on what, and what lies in it.</summary>
+    private static string[] Furniture => [.. House.Objects.OfType<PropertyItem>().Select(Describe).Order()];
+
+    /// <summary>All that she owns of it, wherever it is.</summary>
+    private static int Belongings =>
+        House.Objects.Count + Hers.Storage.Slots.Concat(Hers.BagSlots).SelectMany(static slot => slot.Items).OfType<HouseItem>().Count();
+
+    [Fact]
+    public void A_furnished_house_is_there_again_after_a_restart_with_the_vase_on_its_table_and_the_soap_in_its_chest()
+    {
+        _play.Tap("furnish");
+        PutAway(Stove);
+        PutAway(Chair);
+        foreach (GridPoint cell in FurnishedHouse.Boards) PutUp(FurnishedHouse.Planks, cell, Facing.Top);
+        IEnumerable<(int, GridPoint, Facing)> missing =
+            FurnishedHouse.Pieces.Where(static piece => House[GridLayer.Property, piece.Cell]?.DataId != piece.Id);
+        foreach ((int id, GridPoint cell, Facing facing) in missing.ToArray()) PutUp(id, cell, facing);
+        _play.Tap("close");
+
+        Hers.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
+        int place = Hers.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
+        _play.TapWorld(MiddleOf(new GridPoint(27, 2))).Stand().Tap($"slot{place}").Strike(Key.Escape);
+        string[] furnished = Furniture;
+        Assert.Equal(FurnishedHouse.Pieces.Count, furnished.Length);
+        Assert.Contains("154 at 19, 11, Top, on 158", furnished);
+        Assert.Contains($"148 at 26, 1, Top, with {Soap}", furnished);
+
+        _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(27, 2)));
+        Assert.False(_play.Has("putDown")); // it is not empty
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal(furnished, Furniture);
+        Assert.All(FurnishedHouse.Boards, static cell => Assert.Equal(FurnishedHouse.Planks, House[GridLayer.Wall, cell]!.DataId));
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+    }
+
+    [Theory]
+    [InlineData("leave it")]
+    [InlineData("close the editor")]
+    [InlineData("travel")]
+    [InlineData("sleep")]
+    [InlineData("save")]
+    [InlineData("go back to the menu")]
+    public void Whatever_comes_between_what_she_holds_is_where_it_was(string interruption)
+    {
+        string[] before = Furniture;
+        int belongings = Belongings;
+        _play.Tap("furnish").TapWorld(MiddleOf(new GridPoint(8, 14))).TapWorld(MiddleOf(new GridPoint(20, 12))).Tap("rotate");
+
+        switch (interruption)
+        {
+            case "leave it":
+                _play.Tap("leaveIt").Tap("close");
+                break;
+            case "close the editor":
+                _play.Strike(Key.Escape).Strike(Key.Escape);
+                break;
+            case "travel":
+                _play.RideTo("Area 1").RideTo("Rumah Player");
+                break;
+            case "sleep":
+                GLOBAL.App.ToNextDay();
+                _play.See<Widget>("phone");
+                break;
+            case "save":
+                _play.Save("Local_0").Restart().Load("Local_0");
+                break;
+            case "go back to the menu":
+                _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+                PlayerSystem.GetHouse();
+                break;
+        }
+
+        Assert.Equal(before, Furniture);
+        Assert.Equal(belongings, Belongings);
+    }
+
+    [Fact]
+    public void What_she_drags_out_of_her_bag_stands_where_she_lets_go_of_it_and_comes_into_her_hands_when_she_holds_it()
+    {
+        GridPoint free = new(10, 8), taken = new(8, 14);
+        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa, 2);
+        _play.Drag("bag1", MiddleOf(taken)).Drag("bag1", MiddleOf(free));
+        Assert.Equal(free, Assert.Single(House.Objects, static thing => thing.DataId == Pot).Cell);
+        Assert.Equal(1, Hers.BagSlots[0].Count);
+
+        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(free)));
+        _play.Stage.Input.Press();
+        _play.Wait(seconds: 1).Stage.Input.Release();
+        _play.Tap("store");
+        Assert.DoesNotContain(House.Objects, static thing => thing.DataId == Pot);
+        Assert.Equal(2, Hers.BagSlots[0].Count);
+    }
+
+    [Fact]
+    public void She_sleeps_in_her_own_bed_and_wakes_beside_it()
+    {
+        _play.TapWorld(MiddleOf(new GridPoint(2, 14))).Stand().Tap("Tidur").Wait(seconds: 3);
+
+        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
+    }
+
+    private static string Describe(PropertyItem thing)
+    {
+        string on = thing.Parent is null ? "" : $", on {thing.Parent.DataId}";
+        int? inside = thing.inventory?.Slots.SingleOrDefault(static slot => slot.Count > 0)?.DataId;
+        string with = inside is null ? "" : $", with {inside}";
+        return $"{thing.DataId} at {thing.Cell.x}, {thing.Cell.y}, {thing.Facing}{on}{with}";
+    }
+
+    private static Vector2 MiddleOf(GridPoint cell) => House.area[cell].position + new Vector2(House.area.cellSize / 2);
+
+    private void PutAway(int id)
+    {
+        GridPoint cell = House.Objects.First(thing => thing.DataId == id).Cell;
+        _play.Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(cell)).Tap("store").Tap("drawer");
+    }
+
+    /// <summary>Drags it out of the drawer, turns it and leaves it there.</summary>
+    private void PutUp(int id, GridPoint cell, Facing facing)
+    {
+        var thing = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+        Hers.PutAway(thing);
+        _play.Tap("close").Tap("furnish");
+        GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
+        _play.Drag(SlotOf(id), MiddleOf(cell + new GridPoint(bound.x / 2, bound.y / 2)));
+        for (int turns = (int)facing; turns > 0; turns--) _play.Tap("rotate");
+        _play.Tap("putDown");
+        if (_play.Has("leaveIt")) _play.Tap("leaveIt"); // the next board
+    }
+
+    private string SlotOf(int id) => Enumerable.Range(1, 22).Select(static place => $"stored{place}")
+        .First(name => (_play.Stage.Canvases.Find(name) as ItemSlotView)?.Item?.DataId == id);
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using actor;
+using core;
+using cutscene;
+using item;
+using pawn;
+
+namespace journeys;
+
+/// <summary>The first minutes of her story, from the menu on, by what a player can do.</summary>
+public sealed class OpeningTests : IDisposable
+{
+    private readonly Play _play = new(seed: 3);
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    /// <summary>She is asked to do something herself.</summary>
+    private bool HasTask => _play.Stage.Canvases.Find("task") is not null;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void A_new_game_tells_how_she_comes_home_and_is_afraid_of_a_goose()
+    {
+        _play.WithStory().Tap("newGame").Type("Ayu").Tap("ok").ReadUntil(() => HasTask);
+        Assert.Equal("Pulang", Scenes.Performance?.Scene.name);
+        FindIbu();
+
+        _play.ReadUntil(() => !HasTask).ReadUntil(() => HasTask);
+        Assert.Equal("Pagi Pertama", Scenes.Performance?.Scene.name);
+        _play.Tap("openBag").Tap("close").ReadUntil(() => _play.Has("phone"));
+        Assert.Equal(3, Apples);
+
+        _play.GoTo("Area 1").ReadUntil(() => HasTask);
+        PassEni();
+        _play.ReadUntil(() => _play.Has("phone"));
+        Assert.Equal(2, Apples);
+        Assert.Equal(["Pulang", "Pagi Pertama", "Soang Penjaga"], _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete).Select(scene => scene.name));
+    }
+
+    private int Apples => SystemLocator.InventorySystem.BagSlots
+        .Where(slot => slot.Count > 0 && slot.DataId == _play.Stage.Content.Get<ItemData>("Apel").id).Sum(static slot => slot.Count);
+
+    private void FindIbu()
+    {
+        Assert.True(Scenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
+        _play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
+    }
+
+    /// <summary>She walks as long as the goose looks away; the first time she tries what happens if she does not stop.</summary>
+    private void PassEni()
+    {
+        Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
+        ILocomotion goose = eni.Locomotion, legs = GLOBAL.Player.Locomotion!;
+        Vector2 start = legs.Position, goal = start + new Vector2(11, 0);
+        _play.TapWorld(goal).WaitUntil(() => legs.Position.X < start.X + 0.1f);
+        while (HasTask)
+        {
+            bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, legs.Position);
+            if (isWatched == (legs.Velocity != Vector2.Zero)) _play.TapWorld(goal);
+            _play.Wait(seconds: 0.1f);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace minigame.tests;
+
+public sealed class CraftingTests
+{
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(9.5f)] // in the last moment
+    [InlineData(20)] // the order has vanished by itself
+    public void Whenever_she_is_ready_the_right_tools_in_the_right_order_are_enough(float secondsToLook)
+    {
+        var game = new CraftingGameplay(new CraftingData.Setting { totalPlay = 2, time = 10, countMain = 3 }, new Chance(1));
+        for (int turn = 1; turn <= 2; turn++)
+        {
+            game.StartTurn();
+            Watch(secondsToLook);
+            if (!game.IsAnswering) game.PlayGame();
+            foreach (int tool in game.AutoOrder.ToArray()) game.Input(tool);
+            Watch(seconds: 2); // while she reads that it was right
+
+            Assert.Equal((turn, true, turn == 2), (game.CurrentPlay, game.IsRight, game.IsLast));
+        }
+
+        void Watch(float seconds)
+        {
+            for (; seconds > 0; seconds -= Stage.FixedSeconds)
+            {
+                if (game.Advance(Stage.FixedSeconds)) game.PlayGame();
+            }
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using core;
+using engine.tests;
+using flows;
+using item;
+using userInterface;
+
+namespace minigame.tests;
+
+/// <summary>What the recipe book shows her, and what of her things it picks.</summary>
+public sealed class RecipeBookTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public RecipeBookTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+        Hers.AddItem(Get<ItemData>("Tas Gunung"), ItemQuality.Biasa);
+    }
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Theory]
+    [InlineData("Telur Dadar", "Telur, Bawang, Telur!", "Telur, Telur!, Bawang", true)] // as they lie there, of two stacks
+    [InlineData("Telur Dadar", "Telur, Telur, Telur!", "Telur, Telur", false)]
+    [InlineData("Sup Sayur", "Wortel, Kangkung, Tomat!, Kangkung", "Kangkung, Kangkung, Tomat!", true)] // the simplest of a kind first
+    [InlineData("Ikan Bakar", "Wader, Cabai, Mujair", "Cabai, Wader", false)]
+    public void A_recipe_takes_each_piece_once(string recipe, string bag, string picked, bool isComplete)
+    {
+        Give(bag);
+
+        Picking picking = new Picking(Get<Recipe>(recipe).allEntry[0]).PickFrom(Hers.Bag);
+
+        Assert.Equal((picked, isComplete), (string.Join(", ", picking.Pieces.Select(Name)), picking.IsComplete));
+    }
+
+    [Fact]
+    public void What_a_dish_needs_by_name_is_not_also_any_of_a_kind()
+    {
+        var sambal = new Recipe.AllEntry { materials = { [Get<ItemData>("Cabai")] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
+        Give("Cabai, Tomat");
+        Assert.False(new Picking(sambal).PickFrom(Hers.Bag).IsComplete);
+
+        Give("Cabai");
+        Assert.True(new Picking(sambal).PickFrom(Hers.Bag).IsComplete);
+    }
+
+    [Fact]
+    public void Easy_recipes_come_first_and_those_for_a_better_stove_are_locked()
+    {
+        foreach (string recipe in (string[])["Soto Ayam", "Opor Ayam", "Telur Dadar"]) Hers.AddRecipe(Get<Recipe>(recipe));
+        Give("Ayam, Beras, Tomat, Bawang");
+        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal((true, false, false), (_quiet.Has("Telur Dadar"), _quiet.Has("Soto Ayam"), _quiet.Has("make")));
+
+        UISystem.Panels.Pop();
+        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
+        _quiet.Play(seconds: 0.5f);
+        Click("Soto Ayam");
+        Assert.Equal((true, false, true), (_quiet.Has("Soto Ayam"), _quiet.Has("Opor Ayam"), _quiet.Has("make")));
+    }
+
+    [Fact]
+    public void She_leafs_through_the_pages_and_through_the_ways_to_make_something()
+    {
+        Recipe rich = new()
+        {
+            name = "Sambal",
+            id = 999,
+            note = default,
+            allEntry = [Way("Cabai"), Way("Tomat")],
+        };
+        Give("Tomat");
+        Recipe[] others = [.. GLOBAL.CookingRecipes.Take(6)];
+        foreach (Recipe recipe in (Recipe[])[rich, .. others]) Hers.AddRecipe(recipe);
+        UISystem.Panels.Push<RecipePanel>(book => book.Set(new RecipeCollection { entries = [rich, .. others] }, stationTier: 1));
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal((false, false, true), (_quiet.Has("make"), _quiet.Has("previousPage"), _quiet.Has("nextPage")));
+
+        Click("nextWay");
+        Click("nextWay"); // there is no third one
+        Assert.True(_quiet.Has("make"));
+
+        Click("nextPage");
+        Assert.Equal((false, true, true), (_quiet.Has("nextPage"), _quiet.Has("previousPage"), _quiet.Has(others[^1].name)));
+        Assert.False(_quiet.Has("Sambal"));
+
+        Recipe.AllEntry Way(string thing) =>
+            new() { materials = { [Get<ItemData>(thing)] = 1 }, outputs = new() { [Get<ItemData>("Telur Dadar")] = 1 } };
+    }
+
+    [Fact]
+    public void Over_the_basket_she_chooses_by_hand_where_any_thing_of_a_kind_will_do()
+    {
+        Hers.AddRecipe(Get<Recipe>("Ikan Bakar"));
+        Give("Wader, Wader, Sepat, Cabai, Telur");
+        GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
+        _quiet.Play(seconds: 0.5f);
+
+        Click("Ikan Bakar");
+        Click("Telur"); // that is no fish
+        Click("Wader");
+        Assert.False(_quiet.Has("make"));
+        Click("Sepat");
+        Click("Wader"); // it is enough
+        Button make = (Button)_quiet.Stage.Canvases.Find("make")!;
+        make.Clicked!();
+        make.Clicked!();
+        _quiet.StepUntil(() => _quiet.Has("play"));
+
+        Assert.Equal("Wader, Telur", string.Join(", ", Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name).Except(["Tas Gunung"])));
+    }
+
+    private static string Name(IItem piece) => piece.Data.name + (piece.Quality > ItemQuality.Biasa ? "!" : "");
+
+    private void Give(string things)
+    {
+        foreach (string name in things.Split(", "))
+        {
+            Hers.AddItem(Get<ItemData>(name.TrimEnd('!')), name.EndsWith('!') ? ItemQuality.Bagus : ItemQuality.Biasa);
+        }
+    }
+
+    private void Click(string name)
+    {
+        ((Button)_quiet.Stage.Canvases.Find(name)!).Clicked!();
+        _quiet.Play(seconds: 0.5f);
+    }
+
+    private T Get<T>(string name) where T : class => _quiet.Stage.Content.Get<T>(name);
+}

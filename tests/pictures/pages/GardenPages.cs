@@ -1,0 +1,142 @@
+using System.Numerics;
+using actor;
+using core;
+using environment;
+using item;
+using outfit;
+
+namespace pictures;
+
+/// <summary>Her gardens, and what she does there.</summary>
+internal sealed class GardenPages(Stage stage, Action<string, string> walk)
+{
+    private const float Frame = 1 / 60f;
+
+    // What grows in the finished picture, each row from its first cell on: how far it is, below zero without water today.
+    private static readonly (string Seed, GridPoint First, int[] Stages)[] s_rows =
+    [
+        ("Jagung", new(0, 8), [2, -3, 4, 5, 5]),
+        ("Stroberi", new(0, 6), [1, 3, 4, 5, 5]),
+        ("Singkong", new(13, 8), [3, 4, 5]),
+        ("Tomat", new(19, 8), [-4, 5]),
+        ("Wortel", new(13, 6), [-1, 3, 4, 5, 5]),
+        ("Cabai", new(0, 2), [2, 3, 4, 5, 5]),
+        ("Semangka", new(0, 0), [1, 3, -4, 5, 5]),
+        ("Melati", new(13, 2), [3, 4, 5, 5]),
+        ("Bayam", new(13, 0), [-3, 5]),
+        ("Kangkung", new(17, 0), [0, 4, 5]),
+    ];
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+
+    public GalleryPage[] All =>
+    [
+        new("garden", _ => Enter()),
+        new("garden-card", _ => PointAtJasmine()),
+        new("garden-sowing", _ => Sow()),
+        new("garden-watering", _ => Use("bag1", new(13, 6)), Seconds: 0.1f),
+        new("garden-cutting", _ => Use("bag2", new(8, 6)), Seconds: 0.1f),
+        new("garden-harvest", _ => Harvest()),
+    ];
+
+    /// <summary>Everything that there is, as in the finished picture.</summary>
+    private void Enter()
+    {
+        stage.Input.Release(); // of what another page holds
+        walk("Kebun Rumah Player", "08:30");
+        foreach (GridObjectItem plant in Garden.Objects.ToArray()) Garden.Remove(plant, processRelease: true);
+        foreach ((string seed, GridPoint first, int[] stages) in s_rows)
+        {
+            for (int i = 0; i < stages.Length; i++) Plant(seed, stages[i], first + new GridPoint(2 * i, 0));
+        }
+        Plant("Melati", -4, new(21, 2)).health = 1;
+        GLOBAL.Player.Position = new Vector2(336, 118) / Thing.DrawingUnits;
+        GLOBAL.Player.FaceDirection = FaceDirection.Left;
+        SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<Outfit>("Baju Kebun"));
+        GLOBAL.Player.Despawn(); // she changes
+        GLOBAL.Player.Spawn();
+        Hers.Bag.Clear();
+        Give("Gembor", 1);
+        Give("Gunting Tanaman", 1);
+        Give("Bibit Kangkung", 9);
+        Wait(1);
+    }
+
+    private void PointAtJasmine()
+    {
+        Enter();
+        PointAt(stage.World.View.ToPixels(new Vector2(408, 108) / Thing.DrawingUnits));
+    }
+
+    /// <summary>One seed is sown, and another on its way.</summary>
+    private void Sow()
+    {
+        stage.Input.Release();
+        walk("Kebun Rumah Ibu", "10:30");
+        GLOBAL.Player.Position = new Vector2(300, 180) / Thing.DrawingUnits;
+        Hers.Bag.Clear();
+        Give("Gembor", 1);
+        Give("Bibit Kangkung", 4);
+        Wait(1.5f);
+        Drag("bag2", new(4, 2));
+        stage.Input.Release();
+        Wait(4);
+        Drag("bag2", new(2, 0));
+    }
+
+    /// <summary>Her hands are busy.</summary>
+    private void Use(string tool, GridPoint cell)
+    {
+        Enter();
+        Drag(tool, cell);
+        stage.Input.Release();
+        Wait(0.6f);
+    }
+
+    private void Harvest()
+    {
+        Use("bag2", new(8, 6));
+        Wait(2);
+    }
+
+    private PlantInstance Plant(string seed, int growth, GridPoint cell)
+    {
+        var plant = (PlantInstance)ItemDatabase.CreateItem(stage.Content.Get<ItemData>("Bibit " + seed), ItemQuality.Biasa)!;
+        (plant.percentHarvest, plant.isWatering) = (growth is 0 or 5 ? growth : (Math.Abs(growth) - 0.5f) / 4, growth >= 0);
+        Garden.Place(plant, cell);
+        return plant;
+    }
+
+    private void Give(string thing, int count) => Hers.AddItem(stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+
+    /// <summary>And holds it there.</summary>
+    private void Drag(string thing, GridPoint cell)
+    {
+        for (int i = 0; i < 2; i++) // it comes up when the pointer is near
+        {
+            Element slot = stage.Canvases.Find(thing)!;
+            PointAt(Vector2.Transform(slot.Size / 2, slot.ToWindow));
+            Wait(0.5f);
+        }
+        stage.Input.Press();
+        stage.Step(Frame);
+        PointAt(stage.Input.Pointer - new Vector2(0, 60));
+        PointAt(cell);
+        Wait(0.5f);
+    }
+
+    private void PointAt(GridPoint cell) =>
+        PointAt(stage.World.View.ToPixels(Garden.area[cell].position + new Vector2(Garden.area.cellSize / 2)));
+
+    private void PointAt(Vector2 pixels)
+    {
+        stage.Input.MovePointer(pixels);
+        stage.Step(Frame);
+    }
+
+    private void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= Frame) stage.Step(Frame);
+    }
+}

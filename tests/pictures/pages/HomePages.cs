@@ -1,0 +1,89 @@
+using System.Numerics;
+using actor;
+using core;
+using environment;
+using item;
+
+namespace pictures;
+
+/// <summary>Her own house: as she gets it, a year later, and while she furnishes it.</summary>
+internal sealed class HomePages(Stage stage, Action<string, string> walk)
+{
+    private const string Home = "Rumah Player";
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+    private static WorldGridMapHandler House => SystemLocator.EnvironmentSystem.MapHandler!;
+
+    public GalleryPage[] All =>
+    [
+        Page("home-empty", "12:00"),
+        Page("home-furnished", "12:00", Furnish),
+        Page("home-evening", "20:30", Furnish),
+        Page("home-edit", "12:00", () =>
+        {
+            Furnish();
+            RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(16, 6)]!);
+            Click("rotate");
+            Click("rotate");
+        }),
+        Page("home-edit-taken", "12:00", () =>
+        {
+            Furnish();
+            RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(26, 1)]!);
+            Point(new(17.5f, 2.5f));
+        }),
+        Page("home-board", "12:00", () =>
+        {
+            Store();
+            RoomEditorUI.Open();
+            Click("stored14");
+            Point(new(20.5f, 20));
+        }),
+        Page("home-drawer", "12:00", () =>
+        {
+            Furnish();
+            Store();
+            RoomEditorUI.Open();
+        }),
+    ];
+
+    private static void Furnish() => FurnishedHouse.MoveIn(House);
+
+    private static void Store()
+    {
+        (int Id, int Count)[] things =
+        [
+            (151, 3), (123, 6), (126, 2), (148, 1), (129, 1), (153, 2), (122, 4), (125, 1), (145, 1), (142, 1), (128, 1),
+            (160, 40), (161, 64), (162, 18), (163, 40), (140, 1),
+        ];
+        foreach ((int id, int count) in things)
+        {
+            for (int i = 0; i < count; i++) Hers.Storage.Add(ItemDatabase.CreateItem(id, ItemQuality.Biasa)!);
+        }
+    }
+
+    private GalleryPage Page(string name, string time, Action? change = null) => new(name, _ =>
+    {
+        walk(Home, time);
+        Hers.Bag.Clear();
+        GLOBAL.Player.Position = new Vector2(430, 152) / Thing.DrawingUnits;
+        change?.Invoke();
+    });
+
+    /// <summary>Taps a point of the room, reckoned in cells.</summary>
+    private void Point(Vector2 cell)
+    {
+        for (int frames = 0; frames < 20; frames++) stage.Step(1 / 60f);
+        stage.Input.MovePointer(stage.World.View.ToPixels(cell * House.World.area.cellSize));
+        stage.Input.Press();
+        stage.Step(1 / 60f);
+        stage.Input.Release();
+        stage.Step(1 / 60f);
+    }
+
+    private void Click(string button)
+    {
+        stage.Step(1 / 60f);
+        ((Button)stage.Canvases.Find(button)!).Clicked!();
+    }
+}

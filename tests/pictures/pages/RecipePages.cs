@@ -1,0 +1,90 @@
+using core;
+using item;
+using localization;
+using minigame;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>The recipe books, with what she knows and has in the finished pictures.</summary>
+internal sealed class RecipePages(Stage stage, Action<string, string> walk)
+{
+    private const float Frame = 1 / 60f;
+
+    private static readonly string[] s_first = ["Telur Dadar", "Tempe Orek", "Tumis Kangkung", "Ikan Bakar", "Nasi Goreng", "Soto Ayam"];
+
+    private string[] AllDishes => [.. stage.Content.Get<RecipeCollection>("Cooking").Select(static recipe => recipe.name)];
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
+
+    public GalleryPage[] All =>
+    [
+        new("recipe-book", _ => Cook("Rumah Ibu", 1, s_first, "Telur Dadar", [("Telur", 2), ("Bawang", 1), ("Tempe", 2), ("Cabai", 1)])),
+        new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"], "Sup Sayur",
+            [("Kangkung", 2), ("Pisang", 2), ("Gula Merah", 1)])),
+        new("recipe-book-turning", _ => Turn(), Seconds: 0.08f),
+        new("recipe-book-empty", _ => Cook("Warteg", 2, [], null, [])),
+        new("recipe-book-crafting", _ =>
+        {
+            Open("Rumah Ibu", [], [("Sandal Sebelah", 2), ("Kaleng Penyok", 2), ("Dompet Bolong", 1)]);
+            RecipePanel.Open(GLOBAL.CraftingRecipes, stationTier: 1);
+            Click("Keset Sandal");
+        }),
+        new("recipe-book-english", _ =>
+        {
+            Open("Rumah Ibu", [], [("Sandal Sebelah", 2), ("Kaleng Penyok", 2), ("Dompet Bolong", 1)]);
+            Localization.SetLocale(Locale.English);
+            RecipePanel.Open(GLOBAL.CraftingRecipes, stationTier: 1);
+            Click("Dompet Tambal");
+        }),
+        new("basket", _ => OpenBasket()),
+        new("basket-materials", _ =>
+        {
+            OpenBasket();
+            Click("Sup Sayur");
+            Click("Tomat");
+            Click("Kangkung");
+        }),
+        new("recipe-book-lesson", _ =>
+        {
+            Open("Rumah Ibu", [], [("Sandal Sebelah", 2)]);
+            UISystem.Panels.Push<RecipePanel>(book =>
+                book.SetTutorial(GLOBAL.CraftingRecipes, static () => { }, stage.Content.Get<Recipe>("Keset Sandal")));
+        }),
+    ];
+
+    private void Open(string place, string[] recipes, (string Name, int Count)[] things)
+    {
+        Localization.SetLocale(Locale.Indonesia);
+        walk(place, "12:00");
+        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        Hers.NewGame();
+        foreach (string recipe in recipes) Hers.AddRecipe(stage.Content.Get<Recipe>(recipe));
+        foreach ((string name, int count) in things) Hers.AddItem(stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
+    }
+
+    private void Cook(string place, int tier, string[] recipes, string? chosen, (string, int)[] things)
+    {
+        Open(place, recipes, things);
+        RecipePanel.Open(GLOBAL.CookingRecipes, tier);
+        if (chosen is not null) Click(chosen);
+    }
+
+    private void OpenBasket()
+    {
+        Open("Warteg", AllDishes,
+            [("Tas Gunung", 1), ("Kangkung", 2), ("Tomat", 3), ("Cabai", 1), ("Telur", 4), ("Bawang", 2), ("Wader", 2)]);
+        GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
+    }
+
+    private void Turn()
+    {
+        Cook("Rumah Ibu", 3, AllDishes, null, [("Kaleng Penyok", 2)]);
+        Click("nextPage");
+    }
+
+    private void Click(string name)
+    {
+        stage.Step(Frame);
+        ((Button)stage.Canvases.Find(name)!).Clicked!.Invoke();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using item;
+
+namespace environment;
+
+/// <summary>Her own house a year later, piece by piece.</summary>
+public static class FurnishedHouse
+{
+    public const int Planks = 162;
+
+    /// <summary>Boards go over the outer wall of her bedroom, and stand at its end.</summary>
+    public static IReadOnlyList<GridPoint> Boards { get; } =
+        [.. Enumerable.Range(1, 11).Select(static x => new GridPoint(x, 16)), new(11, 14), new(11, 15)];
+
+    /// <summary>What stands where, with its lower left cell. What stands on a table comes after it.</summary>
+    public static IReadOnlyList<(int Id, GridPoint Cell, Facing Facing)> Pieces { get; } =
+    [
+        (140, new(1, 13), Facing.Top),
+        (156, new(5, 15), Facing.Top),
+        (141, new(7, 14), Facing.Top),
+        (148, new(1, 10), Facing.Top),
+        (153, new(4, 9), Facing.Top),
+        (147, new(1, 3), Facing.Top),
+        (157, new(8, 3), Facing.Top),
+        (125, new(3, 1), Facing.Bottom),
+        (129, new(16, 14), Facing.Top),
+        (149, new(21, 14), Facing.Top),
+        (153, new(16, 9), Facing.Top),
+        (158, new(17, 10), Facing.Top),
+        (154, new(19, 11), Facing.Top),
+        (126, new(18, 11), Facing.Top),
+        (151, new(14, 9), Facing.Right),
+        (152, new(16, 6), Facing.Bottom),
+        (125, new(22, 9), Facing.Left),
+        (122, new(17, 1), Facing.Top),
+        (155, new(14, 1), Facing.Top),
+        (155, new(22, 1), Facing.Top),
+        (144, new(27, 14), Facing.Top),
+        (150, new(28, 6), Facing.Top),
+        (128, new(29, 8), Facing.Top),
+        (151, new(26, 6), Facing.Right),
+        (151, new(33, 6), Facing.Left),
+        (151, new(30, 9), Facing.Top),
+        (123, new(34, 1), Facing.Top),
+        (123, new(33, 1), Facing.Top),
+        (123, new(34, 2), Facing.Top),
+        (148, new(26, 1), Facing.Top),
+    ];
+
+    /// <summary>Puts all of it up at once, in place of what stood there.</summary>
+    public static void MoveIn(WorldGridMapHandler house)
+    {
+        WorldGrid world = house.World;
+        foreach (PropertyItem old in world.Objects.OfType<PropertyItem>().ToArray()) world.Remove(old, processRelease: true);
+        foreach (GridPoint cell in Boards)
+        {
+            var held = new HeldThing(house.Views, Make(Planks));
+            held.MoveTo(MiddleOf(world, cell));
+            Check(held.PutDown(), Planks, cell);
+            held.LetGo();
+        }
+        foreach ((int id, GridPoint cell, Facing facing) in Pieces)
+        {
+            HouseItem thing = Make(id);
+            var held = new HeldThing(house.Views, thing);
+            for (int turns = (int)facing; turns > 0; turns--) held.Turn();
+            GridPoint bound = thing.Data.gridSize.Rotate(facing).bound;
+            held.MoveTo(MiddleOf(world, cell + new GridPoint(bound.x / 2, bound.y / 2)));
+            Check(held.PutDown(), id, cell);
+            held.LetGo();
+        }
+        house.SoftLoad();
+    }
+
+    private static HouseItem Make(int id) => (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+
+    private static Vector2 MiddleOf(WorldGrid world, GridPoint cell) =>
+        world.area[cell].position + new Vector2(world.area.cellSize / 2);
+
+    private static void Check(bool isDone, int id, GridPoint cell)
+    {
+        if (!isDone) throw new InvalidOperationException($"{id} cannot stand at {cell}.");
+    }
+}

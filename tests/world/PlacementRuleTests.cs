@@ -1,0 +1,68 @@
+using core;
+using item;
+using journeys;
+
+namespace environment.tests;
+
+/// <summary>Her house as she gets it: a bed and a wardrobe on the left, a stove on the right, a chair in the middle.</summary>
+public sealed class PlacementRuleTests : IDisposable
+{
+    private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161;
+
+    private readonly Play _play = new Play().BeginGame();
+    private readonly WorldGrid _house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+
+    public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData(Chair, 10, 5, true)]
+    [InlineData(Chair, 18, 8, false)]    // another one stands there
+    [InlineData(Chair, 0, 5, true)]      // pushed against the wall it stands beside it
+    [InlineData(Pot, 40, 5, true)]
+    [InlineData(Chair, 18, 2, false)]    // people come in here
+    [InlineData(Chair, 25, 15, false)]   // half of it in a wall
+    [InlineData(Carpet, 18, 8, true)]    // under the chair
+    [InlineData(Carpet, 18, 2, true)]    // one walks over it
+    [InlineData(Planks, 10, 5, true)]
+    [InlineData(Planks, 11, 15, true)]   // over the wall that stands there
+    [InlineData(Planks, 5, 20, true)]    // she points at the front of the back wall
+    [InlineData(Planks, 0, 5, false)]    // of this one, one only sees the top
+    [InlineData(Planks, 18, 8, false)]
+    [InlineData(Jati, 30, 5, true)]
+    [InlineData(Jati, 10, 5, false)]     // it lies there already
+    [InlineData(Tegel, 18, 8, true)]     // under the chair
+    [InlineData(Tegel, 0, 5, false)]
+    [InlineData(Tegel, -9, 90, false)]   // she points somewhere else
+    public void Each_thing_has_its_places(int id, int x, int y, bool canStand) =>
+        Assert.Equal(canStand, Look(Make(id), new GridPoint(x, y)).valid);
+
+    [Fact]
+    public void Nothing_is_put_on_her_feet()
+    {
+        _house.playerCell = new(10, 5);
+
+        Assert.False(Look(Make(Chair), new(10, 5)).valid);
+        Assert.True(Look(Make(Carpet), new(10, 5)).valid);
+    }
+
+    [Fact]
+    public void Small_things_stand_on_a_table_side_by_side_and_none_half_on_it()
+    {
+        HouseItem table = Make(Table), pot = Make(Pot);
+        _house.Place(table, new(6, 4)); // its top is seen at 7 and 8, 5
+        PlacementResult left = Look(pot, new(7, 5));
+        Assert.Same(table, left.container);
+        (pot.Facing, pot.Parent) = (left.facing, left.container);
+        _house.Place(pot, left.cell);
+
+        Assert.Equal([false, true, false], from x in (int[])[7, 8, 9] select Look(Make(Pot), new GridPoint(x, 5)).valid);
+        Assert.False(Look(Make(Clock), new(8, 5)).valid); // it takes two cells
+        Assert.True(Look(pot, new(7, 5)).valid); // it is not in its own way
+        Assert.False(_house.IsLoose(table));
+    }
+
+    private PlacementResult Look(HouseItem thing, GridPoint pointer) =>
+        PlacementRule.GetRule(thing.Data).Evaluate(_house, thing, pointer, Facing.Top);
+
+    private static HouseItem Make(int id) => (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+}

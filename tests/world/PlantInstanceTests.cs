@@ -1,0 +1,45 @@
+using engine.tests;
+using flows;
+using item;
+
+namespace environment.tests;
+
+/// <summary>Water spinach takes three days.</summary>
+public sealed class PlantInstanceTests : IAsyncLifetime
+{
+    private readonly QuietStage _quiet = new();
+
+    public async ValueTask InitializeAsync()
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        ItemDatabase.Initialize(ItemClasses.CreateFactories());
+    }
+
+    public ValueTask DisposeAsync()
+    {
+        _quiet.EndWell();
+        return ValueTask.CompletedTask;
+    }
+
+    [Theory]
+    [InlineData("", 0, 3)]
+    [InlineData("w", 1, 3)]
+    [InlineData("www", 3, 3)]
+    [InlineData("wwww", 3, 3)]  // also a ripe one wants water
+    [InlineData("w--", 1, 1)]
+    [InlineData("w--w", 2, 3)]
+    [InlineData("www---", 3, 0)]
+    [InlineData("---", 0, 0)]
+    public void It_grows_on_days_with_water_and_lives_three_without(string days, int grown, int health)
+    {
+        var plant = (PlantInstance)ItemDatabase.CreateItem(40, ItemQuality.Biasa)!;
+        foreach (char day in days)
+        {
+            if (day == 'w') plant.Water();
+            plant.OnNewDay();
+        }
+
+        Assert.Equal((grown, grown / 3f, health), (plant.totalDay, plant.percentHarvest, plant.health));
+        Assert.Equal(grown == 3, plant.IsRipe);
+    }
+}
