@@ -8,6 +8,7 @@ using economy;
 using gameEvent;
 using item;
 using player;
+using quest;
 using rules.tests;
 using userInterface;
 
@@ -227,6 +228,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
             $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
         string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
 
+        _content.Get<QuestData>("Permintaan Mama").Start(); // as the same save would say
         Load(id, model);
 
         JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;

@@ -71,7 +71,14 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);
 
     /// <summary>It waits for the next time that she arrives somewhere and all its conditions hold.</summary>
-    public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
+    public void RegisterToPlay(CutsceneGraph scene)
+    {
+        if (scene.Script is null && TellsStory) PassOver(scene); // it could never come, and others wait for it
+        else _queue.Register(scene);
+    }
+
+    /// <summary>It does not come after all.</summary>
+    public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
     /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
@@ -183,7 +190,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         if (scene.Script is not { } script)
         {
-            GameLog.Log($"Nobody has staged {scene} yet");
+            PassOver(scene);
             yield break;
         }
 
@@ -204,6 +211,13 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         SetComplete(scene, Date.Now);
         CutsceneCompleteEvent.Raise(scene);
         Unlock(script);
+    }
+
+    /// <summary>Nobody has staged it yet. Her life goes on as if she had seen it.</summary>
+    private void PassOver(CutsceneGraph scene)
+    {
+        GameLog.Log($"Nobody has staged {scene} yet");
+        SetComplete(scene, Date.Now);
     }
 
     private static void Unlock(CutsceneScript script)

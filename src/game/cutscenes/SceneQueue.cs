@@ -19,6 +19,8 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
     }
 
+    public void Withdraw(CutsceneGraph scene) => _registered.Remove(scene);
+
     /// <summary>It comes next, whatever its conditions are. Of several, the others wait for the times after that.</summary>
     public void Force(CutsceneGraph scene)
     {
