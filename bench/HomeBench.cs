@@ -4,6 +4,7 @@ using core;
 using environment;
 using flows;
 using item;
+using userInterface;
 
 namespace bench;
 
@@ -45,6 +46,15 @@ public class HomeBench : GameBench
     {
         _isThere = !_isThere;
         _held.MoveTo(s_here + new Vector2(_isThere ? 0.1f : 0, 0));
+    }
+
+    [Benchmark]
+    public void OpenAndClose()
+    {
+        RoomEditorUI.Open();
+        StepOnce();
+        UISystem.Panels.Pop();
+        StepOnce();
     }
 
     [Benchmark]

@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using environment;
 using screens;
 using userInterface;
 
@@ -7,7 +8,8 @@ namespace bench;
 /// <summary>Opening any panel or pop-up of the game takes at most 2 ms, with the frame that shows it.</summary>
 public class PanelBench : GameBench
 {
-    public static IEnumerable<Type> Panels => ViewTemplates.Panels.Keys;
+    // One furnishes a house, and there is none in the menu: see HomeBench.
+    public static IEnumerable<Type> Panels => ViewTemplates.Panels.Keys.Except([typeof(RoomEditorUI)]);
 
     [ParamsSource(nameof(Panels))]
     public Type Panel { get; set; } = typeof(SettingsMenu);

@@ -6,6 +6,7 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
+using item;
 using pawn;
 using player;
 using time;
@@ -101,12 +102,29 @@ public sealed class ActorSystemTests : IDisposable
     }
 
     [Fact]
+    public void Her_husband_does_not_stand_in_what_she_has_put_up()
+    {
+        const int wardrobe = 141;
+        EnvironmentSystem places = SystemLocator.EnvironmentSystem;
+        WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        foreach (PlaceSpot spot in _quiet.Stage.Content.Get<ActivityData>("Suami").nodes)
+        {
+            (int x, int y) = WalkMap.CellAt(spot.at);
+            house.Place((HouseItem)ItemDatabase.CreateItem(wardrobe, ItemQuality.Biasa)!, new(x - 1, y));
+        }
+        places.Load(JsonSerializer.SerializeToNode(places.Save())!, new LeftOut());
+        Marry("Indra");
+
+        SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
+
+        Assert.Equal(GLOBAL.PlayerHouseScene, Find("Indra").Scene);
+        Assert.True(places.GetPathGrid(GLOBAL.PlayerHouseScene)!.IsWalkable(Find("Indra").Position));
+    }
+
+    [Fact]
     public void Only_her_husband_has_his_home_where_she_sees_him()
     {
-        JsonNode marriage = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
-        marriage["husbandId"] = Find("Indra").Data.id;
-        SystemLocator.PlayerSystem.Load(marriage, new LeftOut());
-        Actors.UnlockActor(Find("Indra").Data);
+        Marry("Indra");
         SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.DayOne);
         Assert.Equal("so_Scene - Area 4", Find("Indra").Scene?.name);
 
@@ -168,6 +186,14 @@ public sealed class ActorSystemTests : IDisposable
         Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.People.Find(person.look)));
 
         static Picture Face(string id, Expression expression) => GLOBAL.People.Portrait(id, expression);
+    }
+
+    private static void Marry(string name)
+    {
+        JsonNode marriage = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+        marriage["husbandId"] = Find(name).Data.id;
+        SystemLocator.PlayerSystem.Load(marriage, new LeftOut());
+        Actors.UnlockActor(Find(name).Data);
     }
 
     private static IActor Find(string name) =>

@@ -52,9 +52,9 @@ public sealed class ItemCheckTests : IDisposable
         Write("items/food.json", $$"""[{ "id": 1, "name": "Apel", "icon": "items/dot", {{Words}} }]""");
         Write("recipes/cooking.json", """
             [
-              { "id": 1, "name": "Angin Goreng", "allEntry": [{ "materials": { "Apel": 0 }, "outputs": { "Apel": 1 } }] },
-              { "id": 2, "name": "Lapar", "allEntry": [{ "any": { "Buah": 2 }, "outputs": {} }] },
-              { "id": 3, "name": "Rahasia", "allEntry": [] }
+              { "id": 1, "name": "Angin Goreng", "note": "?", "allEntry": [{ "materials": { "Apel": 0 }, "outputs": { "Apel": 1 } }] },
+              { "id": 2, "name": "Lapar", "note": "?", "allEntry": [{ "any": { "Buah": 2 }, "outputs": {} }] },
+              { "id": 3, "name": "Rahasia", "note": "?", "allEntry": [] }
             ]
             """);
         using var quiet = new QuietStage(content: _content);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using cutscene;
 using environment;
 using item;
 using player;
@@ -120,6 +121,18 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_first_time_she_is_shown_one_step_after_the_other()
+    {
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        _play.Tap("furnish").TapWorld(MiddleOf(new GridPoint(8, 14)));
+        Assert.Equal((true, false, false), Buttons);
+        _play.Tap("rotate").TapWorld(MiddleOf(new GridPoint(20, 12)));
+        Assert.Equal((false, false, true), Buttons);
+        _play.Tap("putDown").TapWorld(MiddleOf(new GridPoint(20, 12)));
+        Assert.Equal((true, true, true), Buttons);
+    }
+
+    [Fact]
     public void She_sleeps_in_her_own_bed_and_wakes_beside_it()
     {
         _play.TapWorld(MiddleOf(new GridPoint(2, 14))).Stand().Tap("Tidur").Wait(seconds: 3);
@@ -127,6 +140,9 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
     }
+
+    /// <summary>Whether she can turn what she holds, put it away and put it down.</summary>
+    private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));
 
     private static string Describe(PropertyItem thing)
     {

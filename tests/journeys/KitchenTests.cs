@@ -64,6 +64,21 @@ public sealed class KitchenTests : IDisposable
         Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
     }
 
+    [Theory]
+    [InlineData("Warteg", "cooker", "Gado-Gado", "Opor Ayam")]
+    [InlineData("Toko Furniture", "work-bench", "Kursi Ban", "Jam Velg")]
+    public void Others_lend_her_a_better_stove_and_a_better_bench(string place, string picture, string open, string locked)
+    {
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Gado-Gado"));
+        SystemLocator.InventorySystem.AddRecipe(Recipe("Opor Ayam"));
+        _play.At("10:00").RideTo(place);
+        Use(picture).See<Widget>(open);
+        if (_play.Has("nextPage")) _play.Tap("nextPage").Wait(seconds: 0.5f);
+
+        Assert.False(_play.Has(locked));
+        _play.Strike(Key.Escape).See<Widget>("phone");
+    }
+
     [Fact]
     public void In_a_lesson_she_stays_at_the_book_until_she_has_cooked()
     {
@@ -145,8 +160,8 @@ public sealed class KitchenTests : IDisposable
     private Play Use(string picture)
     {
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.picture.Name.EndsWith(picture));
-        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld((thing.at - thing.picture.Bounds.Middle * Vector2.UnitY) / Thing.DrawingUnits)
-            .Wait(seconds: 1);
+        Vector2 middle = thing.at - thing.picture.Bounds.Middle * Vector2.UnitY;
+        return _play.WalkTo(thing.front / Thing.DrawingUnits).TapWorld(middle / Thing.DrawingUnits).Wait(seconds: 1);
     }
 
     private Recipe Recipe(string name) => _play.Stage.Content.Get<Recipe>(name);
@@ -162,8 +177,11 @@ public sealed class KitchenTests : IDisposable
     private void Cook(Key key)
     {
         _play.See<Widget>("play");
+        Key[] ownKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
         _play.Strike(Key.Space).Strike(Key.Space); // a double tap begins once, and drops nothing yet
         Main pan = Game<CookingExecutor>().Mains[0];
+        _play.WaitUntil(() => pan.IsSliding).Strike([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(ownKeys)]);
+        Assert.True(pan.IsPlaying); // a key works only while its button is there
         while (pan.IsPlaying)
         {
             _play.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.FirstTarget.MidPos));

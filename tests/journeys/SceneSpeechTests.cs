@@ -69,7 +69,7 @@ public sealed class SceneSpeechTests : IDisposable
             _stage.Play.Strike(Key.Space).Strike(Key.Space);
             if (answer is null) _stage.Play.Wait(seconds: 2.5f);
             else _stage.Play.Tap(answer);
-            while (!played.IsComplete) _stage.Play.Strike(Key.Space);
+            while (!played.IsComplete) _stage.Play.Strike(Key.Enter);
 
             Assert.Equal(["Mau pare?", reply, "Makan."], _heard);
             Assert.Equal(20 - price, GLOBAL.Player.GetCurrency(Currency.Money));
@@ -96,6 +96,6 @@ public sealed class SceneSpeechTests : IDisposable
         RoutineInstance played = _stage.Begin(Picture);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(_speaker.IsUnseen);
-        while (!played.IsComplete) _stage.Play.Strike(Key.Space);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
     }
 }

@@ -28,7 +28,7 @@ public sealed class RecipeBookTests : IDisposable
     [InlineData("Telur Dadar", "Telur, Bawang, Telur!", "Telur, Telur!, Bawang", true)] // as they lie there, of two stacks
     [InlineData("Telur Dadar", "Telur, Telur, Telur!", "Telur, Telur", false)]
     [InlineData("Sup Sayur", "Wortel, Kangkung, Tomat!, Kangkung", "Kangkung, Kangkung, Tomat!", true)] // the simplest of a kind first
-    [InlineData("Ikan Bakar", "Wader, Cabai, Mujair", "Cabai, Wader", false)]
+    [InlineData("Ikan Bakar", "Wader, Cabai, Cabai, Mujair", "Cabai, Wader", false)]
     public void A_recipe_takes_each_piece_once(string recipe, string bag, string picked, bool isComplete)
     {
         Give(bag);
@@ -61,6 +61,9 @@ public sealed class RecipeBookTests : IDisposable
         UISystem.Panels.Pop();
         RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
         _quiet.Play(seconds: 0.5f);
+        Click("nextPage"); // an empty one
+        Assert.Equal((false, false), (_quiet.Has("Soto Ayam"), _quiet.Has("nextPage")));
+        Click("previousPage");
         Click("Soto Ayam");
         Assert.Equal((true, false, true), (_quiet.Has("Soto Ayam"), _quiet.Has("Opor Ayam"), _quiet.Has("make")));
     }
@@ -113,7 +116,7 @@ public sealed class RecipeBookTests : IDisposable
         make.Clicked!();
         _quiet.StepUntil(() => _quiet.Has("play"));
 
-        Assert.Equal("Wader, Telur", string.Join(", ", Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name).Except(["Tas Gunung"])));
+        Assert.Equal(["Wader", "Telur"], Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
     }
 
     private static string Name(IItem piece) => piece.Data.name + (piece.Quality > ItemQuality.Biasa ? "!" : "");

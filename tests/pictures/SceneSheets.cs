@@ -53,7 +53,10 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private void Prepare(CutsceneGraph scene)
     {
         Scenes.Clear();
-        foreach (CutsceneGraph seen in stage.Content.All<CutsceneGraph>().Where(other => other.id < scene.id)) Scenes.SetComplete(seen, Date.Now);
+        foreach (CutsceneGraph other in stage.Content.All<CutsceneGraph>())
+        {
+            if (other.id < scene.id) Scenes.SetComplete(other, Date.Now);
+        }
         SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);

@@ -30,7 +30,7 @@ public sealed class Pupil(Stage stage, Action step)
             return true;
         }
         if (stage.Canvases.Find("strip") is not { } strip) return false;
-        if (strip.Children.OfType<Element>().SelectMany(AllIn).OfType<ItemSlotView>().FirstOrDefault(view => view.IsZoomOn) is not { } thing) return false;
+        if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
         GardenBeds? beds = stage.Scenes.SelectMany(static place => place.Roots)
             .Select(static root => root.Get<GardenBeds>()).FirstOrDefault(static found => found is not null);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using dialog;
@@ -50,13 +51,18 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _guide.Release();
         _step = step;
-        Children = step is { banner.Indonesia.Length: > 0 }
-            ? [new Banner(kit, kit.Icon("quest").Picture, step.banner) { Name = "firstStep", Anchor = Anchor.Top, Y = BannerY, IsTouchable = false }]
-            : [];
-        if (step is null) return;
+        Children = step is { banner.Indonesia.Length: > 0 } ? [BannerFor(step)] : [];
+        if (step is not null) _guide = GuideTo(step);
+    }
 
-        _guide = step.place.layout?.FindMark(step.spot) is { } mark
-            ? DirectionGuidePool.Set(step.place, mark.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null)
-            : DirectionGuidePool.Set(step.place, releaseOnArrival: false);
+    private Banner BannerFor(FirstStep step) =>
+        new(kit, kit.Icon("quest").Picture, step.banner) { Name = "firstStep", Anchor = Anchor.Top, Y = BannerY, IsTouchable = false };
+
+    private static Loan<DirectionGuideInstance> GuideTo(FirstStep step)
+    {
+        if (step.place.layout?.FindMark(step.spot) is not { } mark) return DirectionGuidePool.Set(step.place, releaseOnArrival: false);
+
+        Vector2 point = mark.at / Thing.DrawingUnits;
+        return DirectionGuidePool.Set(step.place, point, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
     }
 }

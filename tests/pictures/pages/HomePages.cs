@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using environment;
 using item;
 
@@ -38,6 +39,11 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
             RoomEditorUI.Open();
             Click("stored14");
             Point(new(20.5f, 20));
+        }),
+        Page("home-lesson", "12:00", () =>
+        {
+            SystemLocator.CutsceneSystem.TellsStory = true;
+            RoomEditorUI.Open((HouseItem)House.World[GridLayer.Property, new(17, 7)]!);
         }),
         Page("home-drawer", "12:00", () =>
         {

@@ -22,7 +22,11 @@ internal sealed class RecipePages(Stage stage, Action<string, string> walk)
         new("recipe-book-missing", _ => Cook("Warteg", 2, ["Sup Sayur", "Jus Buah", "Gado-Gado", "Bakwan Jagung", "Opor Ayam"], "Sup Sayur",
             [("Kangkung", 2), ("Pisang", 2), ("Gula Merah", 1)])),
         new("recipe-book-turning", _ => Turn(), Seconds: 0.08f),
-        new("recipe-book-empty", _ => Cook("Warteg", 2, [], null, [])),
+        new("recipe-book-empty", _ =>
+        {
+            Cook("Warteg", 2, ["Telur Dadar"], null, []);
+            Click("nextPage");
+        }),
         new("recipe-book-crafting", _ =>
         {
             Open("Rumah Ibu", [], [("Sandal Sebelah", 2), ("Kaleng Penyok", 2), ("Dompet Bolong", 1)]);

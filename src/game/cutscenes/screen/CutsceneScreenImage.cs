@@ -12,8 +12,6 @@ public sealed class CutsceneScreenImage : Canvas
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
-    private static readonly Key[] s_otherKeys = [Key.Enter, Key.E];
-
     private readonly Kit _kit;
 
     /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
@@ -29,16 +27,8 @@ public sealed class CutsceneScreenImage : Canvas
     public CutsceneScreenImage(Kit kit)
     {
         _kit = kit;
-        _listener = new Button
-        {
-            Name = "story",
-            Width = Length.Fill,
-            Height = Length.Fill,
-            Clicked = Tap,
-            Shortcut = Key.Space,
-            Children = [.. s_otherKeys.Select(key =>
-                new Button { Width = Length.Fill, Height = Length.Fill, Clicked = Tap, Shortcut = key })],
-        };
+        _listener = ReadOnButton.Create(Tap);
+        _listener.Name = "story";
         _pointer = new Image(kit.Piece("button-round"))
         {
             Name = "tapToGoOn",

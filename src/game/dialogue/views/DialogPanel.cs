@@ -17,9 +17,6 @@ public sealed class DialogPanel : Canvas
     private const float BustTop = 43;
     private const float NameTop = 732;
 
-    // E has begun the talk.
-    private static readonly Key[] s_otherKeys = [Key.Enter, Key.E];
-
     private readonly IDialogPresenter _presenter;
     private readonly Backdrop _shade;
     private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
@@ -43,16 +40,8 @@ public sealed class DialogPanel : Canvas
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
         _answers = new Answers(kit);
-        _listener = new Button
-        {
-            Name = "talk",
-            Width = Length.Fill,
-            Height = Length.Fill,
-            Clicked = presenter.Next,
-            Shortcut = Key.Space,
-            Children = [.. s_otherKeys.Select(key =>
-                new Button { Width = Length.Fill, Height = Length.Fill, Clicked = presenter.Next, Shortcut = key })],
-        };
+        _listener = ReadOnButton.Create(presenter.Next);
+        _listener.Name = "talk";
         Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;

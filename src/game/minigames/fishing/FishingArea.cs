@@ -88,6 +88,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     {
         if (Approach.IsPlayerBusy) return;
 
+        // A sunset is large: it is drawn while she walks there.
+        _ = Stage.Pictures.Prepare([spot.fishListContainer.picture], Stage.Canvases.PixelsPerUnit);
         int quality = (int)rod.Data.quality;
         Vector2 edge = spot.at / Thing.DrawingUnits;
         if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);

@@ -28,7 +28,11 @@ public static class Making
             IRecipe begun = IRecipe.Of(recipe, way, pieces);
             if (onTutorialDone is null) game.SetRecipe(begun);
             else game.SetTutorial(begun, onTutorialDone);
-            foreach (IItem piece in pieces.ToArray()) ItemDatabase.ReleaseItem(piece);
+            foreach (IItem piece in pieces.ToArray())
+            {
+                GameLog.Log($"release {piece.Data.name}");
+                ItemDatabase.ReleaseItem(piece);
+            }
         }
     }
 }

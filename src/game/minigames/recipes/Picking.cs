@@ -30,7 +30,7 @@ public sealed class Picking(Recipe.AllEntry way)
         foreach (Material material in Materials.Where(static material => material.Thing is null))
         {
             bag.CollectItems(fitting, material.Kind);
-            foreach (IItem piece in fitting.OrderBy(static piece => piece.DataId)) Pick(piece);
+            Fill(material, fitting.OrderBy(static piece => piece.DataId));
         }
         return this;
     }
@@ -39,10 +39,12 @@ public sealed class Picking(Recipe.AllEntry way)
     public Picking PickThingsFrom(Inventory bag)
     {
         List<IItem> fitting = [];
-        foreach (ItemData thing in way.materials.Keys)
+        foreach (Material material in Materials)
         {
+            if (material.Thing is not { } thing) continue;
+
             bag.CollectItems(fitting, thing);
-            fitting.ForEach(piece => Pick(piece));
+            Fill(material, fitting);
         }
         return this;
     }
@@ -59,6 +61,11 @@ public sealed class Picking(Recipe.AllEntry way)
 
     /// <summary>Whether something still needs a piece like this one.</summary>
     public bool Takes(IItem piece) => Materials.Any(material => material.Takes(piece));
+
+    private void Fill(Material material, IEnumerable<IItem> pieces)
+    {
+        foreach (IItem piece in pieces.Where(piece => !Has(piece)).Take(material.Missing).ToArray()) material.Add(piece);
+    }
 }
 
 /// <summary>So many pieces of a thing, or of any things of a kind.</summary>

@@ -26,7 +26,13 @@ internal sealed class JobCard : UIButton
         [
             new WorkPicture(work, PictureScale, top: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
             _frame,
-            new Label(work.workName, kit.Text("answer")) { X = 34, Y = 292, Wraps = false },
+            new Label(work.workName, kit.Text("answer"))
+            {
+                X = 34,
+                Y = 292,
+                MaxWidth = 268,
+                LongStyle = kit.Text("answer") with { Size = 30 },
+            },
             new PriceTag(kit, work.moneyMake) { Anchor = Anchor.TopRight, X = -28, Y = 282 },
         ];
     }

@@ -118,9 +118,14 @@ public sealed class EnvironmentSystem : IGameSystem
 
     /// <summary>The same in any other place.</summary>
     public void FindPath(SceneData place, Vector2 start, Vector2 target, PathFoundCallback? callback) =>
-        _pathGrids.GetValueOrDefault(place)?.FindPath(start, target, callback);
+        GetPathGrid(place)?.FindPath(start, target, callback);
 
-    public PathGrid? GetPathGrid(SceneData place) => _pathGrids.GetValueOrDefault(place);
+    /// <summary>The ways through a place. In a house that she furnishes they lead around what stands there in this game.</summary>
+    public PathGrid? GetPathGrid(SceneData place)
+    {
+        if (place.CanBeFurnished) GetWorld(place);
+        return _pathGrids.GetValueOrDefault(place);
+    }
 
     /// <summary>Where one stands in a place in front of the gate to another.</summary>
     public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);
@@ -136,7 +141,7 @@ public sealed class EnvironmentSystem : IGameSystem
     public void OnSceneLoaded()
     {
         SceneData place = GLOBAL.CurrentScene;
-        _currentPathGrid = _pathGrids.GetValueOrDefault(place);
+        _currentPathGrid = GetPathGrid(place);
         foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
         {
             if (thing.Get<SceneGate>() is { } way) _gates.Add(way.TargetScene, way);
@@ -158,6 +163,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private WorldGrid? Keep(SceneData place, WorldGrid? world)
     {
         world?.Doorways = place.Doorways;
+        if (world is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(world);
         return _worlds[place] = world;
     }
 

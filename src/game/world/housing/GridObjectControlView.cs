@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using userInterface;
 
 namespace environment;
@@ -11,11 +12,13 @@ public sealed class GridObjectControlView : Element
 {
     private const float Overhang = 12;
     private const float ButtonSide = 104, Spacing = 16, Gap = 20;
+    private const float PinDistance = 48;
     private const float RowWidth = 4 * ButtonSide + 3 * Spacing;
 
     private readonly Image _frame;
     private readonly Row _buttons;
-    private readonly IconButton _rotate, _store, _remove;
+    private readonly IconButton _rotate, _store, _remove, _place;
+    private readonly GuidePin _pin;
 
     public GridObjectControlView(Kit kit)
     {
@@ -30,16 +33,17 @@ public sealed class GridObjectControlView : Element
             Shortcut = Key.Escape,
             Clicked = () => OnCancelClick?.Invoke(),
         };
-        var place = new IconButton(kit, "yes", "button-yes")
+        _place = new IconButton(kit, "yes", "button-yes")
         {
             Name = "putDown",
             Sound = ButtonSound.None,
             Clicked = () => OnPlaceClick?.Invoke(),
         };
-        _buttons = new Row { Spacing = Spacing, Children = [_rotate, _store, _remove, cancel, place] };
+        _buttons = new Row { Spacing = Spacing, Children = [_rotate, _store, _remove, cancel, _place] };
+        _pin = new GuidePin(kit) { IsVisible = false };
         Width = Height = Length.Fill;
         IsVisible = false;
-        Children = [_frame, _buttons];
+        Children = [_frame, _buttons, _pin];
     }
 
     public event Action? OnPlaceClick;
@@ -49,20 +53,36 @@ public sealed class GridObjectControlView : Element
     /// <summary>She puts it away.</summary>
     public event Action? OnReleaseClick;
 
-    /// <summary>Comes every frame; null when her hands are empty.</summary>
-    public void Follow(HeldThing? held)
+    /// <summary>Comes every frame.</summary>
+    /// <param name="held">What she holds. Null when her hands are empty.</param>
+    /// <param name="step">What a lesson wants her to do now. She can always leave the thing where it was.</param>
+    public void Follow(HeldThing? held, ControlTutorialStep step)
     {
         IsVisible = held is not null;
         if (held is null) return;
 
-        _rotate.IsEnabled = held.Thing.Data.CanRotate;
+        bool isFree = step == ControlTutorialStep.Finished;
+        _rotate.IsEnabled = held.Thing.Data.CanRotate && (isFree || step == ControlTutorialStep.Rotate);
         _store.IsVisible = held.Thing is PropertyItem;
         _remove.IsVisible = !_store.IsVisible;
-        _store.IsEnabled = _remove.IsEnabled = held.Thing.World is not null; // else it is put away already
+        _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // else it is put away already
+        _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm;
         Rect ground = held.Ground;
         Vector2 corner = OnScreen(new Vector2(ground.X, ground.Bottom)), end = OnScreen(new Vector2(ground.Right, ground.Y));
         Surround(new Rect(corner, end - corner).Inset(-Overhang));
         PlaceButtons((corner.X + end.X) / 2, end.Y, OnScreen(new Vector2(ground.X, ground.Y + held.Height)).Y);
+        PointAt(isFree ? null : step == ControlTutorialStep.Rotate ? _rotate : _place);
+    }
+
+    private void PointAt(IconButton? button)
+    {
+        _pin.IsVisible = button is not null;
+        if (button is null) return;
+
+        Rect place = button.SeenFrom(this);
+        bool isRoomBelow = place.Bottom + 2 * PinDistance <= Size.Y;
+        (_pin.X, _pin.Y) = (place.Middle.X, isRoomBelow ? place.Bottom + PinDistance : place.Y - PinDistance);
+        _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 
     private Vector2 OnScreen(Vector2 point) => FromWindow(Canvas!.Stage.World.View.ToPixels(point));
@@ -77,3 +97,6 @@ public sealed class GridObjectControlView : Element
         _buttons.Y = isRoomBelow ? foot + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }
+
+/// <summary>What she can do with a thing that she holds, while she learns it.</summary>
+public enum ControlTutorialStep { Rotate, Confirm, Finished }

@@ -13,5 +13,9 @@ internal static class HomeTexts
     public static LocalizeString Storage => Of(5, nameof(Storage));
     public static LocalizeString EmptyItFirst => Of(6, nameof(EmptyItFirst));
 
+    public static LocalizeString HoldIt => Of(7, nameof(HoldIt));
+    public static LocalizeString TurnIt => Of(8, nameof(TurnIt));
+    public static LocalizeString TickIt => Of(9, nameof(TickIt));
+
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

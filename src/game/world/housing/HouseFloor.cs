@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using core;
 using item;
+using userInterface;
 
 namespace environment;
 
@@ -16,6 +17,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private const float CalmPixels = 10;
 
     private readonly WorldGrid _house = views.World;
+    private FurnishingLesson _lesson = null!;
     private HeldThing? _held;
 
     /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
@@ -36,6 +38,8 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
         GridArea area = _house.area;
         Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // boards go on the back wall
         Object.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(size.X, size.Y, area.origin + size / 2) });
+        _lesson = new FurnishingLesson(Stage.Kit);
+        Object.Add(new Canvas { TakesFocus = false, Children = [_lesson] });
     }
 
     protected override void OnEnable()
@@ -46,6 +50,8 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
+        _lesson.IsVisible = !GLOBAL.App.IsInFlow && !Stage.Canvases.TakeFocus;
+        _lesson.Follow(held: null, hasTurned: false);
         if (Carried != _held?.Thing) LetGo();
         if (Carried is not { } thing) return;
 

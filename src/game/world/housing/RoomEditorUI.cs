@@ -16,6 +16,7 @@ public sealed class RoomEditorUI : ContentView
     private readonly StorageDrawer _drawer;
     private readonly GridObjectControlView _controls;
     private readonly CloseButton _close;
+    private readonly FurnishingLesson _lesson;
     private WorldGridMapHandler _home = null!;
     private FloorMarks? _marks;
     private HeldThing? _held;
@@ -23,16 +24,18 @@ public sealed class RoomEditorUI : ContentView
     // From the point where she has grabbed a thing to the middle of its cells.
     private Vector2 _grip;
     private bool _isDraggedOut;
+    private bool _hasTurned;
 
     public RoomEditorUI(Kit kit)
     {
         _drawer = new StorageDrawer(kit) { Picked = PickUp, Taken = DragOut, LetGo = DropHere };
         _controls = new GridObjectControlView(kit);
         _controls.OnPlaceClick += PutDown;
-        _controls.OnRotateClick += () => _held?.Turn();
+        _controls.OnRotateClick += Turn;
         _controls.OnCancelClick += LetGo;
         _controls.OnReleaseClick += PutAway;
         _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32 };
+        _lesson = new FurnishingLesson(kit);
         Children =
         [
             new RoomTouch { Width = Length.Fill, Height = Length.Fill, Tapped = Tap, Grabbed = Grab, Dragged = Drag },
@@ -40,6 +43,7 @@ public sealed class RoomEditorUI : ContentView
             _drawer,
             _close,
             _controls,
+            _lesson,
         ];
     }
 
@@ -74,7 +78,7 @@ public sealed class RoomEditorUI : ContentView
         if (_isDraggedOut) FollowPointer();
         _close.IsVisible = _held is null;
         _drawer.Slide(isNeeded: _held is null);
-        _controls.Follow(_isDraggedOut ? null : _held);
+        _controls.Follow(_isDraggedOut ? null : _held, _lesson.Follow(_held, _hasTurned));
     }
 
     /// <summary>Takes a thing of the room into her hands.</summary>
@@ -140,6 +144,12 @@ public sealed class RoomEditorUI : ContentView
 
     private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
 
+    private void Turn()
+    {
+        _held?.Turn();
+        _hasTurned = true;
+    }
+
     private void PutDown()
     {
         if (_held is not { } held) return;
@@ -149,6 +159,7 @@ public sealed class RoomEditorUI : ContentView
             return;
         }
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
+        FurnishingLesson.End();
         Vector2 place = held.Ground.Middle;
         LetGo();
         Look();

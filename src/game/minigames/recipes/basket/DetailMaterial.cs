@@ -98,7 +98,7 @@ internal sealed class DetailMaterial : Element
             Opacity = isWelcome ? 1 : PaleOpacity,
             Clicked = () => UseItem(left, isWelcome),
         };
-        tile.Show(stack.Icon, left.Length, (int)stack.Quality);
+        tile.Show(stack.Icon, stack.MaxStack > 1 ? left.Length : 0, (int)stack.Quality);
         return tile;
     }
 

@@ -12,32 +12,38 @@ internal sealed class MaterialSlot : Element
     public const float High = 104;
 
     private const float IconSize = 76, CheckSize = 44;
-    private const float Line = 66;
+    private const float Line = 60;
 
     private MaterialSlot(Kit kit, Piece icon, string words, bool isEnough)
     {
-        TextStyle pen = kit.Text("handwriting");
+        TextStyle pen = kit.Text("handwriting") with { LineHeight = Line };
         if (!isEnough) pen = pen with { Color = kit.Color("refused") };
         Height = High;
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
             new Image(kit.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
-            new Label(words, pen)
+            new Written(kit, pen.Size, 86, Line, Line)
             {
-                X = 86,
-                Y = Line - 6 - 46,
-                MaxWidth = 290,
+                Text = words,
+                Style = pen,
                 LongStyle = pen with { Size = 38, LineHeight = 38 },
+                MaxWidth = 290,
             },
         ];
     }
 
     /// <summary>A certain thing, of which she may have too few.</summary>
-    public static MaterialSlot Of(Kit kit, ItemData thing, int have, int need) =>
-        new(kit, thing.icon, $"{thing.Name} {(have < need ? $"{have}/{need}" : TextFormat.Multiplier(need))}", have >= need);
+    public static MaterialSlot Of(Kit kit, ItemData thing, int have, int need)
+    {
+        string count = have < need ? $"{have}/{need}" : TextFormat.Multiplier(need);
+        return new MaterialSlot(kit, thing.icon, $"{thing.Name} {count}", have >= need);
+    }
 
     /// <summary>Any things of a kind. They look like the first of them that she has.</summary>
-    public static MaterialSlot Of(Kit kit, ItemType kind, int need, params IReadOnlyList<IItem> pieces) =>
-        new(kit, pieces.Count > 0 ? pieces[0].Data.icon : kit.Piece("kind"), $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
+    public static MaterialSlot Of(Kit kit, ItemType kind, int need, params IReadOnlyList<IItem> pieces)
+    {
+        Piece icon = pieces.Count > 0 ? pieces[0].Data.icon : kit.Piece("kind");
+        return new MaterialSlot(kit, icon, $"{kind.GetKindLabel()} {pieces.Count}/{need}", pieces.Count >= need);
+    }
 }

@@ -58,8 +58,8 @@ internal sealed class RecipeInfo : Element
             Shortcut = Key.Space,
             Clicked = () => make(_recipe, _picking),
         };
-        _previousWay = new IconButton(kit, "back") { Name = "previousWay", X = 1232, Y = 336, Sound = ButtonSound.None, Clicked = PreResult };
-        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 1328, Y = 336, Sound = ButtonSound.None, Clicked = NextResult };
+        _previousWay = WayButton("previousWay", "back", 1232, PreResult);
+        _nextWay = WayButton("nextWay", "forward", 1328, NextResult);
         Children =
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
@@ -114,6 +114,9 @@ internal sealed class RecipeInfo : Element
         _previousWay.Opacity = index > 0 ? 1 : PaleOpacity;
         _nextWay.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
     }
+
+    private IconButton WayButton(string name, string icon, float x, Action turn) =>
+        new(_kit, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = turn };
 
     /// <summary>Where any thing of a kind will do, she sees which ones go in, and how many are missing.</summary>
     private IEnumerable<MaterialSlot> LinesFor(Material material)

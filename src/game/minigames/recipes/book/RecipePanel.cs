@@ -22,11 +22,13 @@ public sealed class RecipePanel : ContentView
     private readonly CloseButton _exit;
     private readonly GuidePin _cursor;
     private readonly PageTurn _leaf;
-    private RecipeInfo? _info;
+    private readonly Written _emptyPage;
+    private RecipeInfo _info = null!;
     private Recipe[] _recipes = [];
     private bool _isKitchen;
     private int _stationTier;
-    private int _page, _tutorialPage = -1;
+    private int _page;
+    private bool _hasCursor;
     private RecipeSlot? _selected;
     private Action? _onTutorialDone;
 
@@ -44,6 +46,7 @@ public sealed class RecipePanel : ContentView
         _exit = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1764, Y = 12 };
         _cursor = new GuidePin(kit) { Anchor = Anchor.TopLeft, IsVisible = false };
         _leaf = new PageTurn(kit);
+        _emptyPage = Title(RecipeTexts.NoneYet, size: 48, line: 404);
         Children = [kit.Shade()];
     }
 
@@ -61,7 +64,7 @@ public sealed class RecipePanel : ContentView
         _recipes = [.. collection.Where(known.Contains).OrderBy(static recipe => recipe.tier)];
         LayOut();
         RefreshPage();
-        if (_recipes.Length > 0) _info!.Set(_recipes[0], IsOpen(_recipes[0]));
+        if (_recipes.Length > 0) _info.Set(_recipes[0], IsOpen(_recipes[0]));
     }
 
     /// <summary>A lesson: she cannot leave the book before she has made something, and the lesson goes on when that is done.</summary>
@@ -73,12 +76,11 @@ public sealed class RecipePanel : ContentView
         Set(collection, stationTier: 1);
         _onTutorialDone = onComplete;
         _exit.IsVisible = false;
-        int place = recipe is null ? -1 : Array.IndexOf(_recipes, recipe);
-        if (place < 0 || place >= Places) return;
+        int place = Array.IndexOf(_recipes, recipe);
+        if (place is < 0 or >= Places) return;
 
-        _tutorialPage = 0;
         (_cursor.X, _cursor.Y) = (_slots[place].X + 180, _slots[place].Y + 210);
-        _cursor.IsVisible = true;
+        _cursor.IsVisible = _hasCursor = true;
     }
 
     protected override void OnUpdate() => _cursor.Point(Vector2.UnitY, Stage.Now);
@@ -96,7 +98,8 @@ public sealed class RecipePanel : ContentView
             [
                 new Image(_kit.Piece(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
                 Title(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, line: 192),
-                .. _recipes.Length > 0 ? _slots : (Element[])[Title(RecipeTexts.NoneYet, size: 48, line: 404)],
+                _emptyPage,
+                .. _slots,
                 _cursor,
                 _info,
                 _next,
@@ -127,13 +130,15 @@ public sealed class RecipePanel : ContentView
     private void ShowCorners()
     {
         _previous.IsVisible = _page > 0;
-        _next.IsVisible = (_page + 1) * Places < _recipes.Length;
+        // She may always look at the second page. While it is empty it tells her where recipes come from.
+        _next.IsVisible = _page == 0 ? _recipes.Length > 0 : (_page + 1) * Places < _recipes.Length;
     }
 
     private void RefreshPage()
     {
         ShowCorners();
-        _cursor.IsVisible = _page == _tutorialPage;
+        _cursor.IsVisible = _hasCursor && _page == 0;
+        _emptyPage.IsVisible = _page * Places >= _recipes.Length;
         for (int i = 0; i < Places; i++)
         {
             RecipeSlot slot = _slots[i];
@@ -150,7 +155,7 @@ public sealed class RecipePanel : ContentView
         _selected?.IsSelected = false;
         _selected = slot;
         slot.IsSelected = true;
-        _info!.Set(recipe, IsOpen(recipe));
+        _info.Set(recipe, IsOpen(recipe));
     }
 
     /// <summary>She keeps the book and her things when something else is under way already.</summary>

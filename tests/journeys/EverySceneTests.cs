@@ -1,0 +1,75 @@
+using core;
+using cutscene;
+using dialog;
+using item;
+using time;
+
+namespace journeys;
+
+/// <summary>All scenes of her story, once with each of her answers and once without any where she may be silent.</summary>
+public sealed class EverySceneTests : IDisposable
+{
+    // Longer than anybody needs for one, in seconds of the game.
+    private const int Patience = 900;
+
+    private readonly Play _play = new Play(seed: 8).BeginGame();
+    private readonly Pupil _pupil;
+    private IReadOnlyList<string> _answers = [];
+    private bool _canBeSilent;
+
+    public EverySceneTests()
+    {
+        _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
+            (_answers, _canBeSilent) = ([.. asked.Choices.Select(static choice => choice.Text)], asked.TimeLimit > 0);
+    }
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Each_comes_to_its_end()
+    {
+        CutsceneGraph[] staged = [.. _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is not null)];
+        Assert.NotEmpty(staged);
+        foreach (CutsceneGraph scene in staged)
+        {
+            DialogChoice[] questions = [.. scene.Script!.Parts.Values.SelectMany(AllIn).OfType<DialogChoice>()];
+            int ways = questions.Select(static asked => asked.Answers.Count).DefaultIfEmpty(1).Max();
+            for (int answer = 0; answer < ways; answer++) Watch(scene, answer);
+            if (questions.Any(static asked => asked.Seconds > 0)) Watch(scene, answer: null);
+        }
+    }
+
+    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.Inner.SelectMany(AllIn).Prepend(step);
+
+    private void Watch(CutsceneGraph scene, int? answer)
+    {
+        foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots) slot.Clear();
+        Scenes.Clear();
+        SystemLocator.GameClock.Set(Time._9AM, Date.Now);
+        Routine played = Scenes.DirectPlay(scene);
+        for (double begun = _play.Stage.Now; !played.IsDone;)
+        {
+            Assert.True(_play.Stage.Now < begun + Patience, $"{scene}, answer {answer}, hangs in line {Scenes.Performance?.Line}.");
+            if (_answers is not [] && (answer is not null || !_canBeSilent)) Answer(answer ?? 0);
+            else if (!_pupil.Act()) GoOn();
+            _play.Wait(seconds: 0.2f);
+        }
+        Assert.True(Scenes.IsComplete(scene));
+    }
+
+    private void Answer(int answer)
+    {
+        _play.Wait(seconds: 0.4f).Strike(Key.D1 + Math.Min(answer, _answers.Count - 1));
+        _answers = [];
+    }
+
+    /// <summary>What she has to do by walking about counts as done.</summary>
+    private void GoOn()
+    {
+        if (_play.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Scenes.Performance?.IsDoneForHer = true;
+        else _play.Strike(Key.Enter);
+    }
+}

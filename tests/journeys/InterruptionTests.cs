@@ -1,0 +1,113 @@
+using System.Numerics;
+using actor;
+using core;
+using cutscene;
+using environment;
+using time;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>
+/// A thousand things happen in the middle of scenes that have nothing to do with them: she taps somewhere, closes the window,
+/// strikes any key, it is suddenly night. Some scenes are broken off. Afterwards all is as it was.
+/// </summary>
+public sealed class InterruptionTests : IDisposable
+{
+    private const int Interruptions = 1000, MostInOne = 20;
+
+    private const string Busy = """
+        ~ Player at the counter
+        ~ Mama at the door
+        ~ Mama has Apel on the head
+        ~ together
+          ~ Mama walks to the table
+          ~ eni comes from Area 1 to the counter
+          ~ again and again
+            ~ sound sandal
+            ~ wait 0.3
+        Mama: Mau?
+          | Hungry?
+        * Mau.
+          | Yes.
+        * Nggak.
+          | No.
+        ~ she finds the table
+          banner: Duduk.
+            | Sit down.
+        ~ Mama drops Apel at the table
+        ~ black
+        """;
+
+    private readonly Rehearsal _stage = new([Busy]);
+    private readonly Chance _chance = new(seed: 11);
+    private readonly SceneData _place = GLOBAL.CurrentScene;
+
+    private Play Play => _stage.Play;
+    private Stage Stage => Play.Stage;
+
+    /// <summary>Who is to be seen besides her, and what she can do.</summary>
+    private string Village =>
+        $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", _stage.Seen.Select(static who => who.Split(' ')[0]).Order())}; "
+        + $"{Stage.Persistent.Roots.Count(static thing => thing.Name is "Thing" && !thing.IsDestroyed)} things; "
+        + $"free {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, scene {SystemLocator.CutsceneSystem.IsPlaying}";
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Whatever_happens_in_a_scene_nobody_stays_frozen_doubled_or_locked_in()
+    {
+        string before = Village;
+        for (int done = 0; done < Interruptions;)
+        {
+            // Only its steps, which can be broken off, or all of it, as a quest would play it.
+            RoutineInstance? steps = _chance.Range(0, 2) == 0 ? _stage.Begin(Busy) : null;
+            Routine? scene = steps is null ? _stage.Open(Busy) : null;
+            for (int left = _chance.Range(1, MostInOne); left > 0 && GLOBAL.App.IsInFlow; left--, done++)
+            {
+                Interrupt();
+                Play.Wait(_chance.Range(0.02f, 0.4f));
+            }
+            Play.At("12:00");
+            steps?.Cancel();
+            if (_chance.Range(0, 2) == 0) scene?.Stop();
+            End();
+
+            Assert.Equal($"{done}: {before}", $"{done}: {Village}");
+            Assert.True(CanWalk(Key.Left) || CanWalk(Key.Right), $"She stands frozen after {done}.");
+        }
+    }
+
+    private void Interrupt()
+    {
+        switch (_chance.Range(0, 5))
+        {
+            case 0: Play.Strike(Key.Escape); break;
+            case 1: Play.Strike(_chance.Pick([Key.Space, Key.E, Key.D1, Key.Enter])); break;
+            case 2: Play.At(_chance.Pick(["02:30", "23:00"])); break;
+            case 3: Stage.Machine.AskToQuit(); Play.Tap("no"); break;
+            default: Play.TapWorld(Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1))); break;
+        }
+    }
+
+    private bool CanWalk(Key key)
+    {
+        Vector2 start = GLOBAL.Player.Position;
+        Stage.Input.KeyDown(key);
+        Play.Wait(seconds: 0.1f);
+        Stage.Input.KeyUp(key);
+        return GLOBAL.Player.Position != start;
+    }
+
+    private void End()
+    {
+        while (GLOBAL.App.IsInFlow)
+        {
+            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
+            Play.Strike(Key.D1, Key.Enter).Wait(seconds: 0.1f);
+        }
+        // Where the scene had ended before that, the night has really come, and she has been brought home.
+        if (GLOBAL.CurrentScene != _place) Play.RideTo("Warteg");
+        Play.At("12:00").Wait(seconds: 0.3f);
+    }
+}
