@@ -10,14 +10,8 @@ internal static class RelationTexts
     public static LocalizeString Decide => Of(3, nameof(Decide));
     public static LocalizeString CalledOff => Of(4, nameof(CalledOff));
 
-    // A forgotten demand
+    /// <summary>A demand that she has forgotten.</summary>
     public static LocalizeString Failed => Of(5, nameof(Failed));
-    public static LocalizeString MamaWantsCoins => Of(6, nameof(MamaWantsCoins));
-    public static LocalizeString TiaraHasTalked => Of(7, nameof(TiaraHasTalked));
-    public static LocalizeString OliviaHasTalked => Of(8, nameof(OliviaHasTalked));
-
-    // Her wedding dress
-    public static LocalizeString ThisOne => Of(9, nameof(ThisOne));
 
     private static LocalizeString Of(int key, string name) => new(key, "Relation", name);
 }

@@ -77,16 +77,6 @@ public sealed record EquipOutfit(Outfit Target) : CutsceneNode
     }
 }
 
-/// <summary>He is her husband from now on.</summary>
-public sealed record GetHusband(BachelorData TargetData) : CutsceneNode
-{
-    public override IEnumerator Play(Performance scene)
-    {
-        GLOBAL.Husband = TargetData;
-        yield break;
-    }
-}
-
 /// <summary>She has a house of her own, and wakes there from now on.</summary>
 public sealed record GetHouse : CutsceneNode
 {

@@ -17,12 +17,12 @@ public sealed class AntagonistBar : Image
     }
 
     /// <summary>Whoever makes no demands is not to be seen here.</summary>
-    public void Set(IActor actor)
+    public void Set(IActor? actor)
     {
-        IsVisible = SystemLocator.RelationSystem.Records.GetValueOrDefault(actor) is AntagonistRelation;
-        if (SystemLocator.RelationSystem.Records.GetValueOrDefault(actor) is AntagonistRelation relation)
-        {
-            _patience.Show(relation.Counter, AntagonistRelation.MostPatience);
-        }
+        IsVisible = actor?.Data is AntagonistData;
+        if (!IsVisible) return;
+
+        var relation = (AntagonistRelation)SystemLocator.RelationSystem.Records[actor!];
+        _patience.Show(relation.Counter, AntagonistRelation.MostPatience);
     }
 }
