@@ -71,11 +71,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);
 
     /// <summary>It waits for the next time that she arrives somewhere and all its conditions hold.</summary>
-    public void RegisterToPlay(CutsceneGraph scene)
-    {
-        if (scene.Script is null && TellsStory) PassOver(scene); // it could never come, and others wait for it
-        else _queue.Register(scene);
-    }
+    public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
 
     /// <summary>It does not come after all.</summary>
     public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
@@ -87,6 +83,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool PrepareNext()
     {
         _playedThisRun.Clear();
+        if (TellsStory) PassOverUnstaged();
         _next = TellsStory ? _queue.Take() : null;
         if (_next is null) return false;
 
@@ -211,6 +208,16 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         SetComplete(scene, Date.Now);
         CutsceneCompleteEvent.Raise(scene);
         Unlock(script);
+    }
+
+    /// <summary>They could never come, and others wait for them.</summary>
+    private void PassOverUnstaged()
+    {
+        foreach (CutsceneGraph scene in _queue.Registered.Where(static scene => scene.Script is null).ToArray())
+        {
+            Withdraw(scene);
+            PassOver(scene);
+        }
     }
 
     /// <summary>Nobody has staged it yet. Her life goes on as if she had seen it.</summary>
