@@ -56,12 +56,7 @@ public sealed class LoveTests : IDisposable
     private Play Begin((string Step, string Script) scene, string name)
     {
         File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{name} {scene.Step}.scene"), $"when called\n\n{scene.Script}\n");
-        _play = new Play(seed: 5, _content.Folder).BeginGame();
-        foreach (CutsceneGraph past in _play.Stage.Content.All<CutsceneGraph>().Where(static one => one.Script is { WaitsForCall: false }))
-        {
-            SystemLocator.CutsceneSystem.SetComplete(past, Date.DayOne);
-        }
-        SystemLocator.CutsceneSystem.TellsStory = true;
+        _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
         GLOBAL.Player.SetCurrency(Currency.Money, 4000);
         return _play;
     }
