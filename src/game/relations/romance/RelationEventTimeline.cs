@@ -74,7 +74,7 @@ public sealed class RelationEventTimeline
     /// <returns>Whether she knew of a plan.</returns>
     internal bool CallOff(BachelorRelation man)
     {
-        bool wasPlanned = HasWeddingAhead;
+        bool wasPlanned = HasWeddingAhead | new RegisterQuest(lastTryQuest).CallOff();
         foreach (Entry step in entries.Where(step => !CanHappen(step.data, man))) wasPlanned |= step.data.CallOff();
         if (GLOBAL.Husband == man.Actor.Data) return wasPlanned;
 
