@@ -82,6 +82,7 @@ public sealed class WeedingDressChoice : Canvas
             Look = kit.Look("button-second");
             Width = 576;
             Height = 156;
+            Align = Anchor.TopLeft;
             Clicked = clicked;
             Children =
             [
