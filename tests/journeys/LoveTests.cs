@@ -9,6 +9,7 @@ using flows;
 using player;
 using quest;
 using relation;
+using rules;
 using time;
 using EventHandler = pawn.EventHandler;
 
@@ -34,7 +35,7 @@ public sealed class LoveTests : IDisposable
     [InlineData("Reza")]
     public void From_the_first_hello_to_the_wedding_one_step_follows_the_other(string name)
     {
-        Play play = Begin(("Wedding", $"> marry {name}"), name);
+        Play play = Begin(($"{name} Wedding", $"> marry {name}"));
         WorldNpcActor man = Play.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
@@ -52,10 +53,46 @@ public sealed class LoveTests : IDisposable
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
 
-    /// <summary>A game in which all has happened that comes by itself, and these scenes of one man are staged.</summary>
-    private Play Begin((string Step, string Script) scene, string name)
+    [Theory]
+    [InlineData("choose", "Reza")]
+    [InlineData("refuse", "Indra")]
+    public void When_two_are_fond_of_her_she_decides_and_the_other_one_cooks_the_rice(string answer, string husband)
     {
-        File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{name} {scene.Step}.scene"), $"when called\n\n{scene.Script}\n");
+        Play play = Begin(
+            ("Reza LasTry", $"> {answer} Reza"), ("Reza Wedding LasTry", "> marry Reza"), ("Indra Wedding LasTry", "> marry Indra"));
+        BachelorRelation indra = Find("Indra"), reza = Find("Reza");
+        foreach (TimelineEvent step in indra.Timeline.entries.Select(static entry => entry.data))
+        {
+            if (step is RegisterCutscene { cutscene: var scene }) SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
+            if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
+        }
+        PlayerSystem.GetHouse();
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
+        PintuKebunIbu.Run("ADDINDRA 1200");
+        PintuKebunIbu.Run("ADDREZA 445");
+
+        for (int weeks = 0; weeks < 4; weeks++)
+        {
+            do LiveOn(play, Play.Villager("Reza"));
+            while (Date.Now.GetWeekday() != Weekday.Sun);
+            MeetOnSunday(play, Play.Villager("Reza"));
+        }
+
+        (BachelorRelation chosen, BachelorRelation other) = husband == "Reza" ? (reza, indra) : (indra, reza);
+        Assert.Equal((chosen.Data, true), (GLOBAL.Husband, other.IsRejected));
+        Assert.Equal((chosen.Data.id, other.Data.id),
+            (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
+    }
+
+    private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
+
+    /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>
+    private Play Begin(params (string Name, string Script)[] scenes)
+    {
+        foreach ((string name, string script) in scenes)
+        {
+            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{name}.scene"), $"when called\n\n{script}\n");
+        }
         _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
         GLOBAL.Player.SetCurrency(Currency.Money, 4000);
         return _play;
@@ -92,7 +129,7 @@ public sealed class LoveTests : IDisposable
             bool isNew = GLOBAL.BachelorEventBinding.HasHad((BachelorData)man.Data, step) && !_steps.Contains($"{step}");
             if (isNew && step != BachelorEvent.FirstMeet) _steps.Add($"{step}");
         }
-        BachelorRelation relation = SystemLocator.RelationSystem.Bachelors.Single(one => one.Actor == man);
+        BachelorRelation relation = Find(man.Data.name);
         Assert.True(GLOBAL.Husband is not null || relation.Timeline.GetStatus(relation, out _) != "", "Dinda knows nothing");
     }
 }
