@@ -11,6 +11,9 @@ namespace journeys;
 /// <summary>She goes to the water with a rod, and comes home with whatever has bitten.</summary>
 public sealed class FishingTests : IDisposable
 {
+    // A practised hand does not wait until the net is there.
+    private const int FramesAhead = 15;
+
     private readonly Play _play = new Play(seed: 3).BeginGame();
 
     public FishingTests()
@@ -36,12 +39,13 @@ public sealed class FishingTests : IDisposable
         for (; !Has(isFish: true) || !Has(isFish: false); casts++)
         {
             Assert.InRange(casts, 0, 20);
-            Cast().Pull(until: static bar => bar.IsCaught);
-            _play.Tap("ok").See<Widget>("phone");
+            Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost); // the strongest get away from her first rod
+            if (Game!.Bar.IsCaught) _play.Tap("ok");
+            _play.See<Widget>("phone");
         }
         int things = Things.Count();
 
-        Cast().Pull(until: static bar => bar.IsLost, isLazy: true);
+        Cast().Pull(until: static bar => bar.IsLost, isKind: true);
         _play.See<Widget>("phone");
 
         Assert.Equal((things, energy - 2 * casts, 2 * (casts + 1)), (Things.Count(), Energy, Experience)); // the first cast is free
@@ -50,7 +54,7 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Who_leaves_with_a_nearly_empty_bar_has_left_once_and_lost_nothing_but_the_fish()
     {
-        Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, isLazy: true);
+        Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, isKind: true);
         _play.Strike(Key.Escape, Key.Escape).See<Widget>("phone");
         _play.Wait(seconds: 2);
 
@@ -99,14 +103,17 @@ public sealed class FishingTests : IDisposable
         return this;
     }
 
-    /// <summary>Keeps the net on whatever has bitten, or only looks on.</summary>
-    private void Pull(Predicate<FishingBar> until, bool isLazy = false)
+    /// <summary>Keeps the net on whatever has bitten, or out of its way.</summary>
+    private void Pull(Predicate<FishingBar> until, bool isKind = false)
     {
         FishingBar bar = Game!.Bar;
+        float before = bar.HookMiddle;
         _play.WaitUntil(() =>
         {
+            float soon = bar.HookMiddle + (bar.HookMiddle - before) * FramesAhead;
+            before = bar.HookMiddle;
             if (_play.Has("next")) ((Button)_play.Stage.Canvases.Find("next")!).Clicked!();
-            if (!isLazy && bar.HookMiddle > bar.FishPosition) _play.Stage.Input.KeyDown(Key.Space);
+            if (isKind ? bar.FishPosition > 0.5f : soon > bar.FishPosition) _play.Stage.Input.KeyDown(Key.Space);
             else _play.Stage.Input.KeyUp(Key.Space);
             return until(bar);
         });

@@ -1,10 +1,14 @@
 using System.Numerics;
+using actor;
 using core;
 using cutscene;
 using environment;
 using item;
+using minigame;
+using outfit;
 using player;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -104,6 +108,15 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_catches_a_pot_on_its_way_to_the_front_of_the_room()
+    {
+        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        _play.Drag("bag1", MiddleOf(new(14, 5)));
+
+        Assert.Contains(House.Objects, static thing => thing.DataId == Pot);
+    }
+
+    [Fact]
     public void What_she_drags_out_of_her_bag_stands_where_she_lets_go_of_it_and_comes_into_her_hands_when_she_holds_it()
     {
         GridPoint free = new(10, 8), taken = new(8, 14);
@@ -130,6 +143,17 @@ public sealed class HomeTests : IDisposable
         Assert.Equal((false, false, true), Buttons);
         _play.Tap("putDown").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((true, true, true), Buttons);
+    }
+
+    [Theory]
+    [InlineData(8, 14, typeof(DressPanel))]     // the wardrobe
+    [InlineData(27, 14, typeof(RecipePanel))]   // the stove
+    public void She_walks_up_to_her_things_and_uses_them(int x, int y, Type panel)
+    {
+        _play.TapWorld(MiddleOf(new GridPoint(x, y))).Stand().Wait(seconds: 0.5f);
+
+        Assert.Equal(panel, UISystem.Panels.TopType);
+        Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(new GridPoint(x, y)), 0, 3); // beside it
     }
 
     [Fact]

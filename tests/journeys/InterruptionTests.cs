@@ -50,7 +50,11 @@ public sealed class InterruptionTests : IDisposable
     private string Village =>
         $"{GLOBAL.CurrentScene}, {Time.Now.hour}: {string.Join(", ", _stage.Seen.Select(static who => who.Split(' ')[0]).Order())}; "
         + $"{Stage.Persistent.Roots.Count(static thing => thing.Name is "Thing" && !thing.IsDestroyed)} things; "
-        + $"free {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, scene {SystemLocator.CutsceneSystem.IsPlaying}";
+        + $"free {SystemLocator.InputService.Enabled}, clock {SystemLocator.GameClock.IsRunning}, "
+        + $"scene {SystemLocator.CutsceneSystem.IsPlaying}";
+
+    private Vector2 Somewhere =>
+        Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1));
 
     public void Dispose() => _stage.Dispose();
 
@@ -86,7 +90,7 @@ public sealed class InterruptionTests : IDisposable
             case 1: Play.Strike(_chance.Pick([Key.Space, Key.E, Key.D1, Key.Enter])); break;
             case 2: Play.At(_chance.Pick(["02:30", "23:00"])); break;
             case 3: Stage.Machine.AskToQuit(); Play.Tap("no"); break;
-            default: Play.TapWorld(Stage.World.View.Area.Corner + Stage.World.View.Area.Size * new Vector2(_chance.Range(0f, 1), _chance.Range(0f, 1))); break;
+            default: Play.TapWorld(Somewhere); break;
         }
     }
 

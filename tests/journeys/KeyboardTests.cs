@@ -3,6 +3,8 @@ using actor;
 using core;
 using dialog;
 using environment;
+using item;
+using player;
 using time;
 using userInterface;
 
@@ -40,6 +42,32 @@ public sealed class KeyboardTests : IDisposable
         Steer(Key.D, () => Feet.X > 590);
         _play.Strike(Key.Space).Stand();
         Assert.True(_play.Has("Tidur"));
+    }
+
+    [Fact]
+    public void With_keys_alone_she_puts_a_chair_into_her_house()
+    {
+        const int chair = 151;
+        PlayerSystem.GetHouse();
+        _play.RideTo("Rumah Player");
+        WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+        GridObjectItem old = house.Objects.First(static thing => thing.DataId == chair);
+        house.Remove(old, processRelease: true);
+        SystemLocator.InventorySystem.PutAway(old);
+
+        RoomEditorUI.Open();
+        Press("stored1"); // it is in the middle of the room now
+        _play.Strike(Key.D, Key.D, Key.S);
+        Press("putDown");
+        GridPoint middle = house.area.WorldToCell(_play.Stage.World.View.Area.Middle);
+        Assert.Equal(middle - new GridPoint(1, 1) + new GridPoint(2, -1), old.Cell);
+        _play.Strike(Key.Escape).See<Widget>("phone");
+
+        void Press(string button)
+        {
+            for (int i = 0; i < 50 && !_play.See<Widget>(button).IsFocused; i++) _play.Strike(Key.Tab);
+            _play.Strike(Key.Enter);
+        }
     }
 
     [Theory]

@@ -35,7 +35,8 @@ public sealed class OpeningTests : IDisposable
         PassEni();
         _play.ReadUntil(() => _play.Has("phone"));
         Assert.Equal(2, Apples);
-        Assert.Equal(["Pulang", "Pagi Pertama", "Soang Penjaga"], _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete).Select(scene => scene.name));
+        IEnumerable<CutsceneGraph> seen = _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete);
+        Assert.Equal("Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", seen));
     }
 
     private int Apples => SystemLocator.InventorySystem.BagSlots
@@ -47,13 +48,13 @@ public sealed class OpeningTests : IDisposable
         _play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
     }
 
-    /// <summary>She walks as long as the goose looks away; the first time she tries what happens if she does not stop.</summary>
+    /// <summary>The first time she does not stop, and is sent back. Then she only walks while the goose looks away.</summary>
     private void PassEni()
     {
         Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
         ILocomotion goose = eni.Locomotion, legs = GLOBAL.Player.Locomotion!;
         Vector2 start = legs.Position, goal = start + new Vector2(11, 0);
-        _play.TapWorld(goal).WaitUntil(() => legs.Position.X < start.X + 0.1f);
+        _play.TapWorld(goal).WaitUntil(() => legs.Position.X > start.X + 3).WaitUntil(() => legs.Position.X < start.X + 0.1f);
         while (HasTask)
         {
             bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, legs.Position);

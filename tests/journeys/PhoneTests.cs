@@ -116,14 +116,23 @@ public sealed class PhoneTests : IDisposable
     public void There_is_one_present_a_day()
     {
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        _play.Tap("phone").Tap("gift").DoubleTap("take").Wait(seconds: 1);
-        Assert.False(_play.Has("take"));
+        _play.Tap("phone").Tap("gift").DoubleTap("take");
+        Assert.StartsWith("Ketemu di saku jaketmu.", ReadNote());
 
-        _play.Tap("back").Tap("gift").Wait(seconds: 1);
-        Assert.False(_play.Has("take"));
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift").Wait(seconds: 1);
+        _play.Tap("back").Tap("gift");
+        Assert.StartsWith("Hari ini sudah.", ReadNote());
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
+        Assert.StartsWith("Hari ini sudah.", ReadNote());
         Assert.False(_play.Has("take"));
         Assert.Equal(coins + 40, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    /// <summary>It comes with the answer of the server.</summary>
+    private string ReadNote()
+    {
+        string note = "";
+        _play.WaitUntil(() => (note = (_play.Stage.Canvases.Find("presentNote") as Label)?.Text ?? "") != "");
+        return note;
     }
 
     private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Stage.Content.Get<SceneData>("so_Scene - " + place)];

@@ -79,6 +79,11 @@ public sealed class QuestTests : IDisposable
         Assert.Null(Play.Villager("Indra").Scene); // he has other plans today
         _play.RideTo("Warteg").RideTo("Area 4");
         SceneObject indra = Assert.Single(Waiting());
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        GLOBAL.Player.Position = new Vector2(indra.Position.X - 4, indra.Position.Y);
+        _play.Wait(seconds: 1).Drag("bag1", new Vector2(indra.Position.X, indra.Position.Y + 3));
+        Assert.NotEmpty(_play.Hear()); // also here he says what he thinks of a present
+
         indra.Get<EventHandler>()!.Click();
         _play.Stand();
         Assert.StartsWith("Kamu datang.", _play.Hear());

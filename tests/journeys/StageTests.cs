@@ -10,9 +10,9 @@ namespace journeys;
 /// <summary>What authors tell people to do in a scene, they do; and however it ends, all is as it was before.</summary>
 public sealed class StageTests : IDisposable
 {
-    private const string AtTable = "Ibu 160,127 Left SitTable", AtCounter = "Ibu 380,152 Left Stand";
+    private const string AtTable = "Ibu 160,127 Left SitTable";
 
-    private const string Stay = "~ Mama at the counter\n~ Mama stays afterwards";
+    private const string Stay = "~ Mama at the table\n~ Mama stays afterwards";
 
     private const string Lesson = """
         ~ Mama at the sink
@@ -119,10 +119,10 @@ public sealed class StageTests : IDisposable
     public void Whom_a_scene_leaves_standing_is_there_until_she_goes_elsewhere()
     {
         _stage.Perform(Stay);
-        Assert.Contains(AtCounter, _stage.Seen);
+        Assert.Contains(AtTable, _stage.Seen);
 
         Play.RideTo("Area 1").RideTo("Warteg");
-        Assert.DoesNotContain(AtCounter, _stage.Seen);
+        Assert.DoesNotContain(AtTable, _stage.Seen);
     }
 
     [Fact]

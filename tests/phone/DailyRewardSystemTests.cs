@@ -31,7 +31,11 @@ public sealed class DailyRewardSystemTests : IDisposable
         Assert.True(Ask(Presents.Open()).success);
         Assert.True(Ask(Presents.Take()).success);
 
-        Assert.Equal([gets], from thing in Hers() let more = thing.Value - before.GetValueOrDefault(thing.Key) where more > 0 select $"{more} {thing.Key}");
+        Assert.Equal([gets],
+            from thing in Hers()
+            let more = thing.Value - before.GetValueOrDefault(thing.Key)
+            where more > 0
+            select $"{more} {thing.Key}");
         Assert.NotEqual("", Presents.Note);
         Assert.False(Ask(Presents.Take()).success);
         Assert.True(Ask(Presents.Open()).success);

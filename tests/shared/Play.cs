@@ -132,7 +132,8 @@ public sealed class Play : IDisposable
     {
         See<Widget>("newGame");
         SystemLocator.CutsceneSystem.TellsStory = true;
-        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => _answers = [.. choices.Choices.Select(static choice => choice.Text)];
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
+            _answers = [.. asked.Choices.Select(static choice => choice.Text)];
         return this;
     }
 

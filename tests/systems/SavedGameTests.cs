@@ -157,16 +157,13 @@ public sealed class SavedGameTests : IDisposable
         people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
+        LetHimWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
-        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse("""{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""")!, new LeftOut());
+        const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(presents)!, new LeftOut());
         SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
-        ChatSystem chats = SystemLocator.ChatSystem; // by the time she saves, he waits for an answer, and has something else to say
-        foreach (string quest in (string[])["Senter untuk Angga", "Angga Hangout1"])
-        {
-            chats.RegisterChat(chats.Find(content.Get<QuestData>(quest), "start")!);
-        }
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         places.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
@@ -181,13 +178,24 @@ public sealed class SavedGameTests : IDisposable
         return Save();
     }
 
+    /// <summary>By the time that she saves he waits for her answer, and has something else to say.</summary>
+    private static void LetHimWrite()
+    {
+        SystemLocator.ChatSystem.Load(JsonNode.Parse("""
+            {
+              "version": 1,
+              "chats": [{ "actor": 2, "waiting": ["quest Senter untuk Angga start", "quest Angga Hangout1 start"] }]
+            }
+            """)!, new LeftOut());
+    }
+
     /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>
     private static void LetHerBeAsked()
     {
         SystemLocator.QuestSystem.Load(JsonNode.Parse("""
             {
               "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }],
-              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1061 }, { "id": 1041 }], "weeklyBachelor": [1041], "weeklyNpc": [1111]
+              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1041 }, { "id": 401 }, { "id": 1061 }], "weeklyBachelor": [1041], "weeklyNpc": [1111]
             }
             """)!, new LeftOut());
     }

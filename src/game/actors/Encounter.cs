@@ -40,7 +40,7 @@ internal sealed class Encounter : ITalker
     public void Begin(ActorObject body)
     {
         _approach.Begin(body);
-        body.Events.OnDrop += OnDrop;
+        body.Events.OnDrop += Take;
     }
 
     /// <inheritdoc cref="Approach.ShowMood"/>
@@ -51,6 +51,18 @@ internal sealed class Encounter : ITalker
         SystemLocator.ActorSystem.RaiseTalkStarted(_villager);
         if (_choices.Count == 0) Chat();
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
+    }
+
+    /// <summary>She hands him something.</summary>
+    public void Take(ITouchable dropped)
+    {
+        if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
+
+        foreach (IItemReceiver receiver in Receivers.ToArray()) // one that has got what it wants leaves
+        {
+            if (!receiver.Offer(item)) return;
+        }
+        if (item.ItemType != ItemType.Spesial) GameEvents.RaiseItemGiven(_villager, item);
     }
 
     /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>
@@ -81,16 +93,5 @@ internal sealed class Encounter : ITalker
         _choices.Clear();
         _approach.LetGo();
         if (!wasSilent) SystemLocator.ActorSystem.RaiseTalkFinished(_villager);
-    }
-
-    private void OnDrop(ITouchable dropped)
-    {
-        if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
-
-        foreach (IItemReceiver receiver in Receivers.ToArray()) // one that has got what it wants leaves
-        {
-            if (!receiver.Offer(item)) return;
-        }
-        if (item.ItemType != ItemType.Spesial) GameEvents.RaiseItemGiven(_villager, item);
     }
 }

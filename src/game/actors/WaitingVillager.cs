@@ -25,7 +25,10 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
 
     public WaitingVillager Begin()
     {
-        if (Body is { } body) Approach.Begin(body);
+        if (Body is not { } body) return this;
+
+        Approach.Begin(body);
+        if (villager is WorldNpcActor he) body.Events.OnDrop += he.Take; // he may have asked for something, too
         return this;
     }
 

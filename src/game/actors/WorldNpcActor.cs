@@ -91,6 +91,9 @@ public sealed class WorldNpcActor : IActor
 
     public void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) => _encounter.Add(choices);
 
+    /// <inheritdoc cref="Encounter.Take"/>
+    internal void Take(ITouchable dropped) => _encounter.Take(dropped);
+
     internal void ShowWhereSeen()
     {
         if (IsSeen) Spawn();

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using actor;
 using dialog;
 using time;
@@ -56,7 +57,7 @@ public sealed class ChatConversation(IActor actor)
 /// <param name="isPlayer">She has written it.</param>
 /// <param name="text">What can be read.</param>
 /// <param name="day">See <see cref="Date.GetDayOfStory"/>.</param>
-public readonly record struct ChatLine(bool isPlayer, string text, int day)
+public readonly record struct ChatLine(bool isPlayer, [property: JsonRequired] string text, int day)
 {
     internal Date Date => Date.FromDayOfStory(day);
 }

@@ -202,6 +202,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
         finally
         {
+            if (Performance?.ClockBefore is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
             Performance = null;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }

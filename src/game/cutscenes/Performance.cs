@@ -1,4 +1,5 @@
 using System.Collections;
+using time;
 
 namespace cutscene;
 
@@ -24,6 +25,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// as soon as this is set.
     /// </summary>
     public string? Next { get; set; }
+
+    /// <summary>How late it really is, while the scene shows another hour.</summary>
+    internal (Time Time, Date Date)? ClockBefore { get; set; }
 
     /// <summary>
     /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.

@@ -2,6 +2,7 @@ using System.Collections;
 using actor;
 using audio;
 using core;
+using cutscene;
 using dialog;
 using environment;
 using gameEvent;
@@ -40,7 +41,8 @@ internal static class MenuAndGame
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
         yield return WaitingScenes.Play(); // she comes home, and it is still the day before
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
-        if (GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
+        bool hasComeHome = SystemLocator.CutsceneSystem.PlayedThisRun.Count > 0; // and has unpacked overnight
+        if (hasComeHome || GLOBAL.CurrentScene != GLOBAL.MotherHouseScene) yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
         yield return WaitingScenes.Play();
         yield return PlaceChange.Live();
         GameplayStartedEvent.Raise();

@@ -4,6 +4,7 @@ using core;
 using cutscene;
 using environment;
 using item;
+using time;
 
 namespace pictures;
 
@@ -40,6 +41,8 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
             Click("stored14");
             Point(new(20.5f, 20));
         }),
+        Page("home-first-time", "12:00", () =>
+            SystemLocator.CutsceneSystem.SetComplete(stage.Content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne)),
         Page("home-lesson", "12:00", () =>
         {
             SystemLocator.CutsceneSystem.TellsStory = true;

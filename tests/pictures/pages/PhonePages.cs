@@ -32,8 +32,8 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
 
     private static readonly (string, int)[] s_known =
     [
-        ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0), ("Mbah Karto", 170),
-        ("Angga", 10),
+        ("Mama", 0), ("Reza", 245), ("Dinda", 170), ("Bu Nina", 200), ("Mang Pepeng", 20), ("Koh Afen", 170), ("Pak Danu", 0),
+        ("Mbah Karto", 170), ("Angga", 10),
     ];
 
     public GalleryPage[] All =>
@@ -43,6 +43,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         new("phone-gift", _ => OpenPresents(taken: 3)),
         new("phone-gift-special", _ => OpenPresents(taken: 7)),
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
+        new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
         new("phone-villagers", _ => OpenPeople()),
         new("phone-villager", _ => OpenPeople("Reza")),
@@ -75,7 +76,10 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
             relation.HasMet = true;
             relation.AddRelation(points - relation.Relation);
             if (name == "Angga") SystemLocator.NotificationState.NewActors.Add(villager);
-            if (name == "Reza") relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(relation.ItemNeeds.At(2).itemData!, ItemQuality.Biasa)!);
+            if (name != "Reza") continue;
+
+            ItemData given = relation.ItemNeeds.At(2).itemData!;
+            relation.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
         }
         Open<PhoneUINpc>(person);
     }
@@ -83,14 +87,15 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
     private void OpenPresents(int taken)
     {
         walk("Area 2", "08:30");
-        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse($$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""")!, new LeftOut());
+        string had = $$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(had)!, new LeftOut());
         UISystem.Panels.Push<DailyRewardPanel>();
     }
 
-    private void OpenMap(string place)
+    private void OpenMap(string place, params string[] open)
     {
         walk("Rumah Ibu", "10:30");
-        foreach (string street in (string[])["Area 4", "Area 5"])
+        foreach (string street in (string[])["Area 4", "Area 5", .. open])
         {
             SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
         }

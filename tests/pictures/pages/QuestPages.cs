@@ -1,5 +1,9 @@
 using System.Text.Json.Nodes;
+using System.Numerics;
 using core;
+using gameEvent;
+using time;
+using actor;
 using player;
 using quest;
 using screens;
@@ -30,9 +34,22 @@ internal sealed class QuestPages(Action<string, string> walk)
               ]
             }
             """, [9, 1081], wedding: 113)),
+        new("quest-sunday", _ => GoOnDate()),
     ];
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>Azril has learnt to sit.</summary>
+    private void GoOnDate()
+    {
+        walk("Area 4", "15:30");
+        SystemLocator.GameClock.Set(Time.Parse("15:30"), new Date(14, Month.Jan, 1));
+        Quests.NewGame();
+        Quests.Load(JsonNode.Parse("""{ "progress": [{ "id": 304 }] }""")!, new LeftOut());
+        GameEvents.RaiseGameplayStarted();
+        GLOBAL.Player.Position = new Vector2(32, 6.5f);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+    }
 
     private void Open(string asked, int[] unseen, int leadsTo = 0, int wedding = -1)
     {

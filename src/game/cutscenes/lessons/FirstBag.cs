@@ -6,7 +6,9 @@ using userInterface;
 
 namespace cutscene;
 
-/// <summary>She opens her bag for the first time, and sees what is in it. All else lies in the dark until she has closed it again.</summary>
+/// <summary>
+/// She opens her bag for the first time, and sees what is in it. All else lies in the dark until she has closed it again.
+/// </summary>
 internal sealed class FirstBag : Canvas
 {
     private const float Dimness = 0.45f;

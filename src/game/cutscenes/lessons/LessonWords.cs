@@ -15,18 +15,19 @@ public sealed record LessonWords
     public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
 
     /// <summary>What is called at this moment, or null.</summary>
-    public string? Find(string moment) => Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
+    public string? Find(string moment) =>
+        Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();
 
     /// <summary>Lets somebody call what he has to say at this moment, if anything.</summary>
     /// <param name="scene">Where he is on stage.</param>
     /// <param name="moment">What has happened.</param>
-    /// <param name="colour">What it is written in, if that matters.</param>
-    public void Call(Performance scene, string moment, string? colour = null)
+    /// <param name="lift">How much higher than usual it is read.</param>
+    public void Call(Performance scene, string moment, float lift = 0)
     {
         foreach ((string when, Role speaker, Wording words) in Calls)
         {
             if (when != moment) continue;
-            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(colour is null ? words : $"<color={colour}>{words}</color>");
+            foreach (CutscenePawn pawn in speaker.OnStage(scene)) pawn.Call(words, lift);
         }
     }
 }

@@ -24,16 +24,18 @@ internal sealed class RedLight
     private const float ReactionSeconds = 0.8f;
 
     private const int Patience = 3;
+    private const float LightHeight = 1.1f;
 
     // How much nearer the goose comes each time, and how near she ever gets.
     private const float Advance = 1.5f, Nearest = 2.4f;
 
     private readonly Performance _scene;
     private readonly LessonWords _words;
-    private readonly CutscenePawn _player, _goose;
+    private readonly CutscenePawn _player, _goose, _sleeper;
     private readonly ILocomotion _legs;
     private readonly Vector2 _start, _post;
     private readonly float _goal;
+    private StageProp? _light;
     private int _honks;
 
     private RedLight(Performance scene, GamePlayMode hands)
@@ -41,6 +43,7 @@ internal sealed class RedLight
         (_scene, _words) = (scene, hands.Words);
         _player = scene.Pawns.Spawn(GLOBAL.Player);
         _goose = _words.Calls.First(static call => call.Moment == "caught").Speaker.OnStage(scene)[0];
+        _sleeper = _words.Calls.First(static call => call.Moment == "green").Speaker.OnStage(scene)[0];
         _legs = _player.Locomotion;
         (_start, _post) = (_legs.Position, _goose.Locomotion.Position);
         _goal = GLOBAL.CurrentScene.layout!.FindMark(Goal)!.at.X / Thing.DrawingUnits;
@@ -60,11 +63,12 @@ internal sealed class RedLight
             yield return Green();
             if (!HasMadeIt && _honks < Patience) yield return Red();
         }
+        Show("amber");
     }
 
     private IEnumerator Green()
     {
-        _words.Call(_scene, "green", colour: "#D6F5A8");
+        Show("green");
         _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway, onInterrupted: null);
         double end = Now + Stage.Current.Chance.Range(ShortestGreen, LongestGreen);
         while (Now < end && !HasMadeIt) yield return null;
@@ -73,7 +77,7 @@ internal sealed class RedLight
     /// <summary>Whatever she taps now, it makes her stand still.</summary>
     private IEnumerator Red()
     {
-        _words.Call(_scene, "red", colour: "#FFB0A2");
+        Show("red");
         Stage.Current.Sounds.Get("sfx/hiss").PlaySound();
         _goose.Locomotion.Stop();
         _goose.Locomotion.FaceToward(_legs.Position);
@@ -92,6 +96,15 @@ internal sealed class RedLight
             SystemLocator.InputService.RemoveTapListener(BeStatue);
             GLOBAL.Player.EnableTapWalk();
         }
+    }
+
+    /// <summary>He says it, and over him it is seen what he means.</summary>
+    private void Show(string light)
+    {
+        _words.Call(_scene, light, LightHeight);
+        if (_light is { } old) _scene.Pawns.Things.Remove(old);
+        _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{light}"));
+        _scene.Pawns.Things.Hold(_light.Value, _sleeper, Carrying.OnHead);
     }
 
     private IEnumerator ChaseBack()

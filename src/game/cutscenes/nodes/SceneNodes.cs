@@ -23,11 +23,12 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
     }
 }
 
-/// <summary>The light and the sounds are those of this hour. Who plays the scene has set the clock when it is over.</summary>
+/// <summary>The light and the sounds are those of this hour. When the scene is over, it is as late as it was before.</summary>
 public sealed record SetHour(Time Hour) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
+        scene.ClockBefore ??= (Time.Now, Date.Now);
         SystemLocator.GameClock.Set(Hour, Date.Now);
         yield break;
     }

@@ -23,6 +23,7 @@ public sealed class CutscenePawn : IDisposable
     private readonly bool _wasSeen;
     private string _look;
     private FloatingSpawner? _words;
+    private Posture _lastPosture;
 
     /// <summary>A villager.</summary>
     internal CutscenePawn(IActor actor, Loan<ActorObject> body)
@@ -61,11 +62,19 @@ public sealed class CutscenePawn : IDisposable
     public ActorObject Body => FindBody() ?? throw new InvalidOperationException($"{Name} has left the stage.");
     public ILocomotion Locomotion => Body.Locomotion;
 
+    /// <summary>Whether he stands, sits or sleeps, or did so when he was last seen.</summary>
+    public Posture Posture => IsOnStage ? Body.Animation.Posture : _lastPosture;
+
     /// <summary>What the camera can follow.</summary>
     public SceneObject Transform => Body.Object;
 
     public void Show() => Transform.IsActive = true;
-    public void Hide() => Transform.IsActive = false;
+
+    public void Hide()
+    {
+        _lastPosture = Posture; // his body forgets it
+        Transform.IsActive = false;
+    }
 
     /// <summary>How he looks beside what he says. He has no hearts there: they would be in the way.</summary>
     public SpeakerInfo GetSpeakerInfo(Expression expression)
@@ -126,13 +135,13 @@ public sealed class CutscenePawn : IDisposable
     }
 
     /// <summary>Calls something that is read over his head while she plays.</summary>
-    public void Call(string words)
+    public void Call(string words, float lift = 0)
     {
         if (_words is null)
         {
             _words = Transform.AddChild("Words").Add(new FloatingSpawner(Stage.Current.Kit));
         }
-        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead, 0);
+        _words.Object.LocalPosition = new Vector3(0, Body.Height + WordsOverHead + lift, 0);
         _words.Emit(words, sound: null);
     }
 

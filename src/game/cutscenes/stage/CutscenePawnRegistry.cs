@@ -75,7 +75,7 @@ public sealed class CutscenePawnRegistry
     private void LeaveStanding(CutscenePawn pawn, IActor actor)
     {
         actor.SetLocation(pawn.Locomotion.Position, pawn.Locomotion.FaceDirection, GLOBAL.CurrentScene);
-        SystemLocator.ActorSystem.PauseSchedule(actor, pawn.Body.Animation.Posture);
+        SystemLocator.ActorSystem.PauseSchedule(actor, pawn.Posture);
         _leftStanding.Add(actor);
         GameEvents.SceneChanged -= LetThemGo; // one of them may stand there already
         GameEvents.SceneChanged += LetThemGo;

@@ -17,7 +17,8 @@ internal sealed class StageThing(StageProp prop) : Component
     private const float BounceSeconds = 0.9f, BounceHeight = 1.1f;
 
     // From the feet of whoever has it: aside, a little before him, and so high.
-    private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f), s_head = new(0, -0.02f, 4.1f);
+    private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f);
+    private const float OverHead = 0.3f;
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture };
     private SceneObject _drawing = null!;
@@ -105,7 +106,9 @@ internal sealed class StageThing(StageProp prop) : Component
         if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder));
     }
 
-    private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead ? At(holder, s_head) : HandOf(holder);
+    private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead
+        ? At(holder, new Vector3(0, s_hand.Y, holder.Body.Height + OverHead))
+        : HandOf(holder);
 
     private static Vector3 HandOf(CutscenePawn holder) => At(holder, s_hand);
 

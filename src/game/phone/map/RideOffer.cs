@@ -19,14 +19,19 @@ internal sealed class RideOffer : Image
     public RideOffer(Kit kit, Action ride) : base(kit.Piece("panel"))
     {
         TextStyle small = kit.Text("small") with { Size = 28 }, pale = small with { Color = kit.Color("second") };
-        _words = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 30, MaxWidth = 424, MaxLines = 1 };
+        _words = new Label("", kit.Text("answer") with { Size = 32 })
+        {
+            LongStyle = kit.Text("answer") with { Size = 28, LineHeight = 32 },
+            MaxWidth = 424,
+            MaxLines = 2,
+        };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
         _terms = new Element
         {
             X = 154,
             Children =
             [
-                _words,
+                new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
                 new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
                 new Label(PhoneTexts.RideTerms.GetText($"{GLOBAL.PhonePrices.ride.Coin}"), pale) { X = 52, Y = 79 },
                 new TextButton(kit, PhoneTexts.Go, isMain: true)

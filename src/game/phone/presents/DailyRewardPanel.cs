@@ -28,7 +28,13 @@ public sealed class DailyRewardPanel : PhonePage
             IsVisible = false,
             Clicked = TakeOnce,
         };
-        _note = new Label("", kit.Text("small")) { Anchor = Anchor.Middle, MaxWidth = 560, TextAlign = TextAlign.Middle };
+        _note = new Label("", kit.Text("small"))
+        {
+            Name = "presentNote",
+            Anchor = Anchor.Middle,
+            MaxWidth = 560,
+            TextAlign = TextAlign.Middle,
+        };
         Content =
         [
             new ScrollArea { Width = Length.Fill, Height = 592, Children = [_leaves] },

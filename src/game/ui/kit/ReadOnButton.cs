@@ -12,7 +12,9 @@ public static class ReadOnButton
         Button? inner = null;
         foreach (Key key in s_keys.Reverse())
         {
-            inner = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key, Children = inner is null ? [] : [inner] };
+            var outer = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key };
+            if (inner is not null) outer.Add(inner);
+            inner = outer;
         }
         return inner!;
     }

@@ -7,16 +7,13 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// While she moves a thing in her own house for the first time, a banner tells her what comes next. Until she has put
-/// something down it is there again whenever she comes.
+/// A banner that tells her what to do next with the first thing that she holds in her own house. Until she has put something
+/// down it is there again each time.
 /// </summary>
 internal sealed class FurnishingLesson : Element
 {
-    // Of all banners that she has followed, this one has the 20th bit.
-    private const int Furniture = 1 << 19;
-
     private readonly Kit _kit;
-    private LocalizeString? _words;
+    private ControlTutorialStep _step = ControlTutorialStep.Finished;
 
     public FurnishingLesson(Kit kit)
     {
@@ -26,32 +23,28 @@ internal sealed class FurnishingLesson : Element
         IsTouchable = false;
     }
 
-    /// <summary>Lessons belong to the story: without it she knows them all.</summary>
-    public static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && Followed is { Encounter: var seen } && (seen & Furniture) == 0;
+    private static Fact? HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"];
 
-    private static Fact? Followed => GLOBAL.AppBlackboard["Spanduk"];
+    /// <summary>Lessons belong to her story: without it she knows all that.</summary>
+    private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished is { IsZero: true };
 
     /// <summary>She has put something down, and knows how it is done.</summary>
-    public static void End() => Followed?.Encounter |= Furniture;
+    public static void End() => HasFurnished?.Encounter = 1;
 
-    /// <summary>Comes every frame.</summary>
-    /// <param name="held">What is in her hands, if anything.</param>
-    /// <param name="hasTurned">Whether she has turned it.</param>
-    /// <returns>The one thing that she can do with it now.</returns>
+    /// <summary>Comes every frame, and answers what she is to do.</summary>
     public ControlTutorialStep Follow(HeldThing? held, bool hasTurned)
     {
-        ControlTutorialStep step = !IsDue || held is null ? ControlTutorialStep.Finished
+        ControlTutorialStep step = held is null || !IsDue ? ControlTutorialStep.Finished
             : hasTurned || !held.Thing.Data.CanRotate ? ControlTutorialStep.Confirm
             : ControlTutorialStep.Rotate;
-        Say(!IsDue ? null : held is null ? HomeTexts.HoldIt : step == ControlTutorialStep.Rotate ? HomeTexts.TurnIt : HomeTexts.TickIt);
+        if (step != _step) Say(step);
         return step;
     }
 
-    private void Say(LocalizeString? words)
+    private void Say(ControlTutorialStep step)
     {
-        if (_words == words) return;
-
-        _words = words;
-        Children = words is { } text ? [new Banner(_kit, _kit.Icon("furnish").Picture, text)] : [];
+        _step = step;
+        LocalizeString words = step == ControlTutorialStep.Rotate ? HomeTexts.TurnIt : HomeTexts.TickIt;
+        Children = step == ControlTutorialStep.Finished ? [] : [new Banner(_kit, _kit.Icon("furnish").Picture, words)];
     }
 }

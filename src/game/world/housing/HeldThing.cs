@@ -56,6 +56,9 @@ public sealed class HeldThing
         if (pointer != _pointer) Look(pointer);
     }
 
+    /// <summary>Moves it by so many cells.</summary>
+    public void MoveBy(GridPoint cells) => Look(Result.cell + cells + new GridPoint(Bound.x / 2, Bound.y / 2));
+
     /// <summary>Finds a place where it can stand, as near to this point as there is one.</summary>
     public void MoveNear(Vector2 point)
     {

@@ -13,9 +13,8 @@ internal static class HomeTexts
     public static LocalizeString Storage => Of(5, nameof(Storage));
     public static LocalizeString EmptyItFirst => Of(6, nameof(EmptyItFirst));
 
-    public static LocalizeString HoldIt => Of(7, nameof(HoldIt));
-    public static LocalizeString TurnIt => Of(8, nameof(TurnIt));
-    public static LocalizeString TickIt => Of(9, nameof(TickIt));
+    public static LocalizeString TurnIt => Of(7, nameof(TurnIt));
+    public static LocalizeString TickIt => Of(8, nameof(TickIt));
 
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

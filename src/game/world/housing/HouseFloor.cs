@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using core;
 using item;
-using userInterface;
 
 namespace environment;
 
@@ -16,9 +15,12 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private const float LiftSeconds = 0.45f;
     private const float CalmPixels = 10;
 
+    private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
+
     private readonly WorldGrid _house = views.World;
-    private FurnishingLesson _lesson = null!;
     private HeldThing? _held;
+
+    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
 
     /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
     private HouseItem? Carried =>
@@ -38,8 +40,6 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
         GridArea area = _house.area;
         Vector2 size = new Vector2(area.size.x, area.size.y + WallPieces.FrontRows) * area.cellSize; // boards go on the back wall
         Object.Add(new Sprite { Layer = Layer.Ground, TouchShape = new Shape.Box(size.X, size.Y, area.origin + size / 2) });
-        _lesson = new FurnishingLesson(Stage.Kit);
-        Object.Add(new Canvas { TakesFocus = false, Children = [_lesson] });
     }
 
     protected override void OnEnable()
@@ -50,8 +50,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
-        _lesson.IsVisible = !GLOBAL.App.IsInFlow && !Stage.Canvases.TakeFocus;
-        _lesson.Follow(held: null, hasTurned: false);
+        if (Strip is { } bag) bag.IsForPlace = s_isForHouse;
         if (Carried != _held?.Thing) LetGo();
         if (Carried is not { } thing) return;
 
@@ -62,6 +61,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnDisable()
     {
         LetGo();
+        Strip?.IsForPlace = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }

@@ -63,10 +63,12 @@ public sealed class RoomEditorUI : ContentView
             ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
         _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
         _drawer.Refresh();
+        Stage.Input.KeyPressed += Push;
     }
 
     protected override void OnDisable()
     {
+        Stage.Input.KeyPressed -= Push;
         LetGo();
         _marks?.End();
         _drawer.Unset();
@@ -115,6 +117,20 @@ public sealed class RoomEditorUI : ContentView
 
         Hold(thing);
         _isDraggedOut = true;
+    }
+
+    /// <summary>The keys that she walks with move what she holds, cell by cell.</summary>
+    private void Push(Key key)
+    {
+        GridPoint way = key switch
+        {
+            Key.A => new(-1, 0),
+            Key.D => new(1, 0),
+            Key.S => new(0, -1),
+            Key.W => new(0, 1),
+            _ => default,
+        };
+        if (way != default) _held?.MoveBy(way);
     }
 
     private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
