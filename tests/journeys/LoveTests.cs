@@ -6,6 +6,7 @@ using dialog.tests;
 using economy;
 using environment;
 using flows;
+using outfit;
 using player;
 using quest;
 using relation;
@@ -35,7 +36,7 @@ public sealed class LoveTests : IDisposable
     [InlineData("Reza")]
     public void From_the_first_hello_to_the_wedding_one_step_follows_the_other(string name)
     {
-        Play play = Begin(($"{name} Wedding", $"> marry {name}"));
+        Play play = Begin(($"{name} Wedding", $"> choose wedding dress\n> marry {name}"));
         WorldNpcActor man = Play.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
@@ -50,6 +51,7 @@ public sealed class LoveTests : IDisposable
         }
 
         Assert.Equal(man.Data, GLOBAL.Husband);
+        Assert.Equal("Atasan Kebaya", SystemLocator.CostumeSystem.GetEquipped(CostumeType.Dress)?.name);
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
 

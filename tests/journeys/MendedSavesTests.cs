@@ -74,8 +74,8 @@ public sealed class MendedSavesTests : IDisposable
 
         Assert.Equal(isDone, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
         Assert.Equal(isDone ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
-        string[] waiting = [.. from man in Relations.Bachelors where man.HasLastTryInvoke select $"{man.Actor.Name} waits for {man.Rival!.Actor.Name}"];
-        Assert.Equal(state, waiting.Length == 0 ? "nobody waits" : Assert.Single(waiting));
+        BachelorRelation? waiting = Relations.Bachelors.SingleOrDefault(static man => man.HasLastTryInvoke);
+        Assert.Equal(state, waiting is null ? "nobody waits" : $"{waiting.Actor.Name} waits for {waiting.Rival!.Actor.Name}");
         Assert.Equal(isDone, Relations.Bachelors.Single(static man => man.Actor.Name == "Reza").HasDoLastTry);
     }
 

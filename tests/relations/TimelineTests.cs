@@ -43,7 +43,8 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData("Reza", 444, "Indra Wedding", "padang rumput")]
     [InlineData("Reza", 445, "Reza LasTry", "Masih ada yang mau bicara")]
     [InlineData("Reza", 1300, "", "Kamu harus memutuskan")] // she has yet to choose
-    public void Before_the_wedding_whoever_else_is_fond_of_her_asks_to_see_her_once_more(string other, int points, string quest, string hint)
+    public void Before_the_wedding_whoever_else_is_fond_of_her_asks_to_see_her_once_more(
+        string other, int points, string quest, string hint)
     {
         Live(other, done: 0, points);
         BachelorRelation indra = Live("Indra", done: 9, points: 1200);
@@ -62,6 +63,18 @@ public sealed class TimelineTests : IClassFixture<Village>
 
         GameEvents.RaiseDayStarted();
         Assert.Equal("Indra Wedding", Asked());
+    }
+
+    [Fact]
+    public void Once_she_saves_up_for_her_wedding_it_is_too_late_for_others()
+    {
+        Live("Indra", done: 9, points: 1200);
+        Live("Reza", done: 0, points: 500);
+        Assert.Equal("Indra Wedding", Asked());
+
+        Quests.SetComplete(Find("Indra").Timeline.weddingQuest);
+        GameEvents.RaiseDayStarted();
+        Assert.False(Quests.IsActiveOrDone(Find("Reza").Timeline.lastTryQuest));
     }
 
     [Theory]

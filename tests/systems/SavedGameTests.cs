@@ -154,10 +154,11 @@ public sealed class SavedGameTests : IDisposable
         people.UnlockActor(content.Get<ActorData>("Indra"));
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
-        people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
+        foreach (string met in (string[])["Koh Afen", "Mama"]) people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>(met))!);
+        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // she has a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        LetHimWrite();
+        LetThemWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
 
@@ -178,13 +179,16 @@ public sealed class SavedGameTests : IDisposable
         return Save();
     }
 
-    /// <summary>By the time that she saves he waits for her answer, and has something else to say.</summary>
-    private static void LetHimWrite()
+    /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>
+    private static void LetThemWrite()
     {
         SystemLocator.ChatSystem.Load(JsonNode.Parse("""
             {
               "version": 1,
-              "chats": [{ "actor": 2, "waiting": ["quest Senter untuk Angga start", "quest Angga Hangout1 start"] }]
+              "chats": [
+                { "actor": 4, "waiting": ["quest Telur untuk Reza start", "quest Reza Hangout1 start"] },
+                { "actor": 6, "waiting": ["quest Permintaan Mama start"] }
+              ]
             }
             """)!, new LeftOut());
     }

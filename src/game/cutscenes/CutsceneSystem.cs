@@ -75,6 +75,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     /// <summary>It does not come after all.</summary>
     public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
+
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
     /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>

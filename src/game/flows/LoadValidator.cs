@@ -21,7 +21,7 @@ internal static class LoadValidator
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
 
-    /// <summary>Before the village lives, since he lives with her. If she has married several men, the upper one in their file is it.</summary>
+    /// <summary>Comes before the village lives, since he lives with her. Of several men it is the upper one in their file.</summary>
     public static void FixHusband()
     {
         RelationEventTimeline? married = Stage.Current.Content.All<RelationEventTimeline>()

@@ -56,7 +56,8 @@ public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : Cutscene
         int fiance = together.Encounter;
         GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = IsChosen ? fiance : Rival.id;
         if (IsChosen) together.Encounter = Rival.id;
-        SystemLocator.RelationSystem.Bachelors.FirstOrDefault(man => man.Data.id == together.Encounter)?.Timeline.weddingAfterLastTry.Start();
+        BachelorRelation? chosen = SystemLocator.RelationSystem.Bachelors.FirstOrDefault(man => man.Data.id == together.Encounter);
+        chosen?.Timeline.weddingAfterLastTry.Start();
         yield break;
     }
 }

@@ -44,7 +44,7 @@ public sealed class CutsceneScript(string name)
 
     private static IEnumerable<ChoicePrice> PricesIn(CutsceneNode step)
     {
-        IEnumerable<ChoicePrice> answers = step is DialogChoice choice ? choice.Answers.Select(static answer => answer.Entry.Price) : [default];
-        return answers.Concat(step.Inner.SelectMany(PricesIn));
+        IEnumerable<SceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
+        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.Inner.SelectMany(PricesIn));
     }
 }

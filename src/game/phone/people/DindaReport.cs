@@ -14,7 +14,13 @@ internal sealed class DindaReport : Element
     public DindaReport(Kit kit)
     {
         TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32 };
-        _words = new Label("", words) { Width = Length.Fill, LongStyle = words with { Size = 25, LineHeight = 28 }, UsualLines = 2, MaxLines = 3 };
+        _words = new Label("", words)
+        {
+            Width = Length.Fill,
+            LongStyle = words with { Size = 25, LineHeight = 28 },
+            UsualLines = 2,
+            MaxLines = 3,
+        };
         Align = Anchor.Left;
         Children =
         [

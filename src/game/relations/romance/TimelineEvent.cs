@@ -5,7 +5,7 @@ using rules;
 
 namespace relation;
 
-/// <summary>Something that happens between her and a man, as authors write it into his timeline. A new kind is added to the table.</summary>
+/// <summary>Something that happens between her and a man, as authors write it. A new kind is added to the table.</summary>
 public abstract record TimelineEvent
 {
     private static readonly Sentences<TimelineEvent> s_sentences = new("step of a romance",
@@ -50,7 +50,6 @@ public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
 public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 {
     public override CutsceneGraph? Scene => (quest as AppointmentQuest)?.cutsceneToPlay;
-
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
     public override bool IsCompleted(BachelorRelation man) => Quests.IsCompleted(quest);
@@ -79,25 +78,32 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 /// </summary>
 public sealed record LasTry : TimelineEvent
 {
-    public override bool IsCompleted(BachelorRelation man) =>
-        man.Rival is { } rival && SystemLocator.QuestSystem.IsCompleted(rival.Timeline.lastTryQuest);
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>She has chosen the other one.</summary>
+    public override bool IsCompleted(BachelorRelation man) => GLOBAL.AppBlackboard["Yang Lain"]?.Encounter == man.Data.id;
 
     /// <summary>If the other man has left meanwhile, nobody waits for him.</summary>
     public override bool IsStarted(BachelorRelation man) =>
-        man.Rival is { } rival && SystemLocator.QuestSystem.IsActiveOrDone(rival.Timeline.lastTryQuest);
+        man.Timeline.Weddings.Any(Quests.IsActiveOrDone)
+        || man.Rival is { } rival && !HasSpoken(rival) && Quests.IsActiveOrDone(DateOf(rival));
 
     public override void Execute(BachelorRelation man)
     {
         if (SystemLocator.RelationSystem.Ranking.At(0) != man.Actor) return; // she has yet to decide
 
-        if (man.HasLastTryInvoke || man.FindRival() is not { } rival)
+        if (!man.HasLastTryInvoke && man.FindRival() is { } rival)
         {
-            GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
-            man.Timeline.weddingQuest.Start();
+            man.Rival = rival;
+            rival.HasDoLastTry = true;
+            DateOf(rival).Start();
             return;
         }
-        man.Rival = rival;
-        rival.HasDoLastTry = true;
-        rival.Timeline.lastTryQuest.Start();
+        GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
+        RelationEventTimeline way = man.Timeline;
+        (man.Rival is { } other && HasSpoken(other) ? way.weddingAfterLastTry : way.weddingQuest).Start();
     }
+
+    private static AppointmentQuest DateOf(BachelorRelation rival) => rival.Timeline.lastTryQuest;
+    private static bool HasSpoken(BachelorRelation rival) => Quests.IsCompleted(DateOf(rival));
 }
