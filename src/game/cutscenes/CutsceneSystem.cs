@@ -141,8 +141,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         _next = null;
     }
 
-    public object Save() =>
-        new SerializeData([.. _scenesById.Values.Select(Write)], [.. _queue.Registered.Select(static scene => scene.id)]);
+    public object Save() => new SerializeData(
+        [.. _scenesById.Values.Select(Write)],
+        [.. _queue.Registered.Select(static scene => scene.id)],
+        [.. _queue.Postponed.Select(static scene => new PostponedScene(scene.Key.id, scene.Value))]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -157,6 +159,11 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         {
             if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
             else saved.LeaveOut($"there is no scene {id} to come");
+        }
+        foreach ((int id, int day) in saved.ReadList<PostponedScene>("postponed"))
+        {
+            if (TryGetById(id, out CutsceneGraph? scene)) _queue.Postpone(scene, day);
+            else saved.LeaveOut($"there is no scene {id} to come again");
         }
     }
 
@@ -196,16 +203,23 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
         yield return assets.Load();
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
+        int again = 0;
         try
         {
             Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
             yield return Performance.Play(script.Parts);
+            again = Performance.ComesAgainIn;
         }
         finally
         {
             if (Performance?.ClockBefore is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
             Performance = null;
             stage.DestroyNow(); // and with it all that still goes on beside it
+        }
+        if (again > 0)
+        {
+            _queue.Postpone(scene, Date.Now.GetDayOfStory() + again);
+            yield break;
         }
         SetComplete(scene, Date.Now);
         CutsceneCompleteEvent.Raise(scene);
@@ -258,7 +272,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
 
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
-    private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene);
+    private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene, PostponedScene[] postponed);
+
+    /// <summary>It has ended early, and may come again on this day of her story.</summary>
+    private readonly record struct PostponedScene(int id, int day);
 
     /// <summary>The day only means something when she has seen the scene.</summary>
     private sealed record CutsceneSerialize([property: JsonRequired] int id, bool isComplete, Date dateComplete);

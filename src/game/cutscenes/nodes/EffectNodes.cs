@@ -114,3 +114,13 @@ public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
 }
+
+/// <summary>The scene ends here. She has not seen its end, and it comes again in some days.</summary>
+public sealed record ComeAgain(int Days) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Postpone(Days);
+        yield break;
+    }
+}

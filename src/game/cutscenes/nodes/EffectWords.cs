@@ -27,6 +27,7 @@ internal static class EffectWords
         ("home Rumah Player", static _ => new GetHouse()),
         ("close quest QUEST", static said => new UpdateQuestRelation(said.Get<QuestData>(0))),
         ("chat CHAT", static said => new RegisterChat(said.Get<ChatGraph>(0))),
+        ("again in 7 days", static said => new ComeAgain(said.Get<int>(0))),
         ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
 
         .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),
