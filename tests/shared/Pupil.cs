@@ -15,7 +15,7 @@ namespace journeys;
 public sealed class Pupil(Stage stage, Action step)
 {
     // What lessons open, in no order: she presses each as soon as she sees it.
-    private static readonly string[] s_buttons = ["yes", "ok", "work", "Nasi Bungkus"];
+    private static readonly string[] s_buttons = ["yes", "ok", "work", "Nasi Bungkus", "Baju", "Daster Bunga", "train"];
 
     private readonly HashSet<Widget> _pressed = [];
 
@@ -26,6 +26,18 @@ public sealed class Pupil(Stage stage, Action step)
         {
             _pressed.Add(button);
             MoveTo(MiddleOf(button));
+            Tap();
+            return true;
+        }
+        if (stage.Canvases.Find("mirror") is not null && Find("close") is { } dressed && CanPress(dressed))
+        {
+            MoveTo(MiddleOf(dressed));
+            Tap();
+            return true;
+        }
+        if (GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Lesson sign") is { } sign && !GLOBAL.App.IsBusy)
+        {
+            MoveTo(stage.World.View.ToPixels(sign.Foot + new Vector2(0, 1)));
             Tap();
             return true;
         }

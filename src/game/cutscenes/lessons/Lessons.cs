@@ -19,6 +19,7 @@ internal static class Lessons
         ["eat"] = static (_, _) => FirstMeal.Eat(),
         ["sow"] = static (_, _) => FirstSeeds.Sow(),
         ["water"] = FirstSeeds.Water,
+        ["dress"] = static (_, hands) => FirstDress.PutOn(hands),
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);
