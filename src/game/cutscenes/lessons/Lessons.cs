@@ -1,4 +1,5 @@
 using System.Collections;
+using player;
 
 namespace cutscene;
 
@@ -20,6 +21,7 @@ internal static class Lessons
         ["sow"] = static (_, _) => FirstSeeds.Sow(),
         ["water"] = FirstSeeds.Water,
         ["dress"] = static (_, hands) => FirstDress.PutOn(hands),
+        ["train"] = static (_, _) => FirstTraining.Train(ActivityType.Gym),
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);
