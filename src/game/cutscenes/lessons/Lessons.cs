@@ -19,6 +19,9 @@ internal static class Lessons
         ["eat"] = static (_, _) => FirstMeal.Eat(),
         ["sow"] = static (_, _) => FirstSeeds.Sow(),
         ["water"] = FirstSeeds.Water,
+        ["fish"] = static (_, hands) => FirstCatch.Fish(hands),
+        ["cook"] = static (_, hands) => FirstMaking.Cook(hands),
+        ["craft"] = static (_, hands) => FirstMaking.Craft(hands, "Keset Sandal"),
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);
