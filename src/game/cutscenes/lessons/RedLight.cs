@@ -118,9 +118,15 @@ internal sealed class RedLight
         Stage.Current.Sounds.Get("sfx/honkAngry").PlaySound();
         _player.Transform.Get<PersonFigure>()?.Face = Face.Kaget;
         GooseFigure? figure = _goose.Transform.Get<GooseFigure>();
-        figure?.IsActing = true;
-        yield return Wait.Seconds(HonkSeconds);
-        figure?.IsActing = false;
+        try
+        {
+            figure?.IsActing = true;
+            yield return Wait.Seconds(HonkSeconds);
+        }
+        finally
+        {
+            figure?.IsActing = false;
+        }
         yield return _player.Walk(new StagePlace(_start, FaceDirection.Right), FlightHaste);
         _player.Transform.Get<PersonFigure>()?.Face = Face.Normal;
         SystemLocator.InputService.Enable();

@@ -16,9 +16,11 @@ internal sealed class StageThing(StageProp prop) : Component
     private const float SlideSpeed = 2.2f;
     private const float BounceSeconds = 0.9f, BounceHeight = 1.1f;
 
+    // Its middle, from the top of a head that it sits on.
+    private const float OverHead = 0.3f;
+
     // From the feet of whoever has it: aside, a little before him, and so high.
     private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f);
-    private const float OverHead = 0.3f;
 
     private readonly Sprite _sprite = new() { Picture = prop.Picture };
     private SceneObject _drawing = null!;
