@@ -1,5 +1,4 @@
 using System.Collections;
-using core;
 using environment;
 using outfit;
 using userInterface;
@@ -13,19 +12,10 @@ internal static class FirstDress
 
     public static IEnumerator PutOn(GamePlayMode hands)
     {
-        PlaceThing mirror = GLOBAL.CurrentScene.layout!.things.First(static thing => thing.use == PropertyInteraction.DressUp);
-        (bool isOpen, bool isDone) = (false, false);
-        SceneObject sign = LessonSign.Show(mirror, "clothes", () => isOpen = true);
-        try
-        {
-            yield return Wait.Until(() => isOpen);
-        }
-        finally
-        {
-            sign.Destroy();
-        }
+        yield return LessonSign.AwaitUse(PropertyInteraction.DressUp);
         hands.Banner = "";
         CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
+        bool isDone = false;
         UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, () => isDone = true));
         yield return Wait.Until(() => isDone);
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using core;
 using environment;
@@ -23,5 +24,21 @@ internal static class LessonSign
         Vector2 sign = new Vector2(0, -thing.picture.Bounds.Y) / Thing.DrawingUnits;
         place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign }).OnClick += use;
         return place;
+    }
+
+    /// <summary>The same over something in this place that is for this use, until she taps it.</summary>
+    public static IEnumerator AwaitUse(PropertyInteraction use)
+    {
+        bool isUsed = false;
+        PlaceThing thing = GLOBAL.CurrentScene.layout!.things.First(thing => thing.use == use);
+        SceneObject sign = Show(thing, ThingUses.Of(use)!.Icon, () => isUsed = true);
+        try
+        {
+            yield return Wait.Until(() => isUsed);
+        }
+        finally
+        {
+            sign.Destroy();
+        }
     }
 }

@@ -61,10 +61,10 @@ internal sealed class StageThing(StageProp prop) : Component
     }
 
     /// <summary>Whoever had it has lost it: it jumps to this point, lower each time, and lies there.</summary>
-    public IEnumerator BounceTo(Vector2 at)
+    public IEnumerator BounceTo(Vector2 at, float lift = 0)
     {
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
-        Vector3 to = new(at, Prop.HeightInHand / 2);
+        Vector3 to = new(at, lift + Prop.HeightInHand / 2);
         Holder = null;
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
