@@ -16,7 +16,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     public override IEnumerator Play(Performance scene)
     {
         StagePlace place = Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player));
-        scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind);
+        scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
         yield break;
     }
 }
@@ -100,7 +100,7 @@ public sealed record DropObject(Role Who, StageProp What, Spot Where) : Cutscene
 
     public override IEnumerator Play(Performance scene)
     {
-        if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner).At);
+        if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner));
     }
 }
 

@@ -11,4 +11,7 @@ public sealed class PlaceSpot
 
     /// <summary>What he does there. For most of it something has to stand right behind him: a chair, a bench, a bed.</summary>
     public Posture posture { get; init; }
+
+    /// <summary>What a scene puts there stands so high above it, in drawing units: on a table.</summary>
+    public float lift { get; init; }
 }
