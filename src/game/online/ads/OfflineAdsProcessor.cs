@@ -1,0 +1,58 @@
+using tovarine.util;
+using userInterface;
+
+namespace ads;
+
+/// <summary>Shows what the villagers advertise. It needs no network, and is always ready.</summary>
+public sealed class OfflineAdsProcessor : IAdProcessor
+{
+    private readonly PosterWall _wall;
+    private readonly BannerView _banner;
+    private readonly PosterView _rewardedAds;
+    private TaskCompletionSource<Result>? _watching;
+
+    public OfflineAdsProcessor(Stage stage)
+    {
+        _wall = new PosterWall(stage);
+        _banner = stage.Persistent.Add("Banner").Add(new BannerView());
+        _rewardedAds = stage.Persistent.Add("Poster").Add(new PosterView(stage.Kit) { Closed = CloseRewardAds });
+    }
+
+    public bool HasInitialize() => true;
+
+    /// <summary>Who still looks at a poster has not seen all of it.</summary>
+    public Task<Result> Initialize()
+    {
+        HideBanner();
+        End(Result.Fail("Closed early"));
+        return Task.FromResult(Result.Success());
+    }
+
+    public Task<Result> ShowBanner()
+    {
+        _banner.Show(_wall.NextStrip());
+        return Task.FromResult(Result.Success());
+    }
+
+    public void HideBanner() => _banner.Hide();
+
+    /// <summary>Whoever asks while a poster hangs there gets the same answer: she looks at it once.</summary>
+    public Task<Result> RequestRewardedAds()
+    {
+        if (_watching is null)
+        {
+            _watching = new TaskCompletionSource<Result>(TaskCreationOptions.RunContinuationsAsynchronously);
+            _rewardedAds.Show(_wall.NextPoster());
+        }
+        return _watching.Task;
+    }
+
+    private void CloseRewardAds() => End(Result.Success());
+
+    private void End(Result result)
+    {
+        _rewardedAds.Hide();
+        _watching?.SetResult(result);
+        _watching = null;
+    }
+}
