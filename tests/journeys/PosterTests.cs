@@ -70,7 +70,7 @@ public sealed class PosterTests : IDisposable
         Assert.StartsWith("Hari ini tidak ada iklan.", Ask().Result.message);
         AdSystem.IsWanted = true;
         WaitTask<Result> asked = Ask(), again = Ask();
-        _play.Tap("closePoster").Wait(seconds: 0.1f);
+        _play.Tap("closePoster").WaitUntil(() => !asked.KeepWaiting(0) && !again.KeepWaiting(0));
         Assert.Equal((true, true), (asked.Result.success, again.Result.success)); // one poster for both
         Assert.False(_play.Has("closePoster"));
     }
@@ -80,10 +80,19 @@ public sealed class PosterTests : IDisposable
     {
         _play.BeginGame();
         WaitTask<Result> asked = Ask();
-        _play.Wait(seconds: 2).WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        _play.Wait(seconds: 2).WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !asked.KeepWaiting(0));
 
         Assert.True(asked.Result.IsFail);
         Assert.Null(_play.Stage.Canvases.Find("poster"));
+    }
+
+    [Fact]
+    public void Each_poster_speaks_both_languages()
+    {
+        string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
+        Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
+        IEnumerable<string?> NamesIn(string language) =>
+            Directory.GetFiles(Path.Combine(folder, language)).Select(Path.GetFileName).Order();
     }
 
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;

@@ -186,6 +186,14 @@ public sealed class TalkBoxTests : IDisposable
     }
 
     [Fact]
+    public void Her_time_stands_still_while_she_looks_at_a_poster()
+    {
+        Ask(seconds: 2, ("Iklan", new(ads: true)), ("Gratis", default));
+        _play.Tap("advertisement").Tap("closePoster").Wait(seconds: 0.5f);
+        Assert.Equal(["Iklan"], _said);
+    }
+
+    [Fact]
     public void While_she_thinks_nothing_new_is_made()
     {
         Ask(seconds: 60, ("Satu", new(coin: 5)), ("Dua", default));

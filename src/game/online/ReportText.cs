@@ -42,6 +42,6 @@ internal static partial class ReportText
             if (secret != "") log = log.Replace(secret, TakenOut);
         }
         string name = GLOBAL.Player.Name;
-        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"\b{Regex.Escape(name)}\b", TakenOut), "");
+        return Query.Replace(name == "" ? log : Regex.Replace(log, $@"(?<!\w){Regex.Escape(name)}(?!\w)", TakenOut), "");
     }
 }

@@ -1,3 +1,4 @@
+using online;
 using tovarine.util;
 using userInterface;
 
@@ -18,6 +19,8 @@ public sealed class OfflineAdsProcessor : IAdProcessor
         _rewardedAds = stage.Persistent.Add("Poster").Add(new PosterView(stage.Kit) { Closed = CloseRewardAds });
     }
 
+    private static Task<Result> None => Task.FromResult(Result.Fail(OnlineTexts.NoneToday));
+
     public bool HasInitialize() => true;
 
     /// <summary>Who still looks at a poster has not seen all of it.</summary>
@@ -30,7 +33,9 @@ public sealed class OfflineAdsProcessor : IAdProcessor
 
     public Task<Result> ShowBanner()
     {
-        _banner.Show(_wall.NextStrip());
+        if (_wall.NextStrip() is not { } strip) return None;
+
+        _banner.Show(strip);
         return Task.FromResult(Result.Success());
     }
 
@@ -39,11 +44,11 @@ public sealed class OfflineAdsProcessor : IAdProcessor
     /// <summary>Whoever asks while a poster hangs there gets the same answer: she looks at it once.</summary>
     public Task<Result> RequestRewardedAds()
     {
-        if (_watching is null)
-        {
-            _watching = new TaskCompletionSource<Result>(TaskCreationOptions.RunContinuationsAsynchronously);
-            _rewardedAds.Show(_wall.NextPoster());
-        }
+        if (_watching is not null) return _watching.Task;
+        if (_wall.NextPoster() is not { } poster) return None;
+
+        _watching = new TaskCompletionSource<Result>(TaskCreationOptions.RunContinuationsAsynchronously);
+        _rewardedAds.Show(poster);
         return _watching.Task;
     }
 

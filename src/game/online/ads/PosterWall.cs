@@ -10,27 +10,27 @@ internal sealed class PosterWall
 {
     private const string Strip = "-strip";
 
-    private readonly Stage _stage;
-    private readonly string[] _names;
+    private readonly Picture[] _posters;
+    private readonly Picture[] _strips;
     private int _next;
 
     public PosterWall(Stage stage)
     {
-        _stage = stage;
-        string folder = Path.Combine(stage.Machine.ContentFolder, "posters", "indonesia");
-        _names = [.. Directory.EnumerateFiles(folder, $"*{Strip}.svg").Select(NameOf).Order(StringComparer.Ordinal)];
-        _next = stage.Chance.Range(0, _names.Length);
-    }
-
-    public Picture NextPoster() => Next("");
-    public Picture NextStrip() => Next(Strip);
-
-    private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file)[..^Strip.Length];
-
-    private Picture Next(string kind)
-    {
         string language = Localization.CurrentLocale == Locale.English ? "english" : "indonesia";
-        _next = (_next + 1) % _names.Length;
-        return _stage.Pictures.Get($"posters/{language}/{_names[_next]}{kind}");
+        string folder = Path.Combine(stage.Machine.ContentFolder, "posters", language);
+        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.svg") : [];
+        ILookup<bool, Picture> pictures = files.Order(StringComparer.Ordinal).Select(Path.GetFileNameWithoutExtension)
+            .ToLookup(static name => name!.EndsWith(Strip), name => stage.Pictures.Get($"posters/{language}/{name}"));
+        _posters = [.. pictures[false]];
+        _strips = [.. pictures[true]];
+        _next = stage.Chance.Range(0, files.Length);
     }
+
+    /// <summary>Null when the villagers advertise nothing.</summary>
+    public Picture? NextPoster() => Next(_posters);
+
+    /// <inheritdoc cref="NextPoster"/>
+    public Picture? NextStrip() => Next(_strips);
+
+    private Picture? Next(Picture[] pictures) => pictures.Length == 0 ? null : pictures[_next++ % pictures.Length];
 }

@@ -84,7 +84,11 @@ public sealed class BugReport : ContentView
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
     }
 
-    private static void OnFailed(string reason) => ShowMessageRequest.Raise(OnlineTexts.ReportNotSent);
+    private static void OnFailed(string reason)
+    {
+        Stage.Current.Log.Warning($"A report was not sent: {reason}");
+        ShowMessageRequest.Raise(OnlineTexts.ReportNotSent);
+    }
 
     private static void OnSent()
     {

@@ -40,7 +40,7 @@ public sealed class HUD : ContentView
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, "") { Name = "place" };
+        _place = new Sign(kit, "") { Name = "place", IsTouchable = false }; // what it hangs before can be tapped
         _bag = new BagStrip(kit) { Name = "atHand" };
         _phone = new IconButton(kit, "phone")
         {
