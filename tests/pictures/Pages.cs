@@ -44,6 +44,7 @@ internal sealed class Pages(Stage stage)
         Page("posters", new PosterSheet("indonesia")),
         Page("posters-english", new PosterSheet("english")),
         .. new PosterPages(stage, _game.Walk).All,
+        .. new LovePages(stage, _game.Walk).All,
         .. new ClothesPages(stage, _game.Walk).All,
         .. new MakingPages(stage, _game).All,
         .. new HomePages(stage, _game.Walk).All,
