@@ -57,10 +57,11 @@ internal sealed class SceneSheets(Stage stage, string folder)
         {
             if (other.id < scene.id) Scenes.SetComplete(other, Date.Now);
         }
-        SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+        SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
-        while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);
-        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        // The last time may have ended with a message: the place is closed today.
+        while (!GLOBAL.App.FastTravel(place)) Strike(Key.Enter);
+        while (GLOBAL.App.IsInFlow) Strike(Key.Enter);
     }
 
     private void Play(Routine scene, GameWindow window, Key answer)
