@@ -3,13 +3,14 @@ using BenchmarkDotNet.Attributes;
 using core;
 using gameEvent;
 using quest;
+using relation;
 using userInterface;
 
 namespace bench;
 
 /// <summary>
-/// Everything is asked of her at once. That makes her morning at most 1 ms longer, and as long as nothing happens on her notice
-/// board it costs no memory.
+/// Everything is asked of her at once, and everybody is fond of her. That makes her morning at most 1 ms longer, also on a
+/// Monday, when all wish for something else. As long as nothing happens on her notice board it costs no memory.
 /// </summary>
 [MemoryDiagnoser]
 public class QuestBench : GameBench
@@ -25,6 +26,7 @@ public class QuestBench : GameBench
         Boot();
         SystemRegistry.Load();
         if (IsAskedEverything) SystemLocator.QuestSystem.Load(Everything(), new LeftOut());
+        foreach (ActorRelation relation in SystemLocator.RelationSystem.Records.Values) relation.AddRelation(IsAskedEverything ? 1500 : 0);
         GameEvents.RaiseGameplayStarted();
         UISystem.Panels.Push<QuestPanel>();
         for (int frames = 0; frames < 60; frames++) StepOnce();
@@ -32,6 +34,13 @@ public class QuestBench : GameBench
 
     [Benchmark]
     public void Morning() => GameEvents.RaiseDayStarted();
+
+    [Benchmark]
+    public void MondayMorning()
+    {
+        GameEvents.RaiseWeekStarted();
+        GameEvents.RaiseDayStarted();
+    }
 
     [Benchmark]
     public void QuietFrameOfTheBoard() => StepOnce();

@@ -121,10 +121,10 @@ public sealed class CutsceneSystemTests : IDisposable
     public void A_save_knows_what_she_has_seen_and_what_is_to_come()
     {
         Scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
-        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1"));
+        Scenes.RegisterToPlay(_quiet.Stage.Content.Get<CutsceneGraph>("Indra Hangout1")); // behind the first step with each man
         JsonNode saved = JsonSerializer.SerializeToNode(Scenes.Save())!;
         Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
-        Assert.Equal("[101]", saved["registerPlayCutscene"]!.ToJsonString());
+        Assert.Equal("[100,200,300,400,101]", saved["registerPlayCutscene"]!.ToJsonString());
         saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
 
         Scenes.NewGame();

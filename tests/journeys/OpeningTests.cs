@@ -35,8 +35,8 @@ public sealed class OpeningTests : IDisposable
         PassEni();
         _play.ReadUntil(() => _play.Has("phone"));
         Assert.Equal(2, Apples);
-        IEnumerable<CutsceneGraph> seen = _play.Stage.Content.All<CutsceneGraph>().Where(Scenes.IsComplete);
-        Assert.Equal("Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", seen));
+        IEnumerable<CutsceneGraph> staged = _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is not null);
+        Assert.Equal("Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", staged.Where(Scenes.IsComplete)));
     }
 
     private int Apples => SystemLocator.InventorySystem.BagSlots

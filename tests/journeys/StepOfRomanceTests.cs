@@ -1,5 +1,8 @@
+using actor;
 using core;
+using economy;
 using quest;
+using time;
 
 namespace journeys;
 
@@ -8,9 +11,24 @@ public sealed class StepOfRomanceTests : IDisposable
 {
     private const string Steps = "> start quest Jadian\n> close quest Jadian\n> close quest Menikah";
 
-    private readonly Rehearsal _stage = new([Steps]);
+    private const string Hesitation = "> +10 coins\n> again in 7 days\n> +500 coins";
+
+    private readonly Rehearsal _stage = new([Steps, Hesitation]);
 
     public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(6, 10)]
+    [InlineData(7, 20)]
+    public void When_she_hesitates_the_scene_comes_again_after_a_week(int days, int coins)
+    {
+        Play play = _stage.Play.TellStory();
+        _stage.Perform(Hesitation);
+
+        SystemLocator.GameClock.Set(Time._10AM, Date.FromDayOfStory(Date.Now.GetDayOfStory() + days));
+        play.RideTo("Area 1").RideTo("Warteg");
+        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
 
     [Fact]
     public void A_scene_closes_one_step_and_opens_the_next()

@@ -41,6 +41,7 @@ internal sealed class Pages(Stage stage)
         .. new ShopPages(stage, _game.Walk).All,
         .. new QuestPages(_game.Walk).All,
         .. new PhonePages(stage, _game.Walk).All,
+        .. new LovePages(stage, _game.Walk).All,
         .. new ClothesPages(stage, _game.Walk).All,
         .. new MakingPages(stage, _game).All,
         .. new HomePages(stage, _game.Walk).All,

@@ -8,6 +8,7 @@ using economy;
 using gameEvent;
 using item;
 using player;
+using quest;
 using rules.tests;
 using userInterface;
 
@@ -216,6 +217,38 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(stall).Items.Select(item => item.name);
     }
 
+    [Fact]
+    public void Whoever_makes_demands_is_patient_with_the_kind_and_demands_nothing_of_strangers()
+    {
+        var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
+        for (int days = 0; days < 9; days++) GameEvents.RaiseDayStarted();
+        Assert.Equal((0, null), (ibu.Counter, ibu.CurrentQuest));
+
+        SystemLocator.ActorSystem.RaiseTalkFinished(ibu.Actor);
+        Relations.HoldRelationChange(); // she says so at once, whatever plays
+        ibu.AddRelation(6);
+        Relations.ReleaseRelationChange();
+        Assert.Equal(11, ibu.Counter);
+
+        GameEvents.RaiseDayStarted();
+        Assert.Null(ibu.CurrentQuest);
+        GameEvents.RaiseDayStarted();
+        Assert.Equal("Permintaan Mama", ibu.CurrentQuest?.name);
+    }
+
+    [Fact]
+    public void Kindness_gives_her_one_more_day_for_a_demand()
+    {
+        SystemLocator.QuestSystem.Load(JsonNode.Parse("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""")!, new LeftOut());
+        var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
+        GameEvents.RaiseGameplayStarted();
+        GameEvents.RaiseDayStarted();
+        Assert.True(ibu.RunningQuest!.IsFail);
+
+        ibu.AddRelation(45);
+        Assert.Equal((false, 1, 50), (ibu.RunningQuest.IsFail, ibu.RunningQuest.DaysLeft, ibu.Counter));
+    }
+
     [Theory]
     [InlineData("Bu Nina", 9, "")]
     [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3""")]
@@ -227,6 +260,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
             $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
         string model = $$"""{"relationSerializeData":{{common}}{{more}}}""";
 
+        _content.Get<QuestData>("Permintaan Mama").Start(); // as the same save would say
         Load(id, model);
 
         JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;

@@ -256,6 +256,17 @@ public sealed class Play : IDisposable
         return this;
     }
 
+    /// <summary>From now on her story is told. All that comes by itself lies behind her.</summary>
+    public Play TellStory()
+    {
+        foreach (CutsceneGraph past in Stage.Content.All<CutsceneGraph>().Where(static scene => scene.Script is { WaitsForCall: false }))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(past, Date.DayOne);
+        }
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        return this;
+    }
+
     /// <summary>Where a villager is tapped, also behind a counter.</summary>
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 

@@ -23,7 +23,7 @@ public sealed class ContentKindsTests
         content.Change("actors/antagonists.json", "\"Ibu | Mother\"", "\"| Mother\"");
         content.Change("places/warteg.json", "\"Warteg Bu Nina | Bu Nina's Food Stall\"", "\"\"");
         content.Change("text/Home.json", "\"2\": ", "\"12\": ");
-        content.Change("text/Relation.json", "\"Relation\"", "\"Relations\"");
+        content.Change("text/Story.json", "\"Story\"", "\"Storys\"");
         content.Change("text/Talk.json", " | {0} is in a hurry.", "");
         using var quiet = new QuietStage(content: content.Folder);
 
@@ -33,10 +33,11 @@ public sealed class ContentKindsTests
             [
                 """actors/antagonists.json, "Mama", localizeName: has no Indonesian. Write it before the |""",
                 """places/warteg.json, "so_Scene - Warteg", placeName: has no words""",
-                """text: there is no "Relation" in text. Did you mean "Relations"?""",
+                """text: there is no "Story" in text. Did you mean "Storys"?""",
                 """text/Home.json, "Home", texts.2: is missing. The game calls it Simpan""",
                 """text/Home.json, "Home", texts.12: is never shown: the game does not know this number""",
-                """text/Relation.json, "Relations", texts.1: is never shown: the game does not know this number""",
+                """text/Story.json, "Storys", texts.1: is never shown: the game does not know this number""",
+                """text/Story.json, "Storys", texts.2: is never shown: the game does not know this number""",
                 """text/Talk.json, "Talk", texts.5: has no English. Write it behind a |""",
             ],
             faults);

@@ -154,9 +154,11 @@ public sealed class SavedGameTests : IDisposable
         people.UnlockActor(content.Get<ActorData>("Indra"));
         people.Ban(people.FindActor(content.Get<ActorData>("Dinda"))!);
         people.DisableForToday(people.FindActor(content.Get<ActorData>("Sekar"))!);
-        people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>("Koh Afen"))!);
+        foreach (string met in (string[])["Koh Afen", "Mama"]) people.RaiseTalkFinished(people.FindActor(content.Get<ActorData>(met))!);
+        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // she has a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
+        SystemLocator.CutsceneSystem.Load(JsonNode.Parse("""{ "postponed": [{ "id": 105, "day": 900 }] }""")!, new LeftOut());
         LetThemWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);

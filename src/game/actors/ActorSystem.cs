@@ -42,6 +42,9 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>They have talked, and something was said.</summary>
     public event Action<IActor>? TalkFinished;
 
+    /// <summary>Somebody has left the village for good.</summary>
+    public event Action<IActor>? ActorBanned;
+
     public string Alias => "Actor";
     public int Priority => 0;
     public LocalizeString Keeps => LeftOutTexts.People;
@@ -158,6 +161,7 @@ public sealed class ActorSystem : IGameSystem
         GameLog.Log($"Ban {actor.Name}");
         _unlocked.Remove(actor);
         (actor as WorldNpcActor)?.StopSchedule();
+        ActorBanned.Tell(actor, Stage.Current.Log);
     }
 
     /// <summary>He is not to be seen before tomorrow.</summary>

@@ -72,6 +72,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     /// <summary>It waits for the next time that she arrives somewhere and all its conditions hold.</summary>
     public void RegisterToPlay(CutsceneGraph scene) => _queue.Register(scene);
+
+    /// <summary>It does not come after all.</summary>
+    public void Withdraw(CutsceneGraph scene) => _queue.Withdraw(scene);
+
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
     /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
@@ -80,6 +84,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool PrepareNext()
     {
         _playedThisRun.Clear();
+        if (TellsStory) PassOverUnstaged();
         _next = TellsStory ? _queue.Take() : null;
         if (_next is null) return false;
 
@@ -136,8 +141,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         _next = null;
     }
 
-    public object Save() =>
-        new SerializeData([.. _scenesById.Values.Select(Write)], [.. _queue.Registered.Select(static scene => scene.id)]);
+    public object Save() => new SerializeData(
+        [.. _scenesById.Values.Select(Write)],
+        [.. _queue.Registered.Select(static scene => scene.id)],
+        [.. _queue.Postponed.Select(static scene => new PostponedScene(scene.Key.id, scene.Value))]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
@@ -152,6 +159,11 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         {
             if (TryGetById(id, out CutsceneGraph? scene)) RegisterToPlay(scene);
             else saved.LeaveOut($"there is no scene {id} to come");
+        }
+        foreach ((int id, int day) in saved.ReadList<PostponedScene>("postponed"))
+        {
+            if (TryGetById(id, out CutsceneGraph? scene)) _queue.Postpone(scene, day);
+            else saved.LeaveOut($"there is no scene {id} to come again");
         }
     }
 
@@ -183,7 +195,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     {
         if (scene.Script is not { } script)
         {
-            GameLog.Log($"Nobody has staged {scene} yet");
+            PassOver(scene);
             yield break;
         }
 
@@ -191,10 +203,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
         yield return assets.Load();
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
+        int again = 0;
         try
         {
             Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
             yield return Performance.Play(script.Parts);
+            again = Performance.ComesAgainIn;
         }
         finally
         {
@@ -202,9 +216,31 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             Performance = null;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }
+        if (again > 0)
+        {
+            _queue.Postpone(scene, Date.Now.GetDayOfStory() + again);
+            yield break;
+        }
         SetComplete(scene, Date.Now);
         CutsceneCompleteEvent.Raise(scene);
         Unlock(script);
+    }
+
+    /// <summary>They could never come, and others wait for them.</summary>
+    private void PassOverUnstaged()
+    {
+        foreach (CutsceneGraph scene in _queue.Registered.Where(static scene => scene.Script is null).ToArray())
+        {
+            Withdraw(scene);
+            PassOver(scene);
+        }
+    }
+
+    /// <summary>Nobody has staged it yet. Her life goes on as if she had seen it.</summary>
+    private void PassOver(CutsceneGraph scene)
+    {
+        GameLog.Log($"Nobody has staged {scene} yet");
+        SetComplete(scene, Date.Now);
     }
 
     private static void Unlock(CutsceneScript script)
@@ -236,7 +272,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private CutsceneSerialize Write(CutsceneGraph scene) => new(scene.id, IsComplete(scene), DateCompleted(scene) ?? default);
 
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
-    private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene);
+    private sealed record SerializeData(CutsceneSerialize[] cutscenes, int[] registerPlayCutscene, PostponedScene[] postponed);
+
+    /// <summary>It has ended early, and may come again on this day of her story.</summary>
+    private readonly record struct PostponedScene(int id, int day);
 
     /// <summary>The day only means something when she has seen the scene.</summary>
     private sealed record CutsceneSerialize([property: JsonRequired] int id, bool isComplete, Date dateComplete);

@@ -26,6 +26,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// </summary>
     public string? Next { get; set; }
 
+    /// <summary>In how many days it comes again. She has not seen its end then; 0 when she has.</summary>
+    public int ComesAgainIn { get; private set; }
+
     /// <summary>How late it really is, while the scene shows another hour.</summary>
     internal (Time Time, Date Date)? ClockBefore { get; set; }
 
@@ -38,12 +41,15 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     public IEnumerator Play(IReadOnlyDictionary<string, Sequence> parts)
     {
         Next = CutsceneScript.Beginning;
-        while (Next is { } part)
+        while (Next is { } part && ComesAgainIn == 0)
         {
             Next = null;
             yield return parts[part].Play(this);
         }
     }
+
+    /// <summary>It ends here, and comes again in some days.</summary>
+    public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 

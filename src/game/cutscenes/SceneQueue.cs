@@ -1,3 +1,5 @@
+using time;
+
 namespace cutscene;
 
 /// <summary>
@@ -10,14 +12,26 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
 {
     private readonly List<CutsceneGraph> _forced = [];
     private readonly List<CutsceneGraph> _registered = [];
+    private readonly Dictionary<CutsceneGraph, int> _postponed = [];
 
     /// <summary>What a story has asked for, in that order.</summary>
     public IReadOnlyList<CutsceneGraph> Registered => _registered;
+
+    /// <summary>What has ended early, and the day of her story on which it may come again.</summary>
+    public IReadOnlyDictionary<CutsceneGraph, int> Postponed => _postponed;
+
+    public void Postpone(CutsceneGraph scene, int day)
+    {
+        _postponed[scene] = day;
+        if (scene.Script is { WaitsForCall: true }) Register(scene); // it has been called
+    }
 
     public void Register(CutsceneGraph scene)
     {
         if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
     }
+
+    public void Withdraw(CutsceneGraph scene) => _registered.Remove(scene);
 
     /// <summary>It comes next, whatever its conditions are. Of several, the others wait for the times after that.</summary>
     public void Force(CutsceneGraph scene)
@@ -42,7 +56,9 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     {
         _forced.Clear();
         _registered.Clear();
+        _postponed.Clear();
     }
 
-    private bool CanPlay(CutsceneGraph scene) => !isComplete(scene) && scene.CanPlay;
+    private bool CanPlay(CutsceneGraph scene) =>
+        !isComplete(scene) && scene.CanPlay && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory();
 }

@@ -13,6 +13,7 @@ using outfit;
 using phone;
 using player;
 using quest;
+using relation;
 using rules;
 using screens;
 using time;
@@ -86,6 +87,8 @@ public static class ContentKinds
         .Rule<RequestItemQuest>(QuestCheck.FaultsOf)
         .Rule<AntagonistQuest>(QuestCheck.FaultsOf)
         .Rule<ScriptedQuest>(QuestCheck.FaultsOf)
+        .Kind<RelationEventTimeline>("timelines")
+        .Rule<RelationEventTimeline>(RelationEventTimeline.FaultsOf)
         .Script<ChatScript>("chats", "chat", static name => new ChatScript(name), ChatReader.Read)
         .Kind<CutsceneGraph>("cutscenes", static scene => scene.id)
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
@@ -115,6 +118,7 @@ public static class ContentKinds
         .Value(MinMaxInt.Parse)
         .Value(RuleWords.Parse)
         .Value(ModifierWords.Parse)
+        .Value(TimelineEvent.Parse)
         .Value(ScheduleEntry.Parse)
         .Value(GridSize.Parse)
         .Value(static folder => new WallPieces(folder))

@@ -72,7 +72,9 @@ internal static class SavedGame
         SystemLocator.EnvironmentSystem.TryGetScene(last.lastScene, out SceneData? place);
         yield return PlaceChange.PutUp(place ?? GLOBAL.MotherHouseScene);
         GLOBAL.Player.Position = new Vector2(last.playerPosX, last.playerPosy);
+        LoadValidator.FixHusband();
         yield return PlaceChange.Live();
+        LoadValidator.Validate();
         GameplayStartedEvent.Raise();
         GameEvents.RaiseGameplayStarted();
 

@@ -36,6 +36,7 @@ internal static class PhoneTexts
     public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
     public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));
     public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
+    public static LocalizeString Needs => Of(34, nameof(Needs));
 
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {

@@ -39,6 +39,9 @@ public class ActorRelation(IActor actor)
     /// <summary>How many points each heart takes.</summary>
     private protected virtual IReadOnlyList<int> Hearts => s_hearts;
 
+    /// <summary>Whether she is told when it changes.</summary>
+    private protected virtual bool SaysSo => true;
+
     public static ActorRelation Create(IActor villager) => villager.Data switch
     {
         BachelorData => new BachelorRelation(villager),
@@ -54,7 +57,7 @@ public class ActorRelation(IActor actor)
             _held += points;
             return;
         }
-        GLOBAL.Player.ShowFloatingText($"{actor.Name} {TextFormat.Signed(points)}", GLOBAL.SoundLibrary.npcRelationUp);
+        if (SaysSo) Say(TextFormat.Signed(points));
         Change(points);
     }
 
@@ -81,6 +84,9 @@ public class ActorRelation(IActor actor)
         ItemNeeds.Deserialize(common);
     }
 
+    /// <summary>It is another day.</summary>
+    internal virtual void BeginDay() => HasTalkedToday = HasGiftedToday = false;
+
     private protected object Write() => new
     {
         version = Version,
@@ -92,5 +98,8 @@ public class ActorRelation(IActor actor)
         weeklyItemNeed = ItemNeeds.Serialize(),
     };
 
-    private protected void Change(int points) => Relation = Math.Max(0, Relation + points);
+    private protected virtual void Change(int points) => Relation = Math.Max(0, Relation + points);
+
+    private protected void Say(string change) =>
+        GLOBAL.Player.ShowFloatingText($"{actor.Name} {change}", GLOBAL.SoundLibrary.npcRelationUp);
 }

@@ -1,34 +1,80 @@
 using System.Text.Json;
 using actor;
 using core;
+using quest;
+using tovarine.util;
 
 namespace relation;
 
-/// <summary>How patient somebody who makes demands is with her. No hearts are to be won there.</summary>
+/// <summary>
+/// How patient somebody who makes demands is with her. No hearts are to be won there: whoever is kind is left in peace for
+/// longer, or gets more time for what is demanded already.
+/// </summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
     public const int MostPatience = 100;
 
-    // Both stand still until there are demands. Saves know of them already.
-    private int _counter = MostPatience / 2;
-    private int _currentQuest;
+    private const int PatienceADay = 10;
+    private const int PatienceAfterFailure = 50;
 
-    /// <summary>How much is left of it.</summary>
-    public int Counter => _counter;
+    private readonly AntagonistQuest[] _demands =
+        [.. Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.holderData == actor.Data)];
 
-    public override void AddRelation(int points) { }
+    /// <summary>How much is left of it. At 0 there is a demand.</summary>
+    public int Counter { get; private set; } = MostPatience / 2;
+
+    /// <summary>What is demanded of her now, even if she has yet to read it.</summary>
+    public AntagonistQuest? CurrentQuest => Array.Find(_demands, Quests.IsActiveOrDone);
+
+    /// <summary>The same once she has read it.</summary>
+    public AntagonistQuestInstance? RunningQuest =>
+        Quests.ActiveQuests.OfType<AntagonistQuestInstance>().FirstOrDefault(demand => _demands.Contains(demand.Data));
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>Counts at once, also in the middle of a scene.</summary>
+    public override void AddRelation(int points)
+    {
+        if (CurrentQuest is null)
+        {
+            Say(TextFormat.Signed(points));
+            Change(points);
+        }
+        else if (RunningQuest is { } demand)
+        {
+            demand.DaysLeft++;
+            if (demand.IsFail) demand.Activate();
+            Say(RelationTexts.OneMoreDay);
+        }
+    }
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {
         relationSerializeData = Write(),
-        counter = _counter,
-        currentQuest = _currentQuest,
+        counter = Counter,
+        currentQuest = CurrentQuest?.id ?? 0,
     });
 
+    /// <summary>What is demanded now, the quests in the same save know.</summary>
     public override void Deserialize(SavedPart saved)
     {
         base.Deserialize(saved);
-        _counter = Math.Clamp(saved.Read("counter", _counter), 0, MostPatience);
-        _currentQuest = saved.Read("currentQuest", 0);
+        Counter = Math.Clamp(saved.Read("counter", Counter), 0, MostPatience);
     }
+
+    /// <summary>Strangers demand nothing.</summary>
+    internal override void BeginDay()
+    {
+        base.BeginDay();
+        if (CurrentQuest is not null) return;
+
+        Change(-PatienceADay);
+        if (Counter == 0 && HasMet && _demands.Length > 0) _demands.RandomItem().Start();
+    }
+
+    internal void OnDemandStarted() => Counter = MostPatience;
+    internal void OnDemandMet() => Counter = MostPatience;
+    internal void OnDemandFailed() => Counter = PatienceAfterFailure;
+
+    private protected override void Change(int points) => Counter = Math.Clamp(Counter + points, 0, MostPatience);
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using actor;
 using core;
 
@@ -7,7 +8,7 @@ namespace relation;
 /// The men whom she can marry, from the fondest on. It shows how things stood when they were last compared, which is
 /// each morning. Whoever has left the village for good is not among them.
 /// </summary>
-public sealed class BachelorRanking(IEnumerable<IActor> villagers)
+public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable<IActor>
 {
     private IActor[] _men = [.. villagers.Where(static villager => villager.Data is BachelorData)];
 
@@ -15,6 +16,9 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers)
 
     /// <summary>0 is the fondest. Null when there are not so many.</summary>
     public IActor? At(int rank) => _men.ElementAtOrDefault(rank);
+
+    public IEnumerator<IActor> GetEnumerator() => _men.AsEnumerable().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>Compares them anew. Of two who are equally fond, the one who was ahead stays so.</summary>
     public void Sort()

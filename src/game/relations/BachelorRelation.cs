@@ -4,46 +4,93 @@ using core;
 
 namespace relation;
 
-/// <summary>How fond a man whom she can marry is of her. It takes longer than with friends, and can go further.</summary>
+/// <summary>
+/// How fond a man whom she can marry is of her. It takes longer than with friends, and can go further: how far stands in his
+/// <see cref="RelationEventTimeline"/>.
+/// </summary>
 public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 {
     // Whom she has turned down never comes closer than this.
     private const int MostWhenRejected = 350;
 
+    // Some saves say -1 instead.
+    private const int Nobody = 0;
+
     private static readonly int[] s_hearts = [85, 185, 445, 889, 1345, 1500];
 
-    // His last try belongs to a story that is still to be written. Saves know of it already.
-    private bool _hasLastTryInvoke;
-    private bool _hasDoLastTry;
-    private int _currentLastTryActorID;
+    private int _rivalId = Nobody;
+
+    public BachelorData Data { get; } = (BachelorData)actor.Data;
+    public RelationEventTimeline Timeline { get; } = Stage.Current.Content.Get<RelationEventTimeline>(actor.Data.name);
 
     /// <summary>She has told him that they will not be a couple.</summary>
     public bool IsRejected { get; internal set; }
 
+    /// <summary>Somebody else had to ask to see her once more, since she was about to marry this one.</summary>
+    public bool HasLastTryInvoke { get; private set; }
+
+    /// <summary>He is such a one himself, or was.</summary>
+    public bool HasDoLastTry { get; internal set; }
+
+    /// <summary>Who it was. Null forgets that there has been anybody.</summary>
+    public BachelorRelation? Rival
+    {
+        get => SystemLocator.ActorSystem.TryGetActor(_rivalId, out IActor? rival)
+            ? SystemLocator.RelationSystem.Records[rival] as BachelorRelation
+            : null;
+        internal set => (_rivalId, HasLastTryInvoke) = (value?.Actor.Data.id ?? Nobody, value is not null);
+    }
+
+    /// <summary>He is fondest of her, and nobody else is fond enough to ask her once more.</summary>
+    internal bool IsOnlyChoice => SystemLocator.RelationSystem.Ranking.At(0) == Actor && FindRival() is null;
+
     private protected override IReadOnlyList<int> Hearts => s_hearts;
 
-    /// <summary>After she has turned him down he says nothing of it any more.</summary>
+    private protected override bool SaysSo => !IsRejected;
+
     public override void AddRelation(int points)
     {
-        if (!IsRejected) base.AddRelation(points);
-        else if (Relation < MostWhenRejected) Change(Math.Min(points, MostWhenRejected - Relation));
+        base.AddRelation(points);
+        if (IsRejected) Timeline.Update(this);
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {
         relationSerializeData = Write(),
         isRejected = IsRejected,
-        hasLastTryInvoke = _hasLastTryInvoke,
-        hasDoLastTry = _hasDoLastTry,
-        currentLastTryActorID = _currentLastTryActorID,
+        hasLastTryInvoke = HasLastTryInvoke,
+        hasDoLastTry = HasDoLastTry,
+        currentLastTryActorID = _rivalId,
     });
 
     public override void Deserialize(SavedPart saved)
     {
         base.Deserialize(saved);
         IsRejected = saved.Read("isRejected", false);
-        _hasLastTryInvoke = saved.Read("hasLastTryInvoke", false);
-        _hasDoLastTry = saved.Read("hasDoLastTry", false);
-        _currentLastTryActorID = saved.Read("currentLastTryActorID", 0);
+        HasLastTryInvoke = saved.Read("hasLastTryInvoke", false);
+        HasDoLastTry = saved.Read("hasDoLastTry", false);
+        _rivalId = saved.Read("currentLastTryActorID", Nobody);
+    }
+
+    /// <summary>Of all others with three hearts the fondest who has not asked her yet.</summary>
+    internal BachelorRelation? FindRival()
+    {
+        ActorSystem people = SystemLocator.ActorSystem;
+        return SystemLocator.RelationSystem.Ranking
+            .Where(other => other != Actor && !people.IsBanned(other))
+            .Select(static other => (BachelorRelation)SystemLocator.RelationSystem.Records[other])
+            .FirstOrDefault(static other => !other.HasDoLastTry && other.Relation >= s_hearts[2]);
+    }
+
+    internal override void BeginDay()
+    {
+        base.BeginDay();
+        Timeline.Update(this);
+    }
+
+    private protected override void Change(int points)
+    {
+        if (!IsRejected) base.Change(points);
+        else if (Relation < MostWhenRejected) base.Change(Math.Min(points, MostWhenRejected - Relation));
     }
 }

@@ -7,6 +7,8 @@ using gameEvent;
 using item;
 using localization;
 using player;
+using quest;
+using userInterface;
 
 namespace relation;
 
@@ -33,6 +35,10 @@ public sealed class RelationSystem : IGameSystem
     public IReadOnlyDictionary<IActor, ActorRelation> Records => _records;
     public BachelorRanking Ranking { get; private set; } = new([]);
 
+    /// <summary>Those whom she can marry.</summary>
+    public IEnumerable<BachelorRelation> Bachelors => _records.Values.OfType<BachelorRelation>();
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
     private static int CommunicationLevel => GLOBAL.Player.GetStatLevel(StatType.Communication).level;
 
     public IEnumerator Initialize()
@@ -49,18 +55,27 @@ public sealed class RelationSystem : IGameSystem
             _records.Add(villager, ActorRelation.Create(villager));
         }
         SystemLocator.ActorSystem.TalkFinished += OnTalkFinished;
+        SystemLocator.ActorSystem.ActorBanned += OnActorBanned;
+        Quests.QuestStarted += OnQuestStarted;
+        Quests.QuestCompleted += OnQuestCompleted;
+        Quests.QuestFailed += OnQuestFailed;
         GameEvents.ItemGiven += OnItemGiven;
         GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += OnDayStarted;
-        EVENT.Register<GameplayStartedEvent>(Ranking.Sort);
+        EVENT.Register<GameplayStartedEvent>(OnGameSetup);
     }
 
     public void Clear()
     {
         SystemLocator.ActorSystem.TalkFinished -= OnTalkFinished;
+        SystemLocator.ActorSystem.ActorBanned -= OnActorBanned;
+        Quests.QuestStarted -= OnQuestStarted;
+        Quests.QuestCompleted -= OnQuestCompleted;
+        Quests.QuestFailed -= OnQuestFailed;
         GameEvents.ItemGiven -= OnItemGiven;
         GameEvents.WeekStarted -= OnWeekStarted;
         GameEvents.DayStarted -= OnDayStarted;
+        GameEvents.GameplayStarted -= OnGameplayStarted;
         _records.Clear();
         _hasTalkedToday = false;
     }
@@ -119,6 +134,21 @@ public sealed class RelationSystem : IGameSystem
         GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
         relation.IsRejected = isRejected;
         Ranking.Sort();
+        if (isRejected) CallOff(relation);
+    }
+
+    /// <summary>She need not wait for somebody who does not come.</summary>
+    private static void CallOff(BachelorRelation man)
+    {
+        if (man.Timeline.CallOff(man))
+        {
+            SystemLocator.UISystem.Mention(RelationTexts.CalledOff.GetText(man.Actor.Name), man.Data.RenderData.icon);
+        }
+    }
+
+    private void OnActorBanned(IActor villager)
+    {
+        if (_records[villager] is BachelorRelation man) CallOff(man);
     }
 
     private void OnTalkFinished(IActor villager)
@@ -162,7 +192,27 @@ public sealed class RelationSystem : IGameSystem
     private void OnDayStarted()
     {
         _hasTalkedToday = false;
-        foreach (ActorRelation relation in _records.Values) relation.HasTalkedToday = relation.HasGiftedToday = false;
         Ranking.Sort();
+        foreach (ActorRelation relation in _records.Values) relation.BeginDay();
     }
+
+    // Only now, so that this listener hears last that play begins: in a loaded game, all that she is at goes on first.
+    private void OnGameSetup()
+    {
+        Ranking.Sort();
+        GameEvents.GameplayStarted += OnGameplayStarted;
+    }
+
+    private void OnGameplayStarted()
+    {
+        GameEvents.GameplayStarted -= OnGameplayStarted;
+        foreach (BachelorRelation man in Bachelors) man.Timeline.Update(man);
+    }
+
+    private void OnQuestStarted(IQuestInstance quest) => FindDemander(quest)?.OnDemandStarted();
+    private void OnQuestCompleted(IQuestInstance quest) => FindDemander(quest)?.OnDemandMet();
+    private void OnQuestFailed(IQuestInstance quest) => FindDemander(quest)?.OnDemandFailed();
+
+    private AntagonistRelation? FindDemander(IQuestInstance quest) =>
+        quest is AntagonistQuestInstance { Holder: { } holder } ? _records[holder] as AntagonistRelation : null;
 }

@@ -7,6 +7,7 @@ using outfit;
 using phone;
 using player;
 using quest;
+using relation;
 using save;
 using tovarine.util;
 using userInterface;
@@ -51,6 +52,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(PopUpInputTextField)] = static kit => new PopUpInputTextField(kit),
         [typeof(PopUpMenuButton)] = static kit => new PopUpMenuButton(kit),
         [typeof(PopUpGetItem)] = static kit => new PopUpGetItem(kit),
+        [typeof(PopUpFailAntagonistQuest)] = static kit => new PopUpFailAntagonistQuest(kit),
         [typeof(PopUpCostumePoint)] = static kit => new PopUpCostumePoint(kit),
         [typeof(UserFileView)] = static kit => new UserFileView(kit),
         [typeof(PopUpVersionUpdate)] = static kit => new PopUpVersionUpdate(kit),

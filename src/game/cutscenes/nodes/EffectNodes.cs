@@ -77,16 +77,6 @@ public sealed record EquipOutfit(Outfit Target) : CutsceneNode
     }
 }
 
-/// <summary>He is her husband from now on.</summary>
-public sealed record GetHusband(BachelorData TargetData) : CutsceneNode
-{
-    public override IEnumerator Play(Performance scene)
-    {
-        GLOBAL.Husband = TargetData;
-        yield break;
-    }
-}
-
 /// <summary>She has a house of her own, and wakes there from now on.</summary>
 public sealed record GetHouse : CutsceneNode
 {
@@ -123,4 +113,14 @@ public sealed record RegisterChat(ChatGraph Target) : CutsceneNode
 public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene) => SystemLocator.CutsceneSystem.ChainPlay(Target);
+}
+
+/// <summary>The scene ends here. She has not seen its end, and it comes again in some days.</summary>
+public sealed record ComeAgain(int Days) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Postpone(Days);
+        yield break;
+    }
 }

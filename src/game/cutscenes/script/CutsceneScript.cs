@@ -1,5 +1,7 @@
 using actor;
+using dialog;
 using environment;
+using player;
 using rules;
 
 namespace cutscene;
@@ -29,4 +31,20 @@ public sealed class CutsceneScript(string name)
 
     /// <summary>What happens, by the headings. A step can lead from one part to another.</summary>
     public Dictionary<string, Sequence> Parts { get; } = [];
+
+    /// <summary>How good she must be at this to give every answer in it.</summary>
+    public int GetRequiredLevel(StatType stat) => Parts.Values.SelectMany(PricesIn).Max(price => stat switch
+    {
+        StatType.Beauty => price.beauty,
+        StatType.Fitness => price.fitness,
+        StatType.Communication => price.communication,
+        StatType.Intelligence => price.intelligence,
+        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
+    });
+
+    private static IEnumerable<ChoicePrice> PricesIn(CutsceneNode step)
+    {
+        IEnumerable<SceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
+        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.Inner.SelectMany(PricesIn));
+    }
 }

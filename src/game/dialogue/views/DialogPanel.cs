@@ -24,6 +24,7 @@ public sealed class DialogPanel : Canvas
     private readonly NamePlate _villagerName;
     private readonly NamePlate _playerName;
     private readonly HeartView _hearts;
+    private readonly AntagonistBar _patience;
     private readonly Row _villagerSign;
     private readonly SpeechBox _speech;
     private readonly Answers _answers;
@@ -36,7 +37,8 @@ public sealed class DialogPanel : Canvas
         _shade = kit.Shade();
         _villagerName = new NamePlate(kit, "");
         _hearts = new HeartView(kit) { Name = "hearts" };
-        _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts] };
+        _patience = new AntagonistBar(kit) { Name = "patience" };
+        _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts, _patience] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
         _answers = new Answers(kit);
@@ -124,6 +126,7 @@ public sealed class DialogPanel : Canvas
         _villagerName.IsVisible = !string.IsNullOrEmpty(speaker.Name);
         _villagerName.Text = speaker.Name ?? "";
         _hearts.Set(speaker.Actor);
+        _patience.Set(speaker.Actor);
     }
 
     /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>

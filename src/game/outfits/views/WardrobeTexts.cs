@@ -9,6 +9,7 @@ internal static class WardrobeTexts
     public static LocalizeString Nothing => Of(2, nameof(Nothing));
     public static LocalizeString TakeOff => Of(3, nameof(TakeOff));
     public static LocalizeString HeLikes => Of(4, nameof(HeLikes));
+    public static LocalizeString ThisOne => Of(5, nameof(ThisOne));
 
     public static LocalizeString Hair => Of(11, nameof(Hair));
     public static LocalizeString Tops => Of(12, nameof(Tops));

@@ -1,6 +1,7 @@
 using System.Collections;
 using actor;
 using core;
+using cutscene;
 using economy;
 using online;
 using outfit;
@@ -22,6 +23,8 @@ internal sealed class PhoneStatusSlot : Element
     private readonly HeartView _hearts;
     private readonly Gauge _progress;
     private readonly AntagonistBar _patience;
+    private readonly Row _needs = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
+    private readonly DindaReport _hint;
     private readonly Label _bio;
     private readonly Row _wishes = new() { X = 24, Y = 350 };
     private readonly IconButton _reroll;
@@ -39,6 +42,7 @@ internal sealed class PhoneStatusSlot : Element
         _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30, Color = kit.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
+        _hint = new DindaReport(kit) { X = 28, Y = 238, Width = 604, Height = 120 };
         _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 362, Clicked = AskForOthers, Sound = ButtonSound.Open };
         Piece card = kit.Piece("villager-card");
         Width = Height = Length.Fill;
@@ -46,8 +50,9 @@ internal sealed class PhoneStatusSlot : Element
         [
             new Image(card) { X = 24, Y = 18 },
             new Mask { X = 24, Y = 18, Width = card.Size.X, Height = card.Size.Y, Shape = card, Children = [_portrait] },
-            new Element { X = 24, Y = 18, Children = [_hearts, _progress, _patience] },
+            new Element { X = 24, Y = 18, Children = [_hearts, _progress, _patience, _needs] },
             new Element { X = 28, Y = 238, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] },
+            _hint,
             _wishes,
             _reroll,
             new PriceTag(kit, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 472, Width = 128 },
@@ -66,9 +71,26 @@ internal sealed class PhoneStatusSlot : Element
         _progress.IsVisible = _hearts.IsVisible;
         _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
         _patience.Set(villager);
-        _bio.Text = villager.Data.bio;
+        ShowNextStep();
         ShowWishes();
         ShowTastes();
+    }
+
+    /// <summary>Of the men whom she can marry Dinda knows what they are up to.</summary>
+    private void ShowNextStep()
+    {
+        CutsceneGraph? tips = null;
+        _hint.Words = SystemLocator.RelationSystem.Records[_villager!] is BachelorRelation man ? man.Timeline.GetStatus(man, out tips) : "";
+        _bio.Text = _hint.IsVisible ? "" : _villager!.Data.bio;
+
+        IEnumerable<Element> needs =
+            from stat in Enum.GetValues<StatType>()
+            let level = tips?.Script?.GetRequiredLevel(stat) ?? 0
+            where level > 0
+            select new Need(_kit, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
+        var title = new Label(PhoneTexts.Needs, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { Wraps = false };
+        _needs.Children = [title, .. needs];
+        _needs.IsVisible = _needs.Children.Count > 1;
     }
 
     private void ShowWishes()

@@ -1,5 +1,7 @@
 using cutscene;
 using item;
+using localization;
+using rules;
 
 namespace quest;
 
@@ -15,6 +17,15 @@ public sealed class AntagonistQuest : QuestData
     public required ItemDataCollection hardCollection { get; init; } = [];
     public int count { get; init; } = 1;
     public int dayCount { get; init; } = 7;
+
+    /// <summary>What it means for her when she has forgotten it; {0} are the coins.</summary>
+    public required Wording failure { get; init; }
+
+    /// <summary>How many times the price of the thing she pays then.</summary>
+    public int bill { get; init; }
+
+    /// <summary>What else comes of it.</summary>
+    public IReadOnlyList<Modifier> punishment { get; init; } = [];
 
     /// <summary>What happens when she leaves the house and has forgotten it.</summary>
     public required CutsceneGraph cutsceneFail { get; init; }

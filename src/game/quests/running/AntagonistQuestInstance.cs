@@ -3,10 +3,12 @@ using actor;
 using core;
 using cutscene;
 using dialog;
+using economy;
 using environment;
 using gameEvent;
 using item;
 using relation;
+using rules;
 
 namespace quest;
 
@@ -20,6 +22,9 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     /// <summary>Its days have run out.</summary>
     public bool IsFail { get; private set; }
 
+    /// <summary>How many coins it costs her to forget it.</summary>
+    public int Bill => quest.bill * (Target?.price.Money ?? 0);
+
     /// <summary>She has been kind, and gets more time: what was forgotten can still be brought.</summary>
     public void Activate()
     {
@@ -27,6 +32,14 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         IsFail = DaysLeft == 0;
         Release();
         Follow();
+    }
+
+    /// <summary>She has forgotten it, and pays for that. It is over.</summary>
+    public void Punish()
+    {
+        if (Bill > 0) SystemLocator.EconomySystem.AddCurrency(Currency.Money, -Bill);
+        foreach (Modifier loss in quest.punishment) loss.Apply();
+        Quests.Fail(this);
     }
 
     public override void Restore(SavedPart? saved, QuestState state)

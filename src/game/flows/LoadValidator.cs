@@ -1,0 +1,94 @@
+using actor;
+using core;
+using cutscene;
+using player;
+using quest;
+using relation;
+using rules;
+using time;
+
+namespace flows;
+
+/// <summary>
+/// Puts right what does not agree in a saved game, mostly because an older version has written it: she is married, and nobody is
+/// her husband; she has a house, and nobody has moved her in; a man waits for a day that never comes.
+/// </summary>
+internal static class LoadValidator
+{
+    private const string MovingIn = "Antar Rumah";
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static RelationSystem Relations => SystemLocator.RelationSystem;
+
+    /// <summary>Comes before the village lives, since he lives with her. Of several men it is the upper one in their file.</summary>
+    public static void FixHusband()
+    {
+        RelationEventTimeline? married = Stage.Current.Content.All<RelationEventTimeline>()
+            .FirstOrDefault(static man => man.Weddings.Any(static wedding => HasSeen(wedding.cutscene)));
+        if (married is null) return;
+
+        GLOBAL.Husband = GLOBAL.Bachelors.First(man => man.name == married.name);
+        GameLog.Log($"Husband {married.name}");
+    }
+
+    /// <summary>All the rest, before anybody is told that play begins. How far her romance is, its own quests know.</summary>
+    public static void Validate()
+    {
+        GameLog.Log("========= validate save file =============");
+        if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
+        FinishMovingIn();
+        UndoUnfinishedLastTries();
+        ForgetDemandsOfStrangers();
+        UnlockMetActors();
+    }
+
+    private static void FinishMovingIn()
+    {
+        CutsceneGraph movingIn = Stage.Current.Content.Get<CutsceneGraph>(MovingIn);
+        if (GLOBAL.HaveHouse && !Scenes.IsComplete(movingIn)) Scenes.SetComplete(movingIn, Date.Now);
+    }
+
+    /// <summary>
+    /// She has said that she will come, and that day is lost: he asks her anew. Whoever waits for a man who does not ask any more
+    /// waits no longer.
+    /// </summary>
+    private static void UndoUnfinishedLastTries()
+    {
+        foreach (BachelorRelation rival in Relations.Bachelors)
+        {
+            AppointmentQuest date = rival.Timeline.lastTryQuest;
+            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay))
+            {
+                GameLog.Log($"reset quest {date}");
+                Quests.ResetQuest(date);
+                if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } other) other.Encounter = 0;
+            }
+            rival.HasDoLastTry &= Quests.IsActiveOrDone(date);
+        }
+        foreach (BachelorRelation man in Relations.Bachelors)
+        {
+            if (man.Rival is not { HasDoLastTry: true }) man.Rival = null;
+        }
+    }
+
+    /// <summary>She could not know to whom to bring it.</summary>
+    private static void ForgetDemandsOfStrangers()
+    {
+        foreach (AntagonistRelation stranger in Relations.Records.Values.OfType<AntagonistRelation>())
+        {
+            if (!stranger.HasMet && stranger.CurrentQuest is { } demand) Quests.ResetQuest(demand);
+        }
+    }
+
+    private static void UnlockMetActors()
+    {
+        ActorSystem people = SystemLocator.ActorSystem;
+        foreach (ActorRelation relation in Relations.Records.Values)
+        {
+            if (relation.HasMet && !people.IsBanned(relation.Actor)) people.UnlockActor(relation.Actor.Data);
+        }
+    }
+
+    private static bool HasSeen(CutsceneGraph? scene) => scene is not null && Scenes.IsComplete(scene);
+}

@@ -1,0 +1,94 @@
+using actor;
+using core;
+using userInterface;
+
+namespace outfit;
+
+/// <summary>On the morning of her wedding she stands before the mirror, and Ibu beside her. She tries on what she likes.</summary>
+public sealed class WeedingDressChoice : Canvas
+{
+    private const string Label = "wedding", Mother = "Mama";
+
+    // From one outfit to the next, and how far the rim of the chosen one stands out.
+    private const float Step = 176, Rim = 12;
+
+    private readonly IReadOnlyList<Outfit> _weddingDresses;
+    private readonly PlayerAvatarView _avatarView = new() { Name = "bride", X = 692, Y = 98, Width = 347, Height = 840 };
+    private readonly Image _chosen;
+    private int _selectedIndex;
+
+    public WeedingDressChoice(Kit kit)
+    {
+        _weddingDresses = kit.Stage.Content.All<Outfit>(Label);
+        _chosen = new Image(kit.Piece("dress-chosen")) { X = 1224 - Rim };
+        Order = CanvasOrders.Talk;
+        Children =
+        [
+            kit.Shade(),
+            new Element
+            {
+                Anchor = Anchor.Middle,
+                Width = 1920,
+                Height = 1080,
+                Children =
+                [
+                    new Image(kit.Piece("garland")),
+                    new Image(kit.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
+                    new Image(kit.Piece("mirror")) { X = 620, Y = 60 },
+                    _avatarView,
+                    _chosen,
+                    .. _weddingDresses.Select((outfit, i) => new Dress(kit, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
+                    new TextButton(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
+                    {
+                        Name = "ok",
+                        X = 1340,
+                        Y = 856,
+                        Width = 344,
+                        Height = 128,
+                        Shortcut = Key.Enter,
+                        Clicked = Next,
+                    },
+                ],
+            },
+        ];
+        Select(0);
+    }
+
+    /// <summary>She wears it.</summary>
+    public bool IsMade { get; private set; }
+
+    private static float TopOf(int index) => 296 + index * Step;
+
+    private void Select(int index)
+    {
+        _selectedIndex = index;
+        _chosen.Y = TopOf(index) - Rim;
+        _avatarView.Draw(_weddingDresses[index], Expression.Normal);
+    }
+
+    private void Next()
+    {
+        Outfit outfit = _weddingDresses[_selectedIndex];
+        SystemLocator.CostumeSystem.AddOutfit(outfit);
+        foreach (CostumeData costume in outfit.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
+        IsMade = true;
+    }
+
+    private sealed class Dress : UIButton
+    {
+        public Dress(Kit kit, Outfit outfit, Action clicked)
+        {
+            Name = outfit.name;
+            Look = kit.Look("button-second");
+            Width = 576;
+            Height = 156;
+            Align = Anchor.TopLeft;
+            Clicked = clicked;
+            Children =
+            [
+                new Image(outfit.costumes[0].Icon()) { X = 28, Y = 14, Width = 116, Height = 116 },
+                new Label(outfit.name, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
+            ];
+        }
+    }
+}

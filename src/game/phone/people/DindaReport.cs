@@ -1,0 +1,41 @@
+using actor;
+using userInterface;
+
+namespace phone;
+
+/// <summary>What Dinda has found out about somebody. She does not write short reports.</summary>
+internal sealed class DindaReport : Element
+{
+    private const string Detective = "Dinda";
+    private const float HeadSize = 84;
+
+    private readonly Label _words;
+
+    public DindaReport(Kit kit)
+    {
+        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32 };
+        _words = new Label("", words)
+        {
+            Width = Length.Fill,
+            LongStyle = words with { Size = 25, LineHeight = 28 },
+            UsualLines = 2,
+            MaxLines = 3,
+        };
+        Align = Anchor.Left;
+        Children =
+        [
+            new Image(kit.Stage.Content.Get<ActorData>(Detective).RenderData.icon) { Width = HeadSize, Height = HeadSize },
+            new Image(kit.Piece("bubble")) { X = 80, Width = 524, Padding = new Edges(44, 11, 18, 21), Children = [_words] },
+        ];
+    }
+
+    /// <summary>Without words she is not there.</summary>
+    public string Words
+    {
+        set
+        {
+            _words.Text = value;
+            IsVisible = value != "";
+        }
+    }
+}

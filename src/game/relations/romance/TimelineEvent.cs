@@ -1,0 +1,109 @@
+using core;
+using cutscene;
+using quest;
+using rules;
+
+namespace relation;
+
+/// <summary>Something that happens between her and a man, as authors write it. A new kind is added to the table.</summary>
+public abstract record TimelineEvent
+{
+    private static readonly Sentences<TimelineEvent> s_sentences = new("step of a romance",
+        ("scene SCENE", static said => new RegisterCutscene(said.Get<CutsceneGraph>(0))),
+        ("quest QUEST", static said => new RegisterQuest(said.Get<QuestData>(0))),
+        ("until CONDITION", static said => new Feature(said.Get<Rule>(0))),
+        ("last try", static _ => new LasTry()));
+
+    /// <summary>The scene in which it happens, if there is one.</summary>
+    public virtual CutsceneGraph? Scene => null;
+
+    public static TimelineEvent Parse(string text, ContentNames names) => s_sentences.Read(text, names);
+
+    public abstract bool IsCompleted(BachelorRelation man);
+
+    /// <summary>It is under way. Nothing has to be done for it but to wait.</summary>
+    public abstract bool IsStarted(BachelorRelation man);
+
+    public virtual void Execute(BachelorRelation man) { }
+
+    /// <summary>It does not come after all. Answers whether she knew of it.</summary>
+    public virtual bool CallOff() => false;
+}
+
+/// <summary>A scene comes as soon as she is where it plays.</summary>
+public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
+{
+    public override CutsceneGraph Scene => cutscene;
+
+    public override bool IsCompleted(BachelorRelation man) => SystemLocator.CutsceneSystem.IsComplete(cutscene);
+    public override bool IsStarted(BachelorRelation man) => SystemLocator.CutsceneSystem.IsRegistered(cutscene);
+    public override void Execute(BachelorRelation man) => SystemLocator.CutsceneSystem.RegisterToPlay(cutscene);
+
+    public override bool CallOff()
+    {
+        SystemLocator.CutsceneSystem.Withdraw(cutscene);
+        return false;
+    }
+}
+
+/// <summary>He asks her for something, mostly to come out with him.</summary>
+public sealed record RegisterQuest(QuestData quest) : TimelineEvent
+{
+    public override CutsceneGraph? Scene => (quest as AppointmentQuest)?.cutsceneToPlay;
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    public override bool IsCompleted(BachelorRelation man) => Quests.IsCompleted(quest);
+    public override bool IsStarted(BachelorRelation man) => Quests.IsActiveOrDone(quest);
+    public override void Execute(BachelorRelation man) => quest.Start();
+
+    public override bool CallOff()
+    {
+        if (Quests.IsCompleted(quest) || !Quests.IsActiveOrDone(quest)) return false;
+
+        Quests.ResetQuest(quest);
+        return true;
+    }
+}
+
+/// <summary>They wait until this holds: until she has a house of her own, say.</summary>
+public sealed record Feature(Rule featureValidation) : TimelineEvent
+{
+    public override bool IsCompleted(BachelorRelation man) => featureValidation.Evaluate();
+    public override bool IsStarted(BachelorRelation man) => true;
+}
+
+/// <summary>
+/// She is about to marry him. If another man is fond of her, too, he asks to see her once more, and she decides. Otherwise the
+/// wedding is next.
+/// </summary>
+public sealed record LasTry : TimelineEvent
+{
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    /// <summary>She has chosen the other one.</summary>
+    public override bool IsCompleted(BachelorRelation man) => GLOBAL.AppBlackboard["Yang Lain"]?.Encounter == man.Data.id;
+
+    /// <summary>If the other man has left meanwhile, nobody waits for him.</summary>
+    public override bool IsStarted(BachelorRelation man) =>
+        man.Timeline.Weddings.Any(Quests.IsActiveOrDone)
+        || man.Rival is { } rival && !HasSpoken(rival) && Quests.IsActiveOrDone(DateOf(rival));
+
+    public override void Execute(BachelorRelation man)
+    {
+        if (SystemLocator.RelationSystem.Ranking.At(0) != man.Actor) return; // she has yet to decide
+
+        if (!man.HasLastTryInvoke && man.FindRival() is { } rival)
+        {
+            man.Rival = rival;
+            rival.HasDoLastTry = true;
+            DateOf(rival).Start();
+            return;
+        }
+        GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
+        RelationEventTimeline way = man.Timeline;
+        (man.Rival is { } other && HasSpoken(other) ? way.weddingAfterLastTry : way.weddingQuest).Start();
+    }
+
+    private static AppointmentQuest DateOf(BachelorRelation rival) => rival.Timeline.lastTryQuest;
+    private static bool HasSpoken(BachelorRelation rival) => Quests.IsCompleted(DateOf(rival));
+}

@@ -1,0 +1,34 @@
+using actor;
+using core;
+using userInterface;
+
+namespace relation;
+
+/// <summary>How long the patience of somebody who makes demands will last, in place of hearts: a kettle that is about to boil.</summary>
+public sealed class AntagonistBar : Image
+{
+    // Two days before the next demand it begins to boil.
+    private const int Boiling = 20;
+
+    private readonly Image _kettle;
+    private readonly Gauge _patience;
+
+    public AntagonistBar(Kit kit) : base(kit.Piece("chip"))
+    {
+        _patience = new Gauge(kit, "time") { X = 84, Y = 16, Width = 264, RunSeconds = 0 };
+        Width = 372;
+        _kettle = new Image(kit.Icon("demand")) { X = 8, Y = 4, Width = 68, Height = 68 };
+        Children = [_kettle, _patience];
+    }
+
+    /// <summary>Whoever makes no demands is not to be seen here.</summary>
+    public void Set(IActor? actor)
+    {
+        IsVisible = actor?.Data is AntagonistData;
+        if (!IsVisible) return;
+
+        var relation = (AntagonistRelation)SystemLocator.RelationSystem.Records[actor!];
+        _patience.Show(relation.Counter, AntagonistRelation.MostPatience);
+        if (relation.Counter <= Boiling) _kettle.Shake();
+    }
+}

@@ -1,0 +1,52 @@
+using quest;
+using rules;
+using userInterface;
+
+namespace relation;
+
+/// <summary>Tells her that she has forgotten a demand, and what that costs her.</summary>
+public sealed class PopUpFailAntagonistQuest : NotePopUp
+{
+    private const float HeadSize = 192;
+
+    private readonly Kit _kit;
+    private readonly Image _actorPortrait;
+    private readonly Row _loss = new() { Spacing = 12, Align = Anchor.Left };
+
+    public PopUpFailAntagonistQuest(Kit kit) : base(kit, spacing: 32)
+    {
+        _kit = kit;
+        // Half of the head looks over the edge of the paper, and the words begin below it.
+        _actorPortrait = new Image { Anchor = Anchor.Top, Y = -HeadSize, Width = HeadSize, Height = HeadSize };
+        Window!.Padding = Window.Padding with { Top = HeadSize / 2 + 36 };
+        Window.Add(_actorPortrait);
+        CloseButton.IsVisible = false; // nobody gets round this
+        Offer(_loss, new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
+    }
+
+    /// <param name="quest">What she has forgotten.</param>
+    /// <param name="close">Runs when she has read it.</param>
+    public PopUpFailAntagonistQuest Set(AntagonistQuestInstance quest, Action close)
+    {
+        Serve(() => Fill(quest), close);
+        return this;
+    }
+
+    private void Fill(AntagonistQuestInstance quest)
+    {
+        var demand = (AntagonistQuest)quest.Data;
+        _actorPortrait.Piece = quest.Holder?.Data.RenderData.icon;
+        string failure = string.Format(demand.failure, Kit.Number(quest.Bill));
+        Words.Text = $"{RelationTexts.Failed.GetText(quest.Target?.Name ?? "")}\n{failure}";
+        _loss.Children = quest.Bill > 0
+            ? [LossOf("coin", quest.Bill)]
+            : [.. demand.punishment.OfType<ActorRelationModifier>().Select(loss => LossOf("heart-friend", -loss.value))];
+    }
+
+    private PriceTag LossOf(string icon, int amount)
+    {
+        var loss = new PriceTag(_kit, amount, icon) { Width = 152 };
+        loss.Show(-amount, isMet: false);
+        return loss;
+    }
+}

@@ -1,0 +1,61 @@
+using actor;
+using core;
+using cutscene;
+using economy;
+using flows;
+using quest;
+using relation;
+
+namespace journeys;
+
+/// <summary>Whoever makes demands can wait, but not for ever.</summary>
+public sealed class DemandTests : IDisposable
+{
+    private readonly Play _play = new Play(seed: 6).BeginGame().TellStory();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Ibu_fancies_something_waits_for_a_week_and_sends_one_bill()
+    {
+        var ibu = (AntagonistRelation)SystemLocator.RelationSystem.Records[Play.Villager("Mama")];
+        ibu.HasMet = true;
+        GLOBAL.Player.SetCurrency(Currency.Money, 500);
+
+        Sleep(until: () => ibu.CurrentQuest is not null, days: 6);
+        _play.WaitUntil(() => ibu.RunningQuest is not null);
+        AntagonistQuestInstance demand = ibu.RunningQuest!;
+        Assert.Equal((AntagonistRelation.MostPatience, 7), (ibu.Counter, demand.DaysLeft));
+
+        Sleep(until: () => demand.IsFail, days: 7);
+        Assert.Equal(500, GLOBAL.Player.GetCurrency(Currency.Money)); // she is not cross before she sees her
+
+        _play.Knock("Area 1").Hear();
+        _play.See<Widget>("ok");
+        Assert.Contains(demand.Target!.Name, ((Label)_play.Stage.Canvases.Find("words")!).Text);
+        _play.Tap("ok").WaitUntil(() => !SystemLocator.CutsceneSystem.IsPlaying || Answer());
+        Assert.Equal(500 - 2 * demand.Target.price.Money, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal((null, 50), (ibu.CurrentQuest, ibu.Counter));
+
+        int purse = GLOBAL.Player.GetCurrency(Currency.Money);
+        _play.Arrive("Area 1").GoTo("Rumah Ibu").GoTo("Area 1");
+        Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    private void Sleep(Func<bool> until, int days)
+    {
+        for (int nights = 0; !until(); nights++)
+        {
+            Assert.True(nights < days, "It never came.");
+            PintuKebunIbu.Run("NEXTDAY");
+            _play.Wait(seconds: 3).See<Widget>("phone");
+        }
+    }
+
+    private bool Answer()
+    {
+        while (_play.Has("talk")) _play.Tap("talk");
+        _play.Strike(Key.D1).Wait(seconds: 0.2f);
+        return false;
+    }
+}

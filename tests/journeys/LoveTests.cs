@@ -1,0 +1,137 @@
+using actor;
+using chat;
+using core;
+using cutscene;
+using dialog.tests;
+using economy;
+using environment;
+using flows;
+using outfit;
+using player;
+using quest;
+using relation;
+using rules;
+using time;
+using EventHandler = pawn.EventHandler;
+
+namespace journeys;
+
+/// <summary>She falls in love, and it goes well.</summary>
+public sealed class LoveTests : IDisposable
+{
+    private readonly ContentCopy _content = new();
+    private readonly List<string> _steps = [];
+    private Play? _play;
+
+    public void Dispose()
+    {
+        _play?.Dispose();
+        _content.Dispose();
+    }
+
+    [Theory]
+    [InlineData("Indra")]
+    [InlineData("Angga")]
+    [InlineData("Azril")]
+    [InlineData("Reza")]
+    public void From_the_first_hello_to_the_wedding_one_step_follows_the_other(string name)
+    {
+        Play play = Begin(($"{name} Wedding", $"> choose wedding dress\n> marry {name}"));
+        WorldNpcActor man = Play.Villager(name);
+        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
+        PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
+        PlayerSystem.GetHouse();
+
+        for (int weeks = 0; GLOBAL.Husband is null; weeks++)
+        {
+            Assert.True(weeks < 6, $"It has come to a stand after {string.Join(", ", _steps)}");
+            do LiveOn(play, man);
+            while (Date.Now.GetWeekday() != Weekday.Sun);
+            MeetOnSunday(play, man);
+        }
+
+        Assert.Equal(man.Data, GLOBAL.Husband);
+        Assert.Equal("Atasan Kebaya", SystemLocator.CostumeSystem.GetEquipped(CostumeType.Dress)?.name);
+        Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
+    }
+
+    [Theory]
+    [InlineData("choose", "Reza")]
+    [InlineData("refuse", "Indra")]
+    public void When_two_are_fond_of_her_she_decides_and_the_other_one_cooks_the_rice(string answer, string husband)
+    {
+        Play play = Begin(
+            ("Reza LasTry", $"> {answer} Reza"), ("Reza Wedding LasTry", "> marry Reza"), ("Indra Wedding LasTry", "> marry Indra"));
+        BachelorRelation indra = Find("Indra"), reza = Find("Reza");
+        foreach (TimelineEvent step in indra.Timeline.entries.Select(static entry => entry.data))
+        {
+            if (step is RegisterCutscene { cutscene: var scene }) SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
+            if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
+        }
+        PlayerSystem.GetHouse();
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
+        PintuKebunIbu.Run("ADDINDRA 1200");
+        PintuKebunIbu.Run("ADDREZA 445");
+
+        for (int weeks = 0; weeks < 4; weeks++)
+        {
+            do LiveOn(play, Play.Villager("Reza"));
+            while (Date.Now.GetWeekday() != Weekday.Sun);
+            MeetOnSunday(play, Play.Villager("Reza"));
+        }
+
+        (BachelorRelation chosen, BachelorRelation other) = husband == "Reza" ? (reza, indra) : (indra, reza);
+        Assert.Equal((chosen.Data, true), (GLOBAL.Husband, other.IsRejected));
+        Assert.Equal((chosen.Data.id, other.Data.id),
+            (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
+    }
+
+    private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
+
+    /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>
+    private Play Begin(params (string Name, string Script)[] scenes)
+    {
+        foreach ((string name, string script) in scenes)
+        {
+            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{name}.scene"), $"when called\n\n{script}\n");
+        }
+        _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        return _play;
+    }
+
+    /// <summary>Sleeps until the next morning, and says yes to whatever he asks.</summary>
+    private void LiveOn(Play play, WorldNpcActor man)
+    {
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene.name["so_Scene - ".Length..]);
+        PintuKebunIbu.Run("NEXTDAY");
+        play.Wait(seconds: 3).WaitUntil(() => play.Has("phone") || play.Has("ok"));
+        if (play.Has("ok")) play.Tap("ok");
+        Remember(man);
+        play.Wait(seconds: 6);
+        if (SystemLocator.ChatSystem.Conversations.GetValueOrDefault(man)?.Answers is { } answers) answers.Choices[0].OnPick!();
+        play.Wait(seconds: 3);
+    }
+
+    private void MeetOnSunday(Play play, WorldNpcActor man)
+    {
+        if (SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest => quest.Holder == man)?.Data is not AppointmentQuest date) return;
+
+        play.At("12:00").RideTo(date.scene.name["so_Scene - ".Length..]);
+        play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<EventHandler>()!.Click();
+        play.Stand().Hear();
+        play.WaitUntil(() => SystemLocator.CutsceneSystem.IsComplete(date.cutsceneToPlay) && !GLOBAL.App.IsInFlow);
+        Remember(man);
+    }
+
+    private void Remember(WorldNpcActor man)
+    {
+        foreach (BachelorEvent step in Enum.GetValues<BachelorEvent>())
+        {
+            bool isNew = GLOBAL.BachelorEventBinding.HasHad((BachelorData)man.Data, step) && !_steps.Contains($"{step}");
+            if (isNew && step != BachelorEvent.FirstMeet) _steps.Add($"{step}");
+        }
+        BachelorRelation relation = Find(man.Data.name);
+        Assert.True(GLOBAL.Husband is not null || relation.Timeline.GetStatus(relation, out _) != "", "Dinda knows nothing");
+    }
+}

@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using cutscene;
+using player;
+using quest;
+using relation;
+using rules;
+using time;
+
+namespace journeys;
+
+/// <summary>An older version has left things in a save that do not agree. She goes on as if they had always been right.</summary>
+public sealed class MendedSavesTests : IDisposable
+{
+    private readonly Play _play = new Play(seed: 2).BeginGame();
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+    private static RelationSystem Relations => SystemLocator.RelationSystem;
+
+    public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("Indra Proposal", null)]
+    [InlineData("Angga Wedding", "Angga")]
+    [InlineData("Reza Wedding, Azril Wedding LasTry", "Azril")]
+    public void Whom_she_has_married_is_her_husband(string seen, string? husband)
+    {
+        See(seen);
+        GoOn();
+        Assert.Equal(husband, GLOBAL.Husband?.name);
+    }
+
+    [Fact]
+    public void Who_has_a_house_has_moved_in_and_who_was_met_is_there()
+    {
+        See("Angga Jadian");
+        Find<QuestData>("Jadian").Start();
+        Find<QuestData>("Tunangan").Start();
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+        GLOBAL.AppBlackboard["Eni"]!.Encounter = 5;
+        Relations.Records[Play.Villager("Reza")].HasMet = true;
+
+        GoOn();
+
+        Assert.Equal(1, GLOBAL.AppBlackboard["Eni"]!.Encounter);
+        Assert.True(GLOBAL.HaveHouse);
+        Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah")));
+        Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
+        ActorSystem people = SystemLocator.ActorSystem;
+        Assert.Equal((false, true), (people.IsLocked(Play.Villager("Reza")), people.IsLocked(Play.Villager("Azril"))));
+    }
+
+    [Theory]
+    [InlineData("", false, "nobody waits")] // she was to come, and that day was lost
+    [InlineData("Reza LasTry", true, "Indra waits for Reza")]
+    public void A_lost_day_with_a_man_comes_once_more(string seen, bool isDone, string state)
+    {
+        See(seen);
+        Quests.SetComplete(Find<QuestData>("Reza LasTry"));
+        GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = 4;
+        Relations.Load(
+            new JsonObject
+            {
+                ["modelsIndexActor"] = new JsonArray(1, 4),
+                ["models"] = new JsonArray(
+                    """{"relationSerializeData":{"relation":1200},"hasLastTryInvoke":true,"currentLastTryActorID":4}""",
+                    """{"relationSerializeData":{"relation":600},"hasDoLastTry":true}"""),
+            },
+            new LeftOut());
+
+        GoOn();
+
+        Assert.Equal(isDone, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
+        Assert.Equal(isDone ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
+        BachelorRelation? waiting = Relations.Bachelors.SingleOrDefault(static man => man.HasLastTryInvoke);
+        Assert.Equal(state, waiting is null ? "nobody waits" : $"{waiting.Actor.Name} waits for {waiting.Rival!.Actor.Name}");
+        Assert.Equal(isDone, Relations.Bachelors.Single(static man => man.Actor.Name == "Reza").HasDoLastTry);
+    }
+
+    [Fact]
+    public void What_a_stranger_demands_is_forgotten_and_what_a_friend_demands_is_not()
+    {
+        Relations.Records[Play.Villager("Mama")].HasMet = true;
+        foreach (string name in (string[])["Mama", "Tiara"]) Find<QuestData>($"Permintaan {name}").Start();
+
+        GoOn();
+
+        Assert.NotNull(((AntagonistRelation)Relations.Records[Play.Villager("Mama")]).CurrentQuest);
+        Assert.Null(((AntagonistRelation)Relations.Records[Play.Villager("Tiara")]).CurrentQuest);
+    }
+
+    private void See(string scenes)
+    {
+        foreach (string name in scenes.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(Find<CutsceneGraph>(name), Date.DayOne);
+        }
+    }
+
+    /// <summary>Saves, leaves and comes back.</summary>
+    private void GoOn()
+    {
+        _play.Save("Local_0").Restart().Load("Local_0");
+    }
+
+    private T Find<T>(string name) where T : class => _play.Stage.Content.Get<T>(name);
+}
