@@ -1,6 +1,8 @@
+using actor;
 using core;
 using cutscene;
 using dialog;
+using economy;
 using item;
 using time;
 
@@ -11,6 +13,9 @@ public sealed class EverySceneTests : IDisposable
 {
     // Longer than anybody needs for one, in seconds of the game.
     private const int Patience = 900;
+
+    // Enough for whatever an answer costs.
+    private const int Purse = 10_000;
 
     private readonly Play _play = new Play(seed: 8).BeginGame();
     private readonly Pupil _pupil;
@@ -47,6 +52,7 @@ public sealed class EverySceneTests : IDisposable
     private void Watch(CutsceneGraph scene, int? answer)
     {
         foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots) slot.Clear();
+        GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         Scenes.Clear();
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Routine played = Scenes.DirectPlay(scene);

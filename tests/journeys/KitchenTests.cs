@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using environment;
+using gameEvent;
 using item;
 using minigame;
 using player;
@@ -80,15 +81,17 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void In_a_lesson_she_stays_at_the_book_until_she_has_cooked()
+    public void In_a_lesson_she_stays_at_the_book_and_begins_anew_until_she_has_cooked()
     {
         Put("Telur", 2).Put("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
-        int timesDone = 0;
-        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(GLOBAL.CookingRecipes, () => timesDone++));
+        (int timesDone, string said) = (0, "");
+        EVENT.Register<ShowMessageRequest>(message => said = message.info);
+        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(GLOBAL.CookingRecipes, () => timesDone++, missed: "Lagi."));
         _play.See<Widget>("make");
         Assert.False(_play.Has("close"));
-        _play.Strike(Key.Escape).Tap("make");
+        _play.Strike(Key.Escape).Tap("make").Tap("play").Tap("ok");
+        Assert.Equal("Lagi.", said);
         Cook(Key.Space);
         _play.Tap("ok").WaitUntil(() => timesDone > 0 && !GLOBAL.App.IsInFlow);
 

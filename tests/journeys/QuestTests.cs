@@ -106,7 +106,12 @@ public sealed class QuestTests : IDisposable
 
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 100);
         _play.TapVillager("Pak Broto").Tap(house.questName).WaitUntil(() => Quests.IsCompleted(house));
-        Assert.Equal(5000, GLOBAL.Player.GetCurrency(Currency.Money)); // what it costs is for the scene to say
+
+        // What it costs is for the scene to say, which ends in her own house. She owes her mother two chairs.
+        _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
+        while (SystemLocator.CutsceneSystem.IsPlaying) _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
+        Assert.Equal((0, GLOBAL.PlayerHouseScene), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.CurrentScene));
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Numerics;
+using actor;
 using core;
 using cutscene;
 using dialog;
+using economy;
 using environment;
 using journeys;
 using time;
@@ -20,6 +22,9 @@ internal sealed class SceneSheets(Stage stage, string folder)
 
     // By then she sees what a step does, and by then a page is written. What lasts longer waits for her.
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
+
+    // Enough for whatever an answer costs.
+    private const int Purse = 10_000;
 
     // A line has fewer pages, so this is a lesson that nobody can play here.
     private const int MostPages = 9;
@@ -57,10 +62,12 @@ internal sealed class SceneSheets(Stage stage, string folder)
         {
             if (other.id < scene.id) Scenes.SetComplete(other, Date.Now);
         }
-        SystemLocator.GameClock.Set(Time.Parse("07:00"), Date.Now);
+        GLOBAL.Player.SetCurrency(Currency.Money, Purse);
+        SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
-        while (!GLOBAL.App.FastTravel(place)) stage.Step(Frame);
-        while (GLOBAL.App.IsInFlow) stage.Step(Frame);
+        // The last time may have ended with a message: the place is closed today.
+        while (!GLOBAL.App.FastTravel(place)) Strike(Key.Enter);
+        while (GLOBAL.App.IsInFlow) Strike(Key.Enter);
     }
 
     private void Play(Routine scene, GameWindow window, Key answer)

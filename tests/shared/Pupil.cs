@@ -3,41 +3,116 @@ using actor;
 using core;
 using environment;
 using item;
+using minigame;
 
 namespace journeys;
 
 /// <summary>
-/// Does what a lesson in the middle of a scene asks of her, as she would: presses what is new, and drags what beats on the
-/// strip. Whoever has it play steps the stage between two moves.
+/// Does what a lesson in the middle of a scene asks of her, as she would: presses what is new, drags what beats on the strip, and
+/// wins the games. Whoever has it play steps the stage between two moves.
 /// </summary>
 /// <param name="stage">Where she plays.</param>
 /// <param name="step">Lets a frame pass.</param>
 public sealed class Pupil(Stage stage, Action step)
 {
     // What lessons open, in no order: she presses each as soon as she sees it.
-    private static readonly string[] s_buttons = ["yes", "ok", "work", "Nasi Bungkus"];
+    private static readonly string[] s_buttons =
+        ["yes", "ok", "work", "Nasi Bungkus", "Keset Sandal", "make", "Baju", "Daster Bunga", "train"];
+
+    // Longer than she fishes for anything.
+    private const int Patience = 7200;
+
+    // A practised hand does not wait until the net is there.
+    private const int FramesAhead = 15;
 
     private readonly HashSet<Widget> _pressed = [];
 
     /// <summary>Makes one move. False when there is nothing for her to do at the moment.</summary>
     public bool Act()
     {
+        _pressed.RemoveWhere(button => !stage.Canvases.CanReach(button)); // the next time it is new again
         if (s_buttons.Select(Find).FirstOrDefault(CanPress) is { } button)
         {
             _pressed.Add(button);
-            MoveTo(MiddleOf(button));
+            Press(button.Name!);
+            return true;
+        }
+        if (Play()) return true;
+        if (!GLOBAL.App.IsBusy && !stage.Canvases.TakeFocus && FindSign() is { } sign)
+        {
+            MoveTo(stage.World.View.ToPixels(sign.Foot + new Vector2(0, 1)));
             Tap();
+            return true;
+        }
+        if (stage.Canvases.Find("mirror") is not null && IsOffered("close")) // she is dressed
+        {
+            Press("close");
             return true;
         }
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
-        GardenBeds? beds = stage.Scenes.SelectMany(static place => place.Roots)
-            .Select(static root => root.Get<GardenBeds>()).FirstOrDefault(static found => found is not null);
-        Drag(thing, beds?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
+        Vector2? water = thing.Item is ToolItem { Data.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
+        Drag(thing, water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
         return true;
     }
 
+    /// <summary>In a game of its own she makes all moves at once.</summary>
+    private bool Play()
+    {
+        bool isNew = IsOffered("play");
+        if (isNew) Press("play");
+        if (Seek<CraftingExecutor>() is { Gameplay.IsAnswering: true } bench)
+        {
+            foreach (int tool in bench.Gameplay.AutoOrder.ToArray()) Press($"tool{tool}");
+        }
+        else if (Seek<CookingExecutor>() is { Mains: [{ IsPlaying: true } pan, ..] }) Cook(pan);
+        else if (IsOffered("next")) Press("next"); // somebody explains the game
+        else if (Seek<FishingMiniGame>() is { IsBegun: true, Bar: { IsCaught: false } bar }) Fish(bar);
+        else return isNew;
+        return true;
+    }
+
+    /// <summary>Until one thing has fallen into the pan.</summary>
+    private void Cook(Main pan)
+    {
+        for (int i = 0; i < Patience && pan.IsPlaying && !(pan.IsSliding && pan.X <= pan.FirstTarget.MidPos); i++) step();
+        stage.Input.KeyDown(Key.Space);
+        step();
+        stage.Input.KeyUp(Key.Space);
+        step();
+    }
+
+    /// <summary>Until it is hers, or somebody explains something.</summary>
+    private void Fish(FishingBar bar)
+    {
+        float before = bar.HookMiddle;
+        for (int i = 0; i < Patience && !bar.IsCaught && !IsOffered("next"); i++)
+        {
+            float soon = bar.HookMiddle + (bar.HookMiddle - before) * FramesAhead;
+            before = bar.HookMiddle;
+            if (soon > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            else stage.Input.KeyUp(Key.Space);
+            step();
+        }
+        stage.Input.KeyUp(Key.Space);
+        step();
+    }
+
+    private T? Seek<T>() where T : Component =>
+        stage.Scenes.SelectMany(static place => place.Roots)
+            .Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
+
+    private void Press(string name)
+    {
+        if (Find(name) is not { } button) return;
+
+        MoveTo(MiddleOf(button));
+        Tap();
+    }
+
+    private static SceneObject? FindSign() => GLOBAL.PersistentScene.Roots.FirstOrDefault(static root => root.Name == "Lesson sign");
+    private bool IsOffered(string name) => Find(name) is { } button && stage.Canvases.CanReach(button);
     private Widget? Find(string name) => stage.Canvases.Find(name) as Widget;
     private bool CanPress(Widget? widget) => widget is not null && !_pressed.Contains(widget) && stage.Canvases.CanReach(widget);
     private static Vector2 MiddleOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);

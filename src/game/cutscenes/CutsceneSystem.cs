@@ -203,22 +203,22 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
         yield return assets.Load();
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
-        int again = 0;
+        Performance? around = Performance; // this one may play in the middle of another
+        Performance playing = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
+        Performance = playing;
         try
         {
-            Performance = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
-            yield return Performance.Play(script.Parts);
-            again = Performance.ComesAgainIn;
+            yield return playing.Play(script.Parts);
         }
         finally
         {
-            if (Performance?.ClockBefore is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
-            Performance = null;
+            if (playing.ClockBefore is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
+            Performance = around;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }
-        if (again > 0)
+        if (playing.ComesAgainIn > 0)
         {
-            _queue.Postpone(scene, Date.Now.GetDayOfStory() + again);
+            _queue.Postpone(scene, Date.Now.GetDayOfStory() + playing.ComesAgainIn);
             yield break;
         }
         SetComplete(scene, Date.Now);

@@ -14,7 +14,8 @@ namespace relation;
 
 /// <summary>
 /// How fond the villagers are of her. Talks and presents win their hearts, each once a day. What one of them feels and
-/// wants is his <see cref="ActorRelation"/>; the rest of the game asks through <see cref="RelationExtensions"/>.
+/// wants is his <see cref="ActorRelation"/>; the rest of the game asks through <see cref="RelationExtensions"/>. How a romance
+/// goes on stands in <c>romance/</c>: begin with <see cref="RelationEventTimeline"/>.
 /// </summary>
 public sealed class RelationSystem : IGameSystem
 {

@@ -6,7 +6,6 @@ using economy;
 using environment;
 using item;
 using pawn;
-using userInterface;
 
 namespace cutscene;
 
@@ -25,10 +24,10 @@ internal static class FirstMeal
     {
         Shop shop = Stage.Current.Content.Get<Shop>(Where);
         bool isBought = false;
-        SceneObject counter = GLOBAL.PersistentScene.Add("Counter of the lesson");
+        PlaceThing stall = GLOBAL.CurrentScene.layout!.things.First(thing => thing.shop == shop);
+        SceneObject counter = LessonSign.Show(stall, "coin", Open);
         try
         {
-            if (GLOBAL.CurrentScene.layout?.things.FirstOrDefault(thing => thing.shop == shop) is { } stall) Offer(counter, stall, Open);
             Open();
             yield return Wait.Until(() => isBought);
         }
@@ -56,13 +55,5 @@ internal static class FirstMeal
             strip.Destroy();
             legs.Unfreeze();
         }
-    }
-
-    private static void Offer(SceneObject counter, PlaceThing stall, Action open)
-    {
-        counter.Position = new Vector3(stall.at, 0) / Thing.DrawingUnits;
-        counter.Add(new Sprite { TouchShape = stall.Outline });
-        Vector2 sign = new Vector2(0, -stall.picture.Bounds.Y) / Thing.DrawingUnits;
-        counter.Add(new WorldButton(Stage.Current.Kit, "coin") { SignPlace = sign }).OnClick += open;
     }
 }

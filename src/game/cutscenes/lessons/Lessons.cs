@@ -1,4 +1,5 @@
 using System.Collections;
+using player;
 
 namespace cutscene;
 
@@ -19,6 +20,11 @@ internal static class Lessons
         ["eat"] = static (_, _) => FirstMeal.Eat(),
         ["sow"] = static (_, _) => FirstSeeds.Sow(),
         ["water"] = FirstSeeds.Water,
+        ["fish"] = static (_, hands) => FirstCatch.Fish(hands),
+        ["cook"] = static (_, hands) => FirstMaking.Cook(hands),
+        ["craft"] = static (_, hands) => FirstMaking.Craft(hands, "Keset Sandal"),
+        ["dress"] = static (_, hands) => FirstDress.PutOn(hands),
+        ["train"] = static (_, _) => FirstTraining.Train(ActivityType.Gym),
     };
 
     public static Teach? Find(string name) => s_table.GetValueOrDefault(name);

@@ -55,7 +55,7 @@ public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = nul
 }
 
 /// <summary>He comes on stage, and perhaps on to somewhere else.</summary>
-public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null) : CutsceneNode, IStaged
+public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
 {
     public string? FaultIn(environment.SceneData place) => From.FaultIn(place) ?? To?.FaultIn(place);
 
@@ -66,7 +66,7 @@ public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null) : Cutscen
         Vector2 goal = To?.Find(scene, pawn).At ?? GLOBAL.Player.Position;
         (Vector2 inside, Vector2 outside) = From.Find(goal);
         pawn.Place(new StagePlace(outside));
-        yield return pawn.Walk(To?.Find(scene, pawn) ?? new StagePlace(inside));
+        yield return pawn.Walk(To?.Find(scene, pawn) ?? new StagePlace(inside), Haste);
     }
 }
 

@@ -28,10 +28,10 @@ public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNo
     public override IEnumerator Play(Performance scene) => scene.Screen.SetBlack(Time, Click);
 }
 
-/// <summary>On black, things fall down, one and then very many.</summary>
-public sealed record TumbleScreen(StageProp What, float Seconds) : CutsceneNode
+/// <summary>On black, things fall down, one and then very many. The last one may be something else.</summary>
+public sealed record TumbleScreen(StageProp What, StageProp Last, float Seconds) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene) => scene.Screen.SetTumbling(What.Picture, Seconds);
+    public override IEnumerator Play(Performance scene) => scene.Screen.SetTumbling(What.Picture, Last.Picture, Seconds);
 }
 
 /// <summary>The village is seen again.</summary>

@@ -16,7 +16,9 @@ internal static class ScreenWords
     [
         ("black", static _ => new BlackScreen(Click: false)),
         ("black for 1.5", static said => new Sequence([new BlackScreen(Click: false), new WaitNode(said.Get<float>(0))])),
-        ("all THING fall for 9.5", static said => new TumbleScreen(said.Get<StageProp>(0), said.Get<float>(1))),
+        ("all THING and then THING fall for 9.5", static said =>
+            new TumbleScreen(said.Get<StageProp>(0), said.Get<StageProp>(1), said.Get<float>(2))),
+        ("all THING fall for 9.5", static said => new TumbleScreen(said.Get<StageProp>(0), said.Get<StageProp>(0), said.Get<float>(1))),
         ("clear", static _ => new ClearScreen()),
         ("picture PICTURE while they talk", static said => Show(said) with { Click = false }),
         ("picture PICTURE", Show),

@@ -152,12 +152,12 @@ public sealed class CutsceneScreenImage : Canvas
         if (turn == _turn) words.Text = "";
     }
 
-    /// <summary>A great many of these fall down the black screen.</summary>
-    public IEnumerator SetTumbling(Picture picture, float seconds)
+    /// <summary>A great many of these fall down the black screen, and a last one.</summary>
+    public IEnumerator SetTumbling(Picture picture, Picture last, float seconds)
     {
         int turn = Begin();
         IsClearScreen = true;
-        var things = new TumblingThings(picture, Stage.Chance);
+        var things = new TumblingThings(picture, last, Stage.Chance);
         Show(Black()).Add(things);
         for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
         {

@@ -8,19 +8,19 @@ internal sealed class TumblingThings : Element
     private const int Count = 70;
     private const float Wide = 190, FallSeconds = 1.1f;
 
-    // Of the whole time: when the first of the many comes, when the last of them, and when the one that is late.
-    private const float Begin = 0.17f, End = 0.72f, Late = 0.885f;
+    // Of the whole time: when the first of the many comes, and when the last of them.
+    private const float Begin = 0.17f, End = 0.72f;
 
     private readonly (Image Picture, float Start, float Column, float Turns)[] _things;
 
-    public TumblingThings(Picture picture, Chance chance)
+    public TumblingThings(Picture picture, Picture last, Chance chance)
     {
         Width = Height = Length.Fill;
         Vector2 size = picture.Bounds.Size * (Wide / picture.Bounds.Width);
         _things = [.. Enumerable.Range(0, Count).Select(i =>
         {
-            var thing = new Image(picture) { Width = size.X, Height = size.Y, IsVisible = false };
-            float start = i == 0 ? 0 : i == Count - 1 ? Late : Begin + (End - Begin) * (i + chance.Range(0f, 1)) / Count;
+            var thing = new Image(i == Count - 1 ? last : picture) { Width = size.X, Height = size.Y, IsVisible = false };
+            float start = i == 0 ? 0 : i == Count - 1 ? 1 : Begin + (End - Begin) * (i + chance.Range(0f, 1)) / Count;
             return (thing, start, chance.Range(0f, 1), chance.Range(-0.5f, 0.5f));
         })];
         Children = [.. _things.Select(static thing => thing.Picture)];
@@ -31,7 +31,7 @@ internal sealed class TumblingThings : Element
     {
         foreach ((Image thing, float start, float column, float turns) in _things)
         {
-            float share = (seconds - start * all) / FallSeconds;
+            float share = (seconds - MathF.Min(start * all, all - FallSeconds)) / FallSeconds; // the late one lands at the very end
             thing.IsVisible = share is > 0 and < 1;
             if (!thing.IsVisible) continue;
 

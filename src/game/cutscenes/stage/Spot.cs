@@ -40,7 +40,7 @@ public sealed record SpotAtMark(string Name) : Spot
 
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>
         GLOBAL.CurrentScene.layout?.FindMark(Name) is { } mark
-            ? new StagePlace(mark.at / Thing.DrawingUnits, mark.looks, mark.posture)
+            ? new StagePlace(mark.at / Thing.DrawingUnits, mark.looks, mark.posture, mark.lift / Thing.DrawingUnits)
             : Stay(who, FaultIn(GLOBAL.CurrentScene)!);
 }
 

@@ -19,6 +19,9 @@ internal sealed class StageThing(StageProp prop) : Component
     // Its middle, from the top of a head that it sits on.
     private const float OverHead = 0.3f;
 
+    // He lifts it over his head, or lets it sink: of what is left of its way it goes so much in a second.
+    private const float LiftPace = 5;
+
     // From the feet of whoever has it: aside, a little before him, and so high.
     private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f);
 
@@ -26,6 +29,7 @@ internal sealed class StageThing(StageProp prop) : Component
     private SceneObject _drawing = null!;
     private float _clearness;
     private Carrying _how;
+    private Vector3 _wayLeft;
 
     public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
@@ -50,15 +54,17 @@ internal sealed class StageThing(StageProp prop) : Component
     /// <summary>He has it from now on.</summary>
     public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
+        Vector3? before = Holder == holder ? PlaceAt(holder) + _wayLeft : null;
         (Holder, _how) = (holder, how);
-        Float(PlaceAt(holder));
+        _wayLeft = before - PlaceAt(holder) ?? default;
+        Float(PlaceAt(holder) + _wayLeft);
     }
 
     /// <summary>Whoever had it has lost it: it jumps to this point, lower each time, and lies there.</summary>
-    public IEnumerator BounceTo(Vector2 at)
+    public IEnumerator BounceTo(Vector2 at, float lift = 0)
     {
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
-        Vector3 to = new(at, Prop.HeightInHand / 2);
+        Vector3 to = new(at, lift + Prop.HeightInHand / 2);
         Holder = null;
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
@@ -105,7 +111,8 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _clearness = MathF.Min(1, _clearness + Stage.DeltaSeconds / AppearSeconds);
         _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _clearness);
-        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder));
+        _wayLeft -= _wayLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
+        if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _wayLeft);
     }
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead

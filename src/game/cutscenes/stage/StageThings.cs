@@ -25,12 +25,12 @@ public sealed class StageThings
     /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
     public void Hold(StageProp prop, CutscenePawn holder, Carrying how = Carrying.Beside) => Find(prop, holder).GoTo(holder, how);
 
-    /// <summary>It bounces from him to this point, and lies there.</summary>
-    public IEnumerator Drop(StageProp prop, CutscenePawn owner, Vector2 at)
+    /// <summary>It bounces from him to this place, and lies there.</summary>
+    public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlace place)
     {
         StageThing thing = Find(prop, owner);
         if (thing.Holder is null) thing.GoTo(owner);
-        yield return thing.BounceTo(at);
+        yield return thing.BounceTo(place.At, place.Lift);
     }
 
     /// <summary>It moves over the ground, if it stands somewhere.</summary>
@@ -87,6 +87,9 @@ public sealed class StageThings
     /// <summary>The one that he holds, or a new one.</summary>
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
+
+    /// <summary>The one that stands somewhere, or a new one.</summary>
+    internal StageThing FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
 
     internal StageThing Add(StageProp prop)
     {

@@ -44,8 +44,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     }
 
     /// <summary>The next time that she fishes here is a lesson: it cannot be lost.</summary>
-    /// <param name="onTutorialDone">Runs when she is back from it.</param>
-    public void SetTutorial(Action onTutorialDone) => _onTutorialDone = onTutorialDone;
+    /// <param name="onTutorialDone">Runs when she is back from it. Null if there is to be no lesson after all.</param>
+    public void SetTutorial(Action? onTutorialDone) => _onTutorialDone = onTutorialDone;
 
     public void ShowFishingHint()
     {

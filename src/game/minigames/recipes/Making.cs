@@ -15,8 +15,8 @@ public static class Making
     /// <param name="recipe">What she makes: a dish, or something for which she needs a workbench.</param>
     /// <param name="way">How.</param>
     /// <param name="pieces">What she puts in.</param>
-    /// <param name="onTutorialDone">If it is a lesson, this runs when she is back.</param>
-    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, Action? onTutorialDone = null)
+    /// <param name="lesson">If it is one.</param>
+    public static bool Begin(Recipe recipe, Recipe.AllEntry way, IReadOnlyList<IItem> pieces, MakingLesson? lesson = null)
     {
         return GLOBAL.CookingRecipes.Contains(recipe)
             ? GLOBAL.App.LoadMiniGame<CookingExecutor>(GLOBAL.CookingScene, SetUp)
@@ -26,8 +26,8 @@ public static class Making
         void SetUp(MakingExecutor game)
         {
             IRecipe begun = IRecipe.Of(recipe, way, pieces);
-            if (onTutorialDone is null) game.SetRecipe(begun);
-            else game.SetTutorial(begun, onTutorialDone);
+            if (lesson is null) game.SetRecipe(begun);
+            else game.SetTutorial(begun, lesson);
             foreach (IItem piece in pieces.ToArray())
             {
                 GameLog.Log($"release {piece.Data.name}");

@@ -18,7 +18,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     // What she did last has to be seen first: something flies into the pan.
     private const float LastMoveSeconds = 0.8f;
 
-    private Action? _onTutorialDone;
+    private MakingLesson? _lesson;
     private bool _isFinished;
 
     public IRecipe Recipe { get; private set; } = null!;
@@ -35,10 +35,10 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     /// <summary>The same as a lesson.</summary>
     /// <param name="recipe">What she makes.</param>
-    /// <param name="onTutorialDone">Runs when she has made it and is back.</param>
-    public void SetTutorial(IRecipe recipe, Action onTutorialDone)
+    /// <param name="lesson">Which lesson it is.</param>
+    public void SetTutorial(IRecipe recipe, MakingLesson lesson)
     {
-        _onTutorialDone = onTutorialDone;
+        _lesson = lesson;
         IsTutorial = true;
         SetRecipe(recipe);
     }
@@ -46,7 +46,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <summary>She goes back, and the lesson goes on.</summary>
     public void QuitTutorial()
     {
-        if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _onTutorialDone)) _onTutorialDone = null;
+        if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _lesson?.OnDone)) _lesson = null;
     }
 
     protected override void OnStart() => SystemLocator.AudioSystem.PlayMusic(data.minigameSong);
@@ -100,7 +100,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private IEnumerator LetHerTryAgain()
     {
         yield return End(isDone: false, data.itemFail);
-        ShowMessageRequest.Raise(data.textCobaLagi, () => SetRecipe(Recipe));
+        ShowMessageRequest.Raise(_lesson?.Missed ?? data.textCobaLagi, () => SetRecipe(Recipe));
     }
 
     private IEnumerator End(bool isDone, ItemData thing, string remark = "")
@@ -112,7 +112,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     private void Leave()
     {
-        if (_onTutorialDone is null) Quit();
+        if (_lesson is null) Quit();
         else QuitTutorial();
     }
 }

@@ -30,7 +30,7 @@ public sealed class RecipePanel : ContentView
     private int _page;
     private bool _hasCursor;
     private RecipeSlot? _selected;
-    private Action? _onTutorialDone;
+    private MakingLesson? _lesson;
 
     public RecipePanel(Kit kit)
     {
@@ -71,10 +71,11 @@ public sealed class RecipePanel : ContentView
     /// <param name="collection">What can be made there.</param>
     /// <param name="onComplete">Runs when she is back from it.</param>
     /// <param name="recipe">What a flower points at, on the first page.</param>
-    public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null)
+    /// <param name="missed">What somebody says when she has to begin anew.</param>
+    public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
     {
         Set(collection, stationTier: 1);
-        _onTutorialDone = onComplete;
+        _lesson = new MakingLesson(onComplete, missed);
         _exit.IsVisible = false;
         int place = Array.IndexOf(_recipes, recipe);
         if (place is < 0 or >= Places) return;
@@ -161,7 +162,7 @@ public sealed class RecipePanel : ContentView
     /// <summary>She keeps the book and her things when something else is under way already.</summary>
     private void Register(Recipe recipe, Picking picking)
     {
-        if (!Making.Begin(recipe, picking.Way, picking.Pieces, _onTutorialDone)) return;
+        if (!Making.Begin(recipe, picking.Way, picking.Pieces, _lesson)) return;
 
         GLOBAL.SoundLibrary.button.PlaySound();
         GLOBAL.SoundLibrary.enterCooking.PlaySound();

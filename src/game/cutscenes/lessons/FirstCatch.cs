@@ -1,0 +1,42 @@
+using System.Collections;
+using System.Numerics;
+using actor;
+using core;
+using item;
+using minigame;
+using pawn;
+
+namespace cutscene;
+
+/// <summary>She fishes for the first time, from where she sits or stands: it has to be at the water.</summary>
+internal static class FirstCatch
+{
+    private const string Rod = "Joran Bambu";
+
+    /// <summary>She drags her rod onto the water, and what bites cannot get away.</summary>
+    public static IEnumerator Fish(GamePlayMode hands)
+    {
+        FishingArea water = Stage.Current.Scenes.SelectMany(static place => place.Roots)
+            .Select(static thing => thing.Get<FishingArea>()).First(static found => found is not null)!;
+        Vector2 goal = water.Object.Foot;
+        ILocomotion legs = GLOBAL.Player.Locomotion!;
+        bool isDone = false;
+        water.SetTutorial(() => isDone = true);
+        legs.Freeze();
+        SceneObject strip = LessonStrip.Show(Stage.Current.Content.Get<ItemData>(Rod), () => goal);
+        try
+        {
+            yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
+            yield return Wait.Until(static () => GLOBAL.App.IsBusy); // she is on her way into the game
+            hands.Banner = "";
+            strip.Destroy();
+            yield return Wait.Until(() => isDone);
+        }
+        finally
+        {
+            strip.Destroy();
+            water.SetTutorial(null);
+            GLOBAL.Player.Locomotion?.Unfreeze();
+        }
+    }
+}

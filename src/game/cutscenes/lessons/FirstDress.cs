@@ -1,0 +1,22 @@
+using System.Collections;
+using environment;
+using outfit;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>She puts on her mother's dress, at the mirror of her room.</summary>
+internal static class FirstDress
+{
+    private const string Dress = "Daster Bunga";
+
+    public static IEnumerator PutOn(GamePlayMode hands)
+    {
+        yield return LessonSign.AwaitUse(PropertyInteraction.DressUp);
+        hands.Banner = "";
+        CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
+        bool isDone = false;
+        UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, () => isDone = true));
+        yield return Wait.Until(() => isDone);
+    }
+}

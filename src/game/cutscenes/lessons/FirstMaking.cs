@@ -1,0 +1,28 @@
+using System.Collections;
+using core;
+using environment;
+using item;
+using minigame;
+using userInterface;
+
+namespace cutscene;
+
+/// <summary>She makes something for the first time: a dish at her mother's stove, or a mat at the craft table.</summary>
+internal static class FirstMaking
+{
+    public static IEnumerator Cook(GamePlayMode hands) => Make(hands, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
+
+    /// <param name="hands">Who says something when she has to begin anew.</param>
+    /// <param name="recipe">She knows more of them than she has things for.</param>
+    public static IEnumerator Craft(GamePlayMode hands, string recipe) =>
+        Make(hands, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
+
+    private static IEnumerator Make(GamePlayMode hands, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
+    {
+        yield return LessonSign.AwaitUse(use);
+        hands.Banner = "";
+        bool isDone = false;
+        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, () => isDone = true, recipe, hands.Words.Find("missed")));
+        yield return Wait.Until(() => isDone);
+    }
+}

@@ -1,0 +1,99 @@
+using actor;
+using core;
+using cutscene;
+using item;
+using outfit;
+using player;
+using quest;
+using time;
+
+namespace journeys;
+
+/// <summary>
+/// From the bank to the mat at her mother's door: in her first week she learns to fish, to cook and to craft. In the second she
+/// dresses, trains, and gets to know two more neighbours.
+/// </summary>
+public sealed class FirstWeeksTests : IDisposable
+{
+    private static readonly (string Scene, string Place, int Day)[] s_first =
+    [
+        ("Utang", "Bank", 3),
+        ("Joran Mbah Karto", "Area 4", 3),
+        ("Telur Dadar", "Rumah Ibu", 5),
+        ("Sandal Sebelah", "Rumah Ibu", 6),
+    ];
+
+    private static readonly (string Scene, string Place, int Day)[] s_second =
+    [
+        ("Kabar Pelundi", "Area 2", 7),
+        ("Cermin", "Rumah Ibu", 8),
+        ("Gym Togar", "Gym", 9),
+        ("Enam Koper", "Area 2", 12),
+    ];
+
+    private readonly Play _play = new Play(seed: 4).BeginGame();
+    private readonly Pupil _pupil;
+
+    public FirstWeeksTests() => _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_brings_home_a_rod_a_fish_and_scissors_and_her_mother_keeps_the_omelette_and_the_mat()
+    {
+        Live(s_first);
+
+        IItem[] things = [.. SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items)];
+        Assert.Equal(["Gunting Tanaman", "Joran Bambu"],
+            things.Where(static thing => thing.ItemType == ItemType.Tool).Select(static tool => tool.Data.name).Order());
+        Assert.Single(things, static thing => thing.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);
+        Assert.Equal(3, things.Length);
+        Assert.All(["Lunasi Utang Ibu", "Temui Mbah Karto", "Jual Tangkapan", "Telur Pertama"],
+            quest => Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(_play.Stage.Content.Get<QuestData>(quest)), quest));
+    }
+
+    [Fact]
+    public void She_wears_her_mothers_dress_and_is_stronger_and_two_more_people_live_in_the_village()
+    {
+        Assert.All(["Tiara", "Olivia"], name => Assert.True(SystemLocator.ActorSystem.IsLocked(Play.Villager(name)), name));
+
+        Live(s_second);
+
+        Assert.Contains(_play.Stage.Content.Get<CostumeData>("Daster Bunga"), SystemLocator.CostumeSystem.Loadout.Equipped);
+        Assert.True(GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp > 0);
+        Assert.All(["Tiara", "Olivia"], name => Assert.False(SystemLocator.ActorSystem.IsLocked(Play.Villager(name)), name));
+        Assert.All(["Cari Kerja Lain", "Rambut Baru"],
+            quest => Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(_play.Stage.Content.Get<QuestData>(quest)), quest));
+    }
+
+    /// <summary>She has seen the rest of her story, and comes to each of these places in the morning of that day.</summary>
+    private void Live((string Scene, string Place, int Day)[] week)
+    {
+        foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
+        {
+            if (!week.Any(step => step.Scene == scene.name)) Scenes.SetComplete(scene, Date.Now);
+        }
+        Scenes.TellsStory = true;
+        foreach ((string scene, string place, int day) in week)
+        {
+            SystemLocator.GameClock.Set(Time._9AM, new Date(day, Month.Jan, 1));
+            _play.RideTo("Area 1").RideTo(place);
+            Watch(_play.Stage.Content.Get<CutsceneGraph>(scene));
+        }
+    }
+
+    /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
+    private void Watch(CutsceneGraph scene)
+    {
+        _play.WaitUntil(() => Scenes.Performance?.Scene == scene);
+        while (Scenes.IsPlaying)
+        {
+            if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
+            _play.Wait(seconds: 0.4f);
+        }
+        _play.WaitUntil(static () => !GLOBAL.App.IsInFlow);
+        Assert.True(Scenes.IsComplete(scene));
+    }
+}
