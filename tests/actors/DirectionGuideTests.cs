@@ -17,6 +17,9 @@ public sealed class DirectionGuideTests : IDisposable
     private SceneData Lane => Place("Area 1");
     private SceneData Stall => Place("Warteg");
 
+    private Vector2 Pin => Vector2.Transform(Vector2.Zero, _play.Stage.Persistent.Roots
+        .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0].ToWindow);
+
     public void Dispose() => _play.Dispose();
 
     [Fact]
@@ -45,11 +48,21 @@ public sealed class DirectionGuideTests : IDisposable
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
         _play.Wait(seconds: 0.1f);
 
-        SceneObject guide = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
-        Vector2 pin = Vector2.Transform(Vector2.Zero, guide.Get<Canvas>()!.Children[0].ToWindow);
         Vector2 door = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 1")));
-        Assert.InRange(MathF.Abs(pin.X - door.X), 0, 1);
-        Assert.InRange(door.Y - pin.Y, 0, 100);
+        Assert.InRange(MathF.Abs(Pin.X - door.X), 0, 1);
+        Assert.InRange(door.Y - Pin.Y, 0, 100);
+    }
+
+    [Fact]
+    public void At_the_end_of_a_street_the_pin_waits_beside_the_way_out()
+    {
+        _play.GoTo("Area 1");
+        DirectionGuidePool.Set(Place("Area 2"), releaseOnArrival: true);
+        GLOBAL.Player.Position = Play.MiddleOf(_play.Gate("Area 2")) - new Vector2(3, 0);
+        _play.Wait(seconds: 2);
+
+        Vector2 wayOut = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 2")));
+        Assert.InRange(MathF.Abs(Pin.X - wayOut.X), 0, 100);
     }
 
     [Fact]

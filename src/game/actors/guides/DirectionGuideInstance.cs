@@ -14,8 +14,9 @@ namespace actor;
 /// </summary>
 public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
 {
-    // How far from the edges of the screen the pin waits: beside the buttons at the right, and over her things at hand.
-    private static readonly Edges s_margins = new(100, -100, 240, 232);
+    // How far from the edges of the screen the pin waits: over her things at hand, and so near the sides that she finds
+    // the way out of a street when she goes to it.
+    private static readonly Edges s_margins = new(100, -100, 100, 232);
 
     // From the middle of the pin to its tip, and some air.
     private const float PinHeight = 76;
