@@ -153,7 +153,7 @@ public sealed class StageTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, 30);
         Routine scene = _stage.Open(Meal);
         Play.Tap("close").Wait(seconds: 1);
-        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Counter of the lesson");
+        SceneObject counter = Play.Stage.Persistent.Roots.Single(static thing => thing.Name == "Lesson sign");
 
         Play.TapWorld(Play.MiddleOf(counter)).Tap("Nasi Bungkus").Tap("yes").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.Equal(5, GLOBAL.Player.GetCurrency(Currency.Money));

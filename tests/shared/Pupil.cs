@@ -100,7 +100,8 @@ public sealed class Pupil(Stage stage, Action step)
     }
 
     private T? Seek<T>() where T : Component =>
-        stage.Scenes.SelectMany(static place => place.Roots).Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
+        stage.Scenes.SelectMany(static place => place.Roots)
+            .Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
 
     private void Press(string name)
     {
