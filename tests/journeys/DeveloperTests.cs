@@ -55,6 +55,18 @@ public sealed class DeveloperTests : IDisposable
         Assert.Contains(_log, said => said.StartsWith(answer));
     }
 
+    [Theory]
+    [InlineData("TESTSAVE")]
+    [InlineData("TESTINSERTONE")]
+    [InlineData("TESTUPDATE")]
+    [InlineData("TESTGETSAVE", "no save")]
+    [InlineData("TESTFINDONE", "Bu Nina ketawa ")]
+    public void Whoever_keeps_the_saves_can_be_tried_out(string line, string answer = "success")
+    {
+        OpenConsole();
+        _play.BeginGame().Strike(Key.F1).Type(line).Strike(Key.Enter).WaitUntil(() => _log.Exists(said => said.Contains(answer)));
+    }
+
     [Fact]
     public void Before_a_game_begins_there_is_nothing_to_command()
     {

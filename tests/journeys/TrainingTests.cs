@@ -1,4 +1,5 @@
 using actor;
+using ads;
 using core;
 using economy;
 using gameEvent;
@@ -79,6 +80,7 @@ public sealed class TrainingTests : IDisposable
     public void For_an_advertisement_she_trains_as_soon_as_somebody_shows_one()
     {
         Begin(coins: 0, tickets: 0, energy: 80);
+        AdSystem.IsWanted = false;
         _play.Tap("ads").Tap("ok");
         Assert.Equal((0, 0, 80, 0, "08:00"), Now);
 
@@ -94,6 +96,7 @@ public sealed class TrainingTests : IDisposable
     public void What_she_has_watched_in_one_game_is_no_use_in_another()
     {
         Begin(coins: 0, tickets: 0, energy: 80);
+        AdSystem.IsWanted = false; // somebody else shows one here
         var seen = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
         _play.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");

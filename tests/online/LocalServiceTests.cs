@@ -162,9 +162,8 @@ public sealed class LocalServiceTests : IDisposable
 
         await Ask("bug-reports", report, HttpStatusCode.OK);
 
-        Assert.Contains("""
-            "content":"Eni is stuck","Document":"AQID"
-            """, await Send("find", collection: "BugReport"));
+        string[] kept = [.. Directory.GetFiles(Path.Combine(_folder, "reports")).Order(StringComparer.Ordinal)];
+        Assert.Equal(["\u0001\u0002\u0003", "Eni is stuck"], kept.Select(File.ReadAllText));
     }
 
     private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));

@@ -56,4 +56,34 @@ public sealed class ServerDataApiTests
                 $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
         });
     }
+
+    [Theory]
+    [InlineData("""{"files":[{"fileId":"a","version":"3","size":1024},{"fileId":"b","version":4,"size":"2048"}]}""", "a 3 1024, b 4 2048")]
+    [InlineData("null", "")]
+    [InlineData("""{"files":[{"fileId":"salam","version":"3","size":"besar"}]}""", "Fail process data")]
+    [InlineData("{}", "Fail process data")]
+    public async Task The_files_of_a_bundle_are_listed_with_their_sizes(string document, string expected)
+    {
+        using var server = new Server(Server.Answering($$"""{"document":{{document}}}"""));
+        using var line = new Line(server);
+
+        var files = await ServerDataApi.GetBundleFileVersions(BundleKind.AudioBundle);
+
+        Assert.Equal(expected, files.IsFail
+            ? files.message
+            : string.Join(", ", from file in files.value select $"{file.fileId} {file.version} {file.size}"));
+    }
+
+    [Fact]
+    public async Task A_developer_tries_out_whoever_keeps_the_saves()
+    {
+        using var line = new Line();
+
+        Assert.Equal(["no save", "success", "success", "success", "success"], (string[])[
+            await NetworkTester.TestGetSave(), await NetworkTester.TestSave(), await NetworkTester.TestSave(),
+            await NetworkTester.TestInsertOne(), await NetworkTester.TestUpdate()]);
+        Assert.Contains("alalalalalalal", await NetworkTester.TestGetSave());
+        Assert.Equal(2, (await WebServices.Find("User", "SaveData")).value?.Length);
+        Assert.NotEqual("", await NetworkTester.TestFindOne());
+    }
 }

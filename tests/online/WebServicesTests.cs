@@ -132,4 +132,21 @@ public sealed class WebServicesTests
         Assert.Contains("name=\"Document\"; filename=\"Panen '1'\"", question);
         Assert.Contains("\r\n\r\nhari 3\r\n", question);
     }
+
+    [Theory]
+    [InlineData(true, "sent")]
+    [InlineData(false, "Canceled")] // the server is silent
+    public void A_large_report_gets_one_answer(bool isLocal, string answer)
+    {
+        using var server = new Server(answer: null);
+        using Line line = isLocal ? new Line() : new Line(server);
+        List<string> heard = [];
+
+        WebServices.SendBugReport("Sumur kering", () => heard.Add("sent"), heard.Add, new byte[5 << 20], "sumur.txt");
+        if (!isLocal) line.Clock.Advance(TimeSpan.FromMinutes(2));
+        line.Quiet.StepUntil(() => heard.Count > 0);
+        line.Quiet.Play(seconds: 1);
+
+        Assert.Equal([answer], heard);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using actor;
+using ads;
 using core;
 using cutscene;
 using economy;
@@ -85,6 +86,7 @@ internal sealed class GamePages(Stage stage)
     {
         _isBooted = true;
         Booting.Start(stage);
+        AdSystem.IsWanted = false; // a strip would hang over half of the pages
     }
 
     private void EnterMenu()

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using actor;
+using ads;
 using audio;
 using core;
 using dialog;
@@ -161,6 +162,7 @@ public sealed class TalkBoxTests : IDisposable
     [Fact]
     public void An_advertisement_counts_for_the_answer_that_it_was_seen_for()
     {
+        AdSystem.IsWanted = false;
         Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
         _play.Tap("advertisement").Tap("ok"); // there is none today
         Assert.Empty(_said);
@@ -181,6 +183,14 @@ public sealed class TalkBoxTests : IDisposable
         screens[1].SetResult(Result.Success());
         _play.Wait(seconds: 0.1f);
         Assert.Equal(["Gratis", "Iklan"], _said);
+    }
+
+    [Fact]
+    public void Her_time_stands_still_while_she_looks_at_a_poster()
+    {
+        Ask(seconds: 2, ("Iklan", new(ads: true)), ("Gratis", default));
+        _play.Tap("advertisement").Tap("closePoster").Wait(seconds: 0.5f);
+        Assert.Equal(["Iklan"], _said);
     }
 
     [Fact]

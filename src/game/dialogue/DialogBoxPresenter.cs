@@ -164,7 +164,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     private IEnumerator CountDown(float seconds)
     {
-        for (float left = seconds; left > 0; left -= Stage.Current.DeltaSeconds)
+        for (float left = seconds; left > 0; left -= _asked is { IsOnHold: true } ? 0 : Stage.Current.DeltaSeconds)
         {
             ChoiceTimeProgress.Tell(left / seconds, Log);
             yield return null;

@@ -28,6 +28,7 @@ public static class EventTypes
 
         typeof(ItemsObtainedEvent),
         typeof(RewardedAdRequestEvent),
+        typeof(BannerRequestEvent),
 
         typeof(OpenUserFilePanelRequest),
         typeof(SaveGameRequest),

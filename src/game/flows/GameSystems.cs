@@ -1,4 +1,5 @@
 using actor;
+using ads;
 using asset;
 using audio;
 using chat;
@@ -50,6 +51,7 @@ public static class GameSystems
         new ChatSystem(),
         new QuestSystem(),
         new OnlineServerTime(),
+        new AdSystem(new OfflineAdsProcessor(Stage.Current)),
         new DailyRewardSystem(),
         new PlayerSystem(),
         new WorkPanels(),

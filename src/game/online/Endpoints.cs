@@ -52,6 +52,12 @@ public sealed class Endpoints
     /// <summary>Her saves are kept inside the program.</summary>
     public bool IsLocal => IsInside(BaseUrl);
 
+    /// <summary>Her reports of faults stay on this computer.</summary>
+    public bool KeepsReports => IsInside(BugReportWebhookUrl);
+
+    /// <summary>What nobody but a server may read.</summary>
+    internal IEnumerable<string> Secrets => [APIKey, ApiKeyServerTime, .. KeepsReports ? [] : (string[])[BugReportWebhookUrl]];
+
     /// <param name="setting">Gives a setting by its name, or null.</param>
     public static Endpoints Read(Func<string, string?> setting) => new(setting);
 

@@ -6,6 +6,7 @@ namespace online;
 public static class GlobalOnline
 {
     private static DateTime s_serverTime;
+    private static int s_reportSlotIndex;
 
     extension(GLOBAL)
     {
@@ -14,5 +15,8 @@ public static class GlobalOnline
 
         /// <summary>By the clock of the real world: the server's, or this computer's when no answer came.</summary>
         public static DateTime LastServerTime { get => s_serverTime; internal set => s_serverTime = value; }
+
+        /// <summary>Where on the server she saved last. Reports of faults name it.</summary>
+        public static int ReportSlotIndex { get => s_reportSlotIndex; internal set => s_reportSlotIndex = value; }
     }
 }

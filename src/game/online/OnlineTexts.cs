@@ -16,5 +16,15 @@ internal static class OnlineTexts
 
     public static LocalizeString NoneToday => Of(11, nameof(NoneToday));
 
+    public static LocalizeString Report => Of(21, nameof(Report));
+    public static LocalizeString ReportTitle => Of(22, nameof(ReportTitle));
+    public static LocalizeString ReportDescription => Of(23, nameof(ReportDescription));
+    public static LocalizeString ReportGoesAlong => Of(24, nameof(ReportGoesAlong));
+    public static LocalizeString ReportOffline => Of(25, nameof(ReportOffline));
+    public static LocalizeString SendReport => Of(26, nameof(SendReport));
+    public static LocalizeString ReportSent => Of(27, nameof(ReportSent));
+    public static LocalizeString ReportKept => Of(28, nameof(ReportKept));
+    public static LocalizeString ReportNotSent => Of(29, nameof(ReportNotSent));
+
     private static LocalizeString Of(int key, string name) => new(key, "Online", name);
 }

@@ -1,9 +1,13 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using tovarine.util;
 
 namespace online;
 
-/// <summary>Keeps saves as older versions of the game did: each in a document of its own, under the player and its number.</summary>
+/// <summary>
+/// Asks for documents as older versions of the game left them: each save in one of its own, under the player and its number,
+/// and the files of each bundle in a list.
+/// </summary>
 public static class ServerDataApi
 {
     private const string Database = "User";
@@ -27,5 +31,28 @@ public static class ServerDataApi
     public static async Task<RequestResult> DeleteSave(string userId, int slot) =>
         await WebServices.PostFilterRequest(DataApiClient.DeleteData, Database, Collection, Place(userId, slot));
 
+    /// <summary>What can be downloaded from a server, and how large it is. Nothing, when nobody has listed anything.</summary>
+    public static async Task<ValueRequestResult<BundleFileVersion[]>> GetBundleFileVersions(BundleKind bundle)
+    {
+        ValueRequestResult<JsonNode?> list = await WebServices.FindOne("BundleVersions", bundle.ToString());
+        if (list.IsFail) return ValueRequestResult.Fail<BundleFileVersion[]>(list.message, code: 0);
+        if (list.value is null) return ValueRequestResult.Success<BundleFileVersion[]>([], code: 0);
+
+        BundleFileVersion?[]? files = (list.value["files"] as JsonArray)?.Select(BundleFileVersion.Read).ToArray();
+        return files is null || files.Contains(null)
+            ? ValueRequestResult.Fail<BundleFileVersion[]>(WebServices.Unreadable, code: 0)
+            : ValueRequestResult.Success(files.OfType<BundleFileVersion>().ToArray(), code: 0);
+    }
+
     private static (string, string)[] Place(string userId, int slot) => [("userId", userId), ("slot", $"{slot}")];
+}
+
+/// <summary>A file that can be downloaded, and its size in bytes.</summary>
+public sealed record BundleFileVersion(string fileId, string version, long size)
+{
+    /// <summary>Some servers write numbers as texts. Null when it makes no sense.</summary>
+    internal static BundleFileVersion? Read(JsonNode? file) =>
+        file is JsonObject && long.TryParse($"{file[nameof(size)]}", NumberStyles.None, CultureInfo.InvariantCulture, out long bytes)
+            ? new BundleFileVersion($"{file[nameof(fileId)]}", $"{file[nameof(version)]}", bytes)
+            : null;
 }

@@ -13,7 +13,7 @@ namespace online;
 /// </summary>
 public static class WebServices
 {
-    private const string Unreadable = "Fail process data";
+    internal const string Unreadable = "Fail process data";
 
     private static readonly TimeSpan s_timeLimit = TimeSpan.FromMilliseconds(3500);
     private static readonly TimeSpan s_downloadLimit = TimeSpan.FromMilliseconds(50000);
@@ -155,7 +155,7 @@ public static class WebServices
     /// of the two actions is called in the end.
     /// </summary>
     public static void SendBugReport(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName) =>
-        RoutineRunner.Run(BugReport.Send(message, onSuccess, onFail, data, fileName), "Bug report");
+        RoutineRunner.Run(ReportPost.Send(message, onSuccess, onFail, data, fileName), "Bug report");
 
     private static ValueRequestResult<byte[]> ReadFile(Answer answer) => answer switch
     {

@@ -3,6 +3,7 @@ using cutscene;
 using environment;
 using item;
 using minigame;
+using online;
 using outfit;
 using phone;
 using player;
@@ -33,6 +34,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(RecipePanel)] = static kit => new RecipePanel(kit),
         [typeof(GoToMinigamePanel)] = static kit => new GoToMinigamePanel(kit),
         [typeof(SettingsMenu)] = static kit => new SettingsMenu(kit),
+        [typeof(BugReport)] = static kit => new BugReport(kit),
         [typeof(MapView)] = static kit => new MapView(kit),
         [typeof(DailyRewardPanel)] = static kit => new DailyRewardPanel(kit),
         [typeof(PhoneUINpc)] = static kit => new PhoneUINpc(kit),

@@ -6,6 +6,9 @@ public static class CanvasOrders
     /// <summary>The stick that she walks with. Buttons lie over it.</summary>
     public const int Stick = -1;
 
+    /// <summary>What the villagers advertise while she walks about. The name of the place hangs before it.</summary>
+    public const int Banner = -1;
+
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 
@@ -23,6 +26,9 @@ public static class CanvasOrders
 
     /// <summary>A message that passes by.</summary>
     public const int Notifications = 60;
+
+    /// <summary>A poster that she looks at for a reward, whoever has promised it.</summary>
+    public const int Poster = 70;
 
     public const int Fade = 100;
 

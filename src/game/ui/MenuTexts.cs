@@ -17,6 +17,9 @@ internal static class MenuTexts
     public static LocalizeString ToMainMenu => Of(15, nameof(ToMainMenu));
     public static LocalizeString Quit => Of(16, nameof(Quit));
 
+    public static LocalizeString Posters => Of(19, nameof(Posters));
+    public static LocalizeString SomethingOdd => Of(20, nameof(SomethingOdd));
+
     public static LocalizeString SureToLeave => Of(17, nameof(SureToLeave));
     public static LocalizeString SureToQuit => Of(18, nameof(SureToQuit));
 

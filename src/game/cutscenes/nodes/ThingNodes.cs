@@ -113,6 +113,38 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
 }
 
+/// <summary>He sits on it and rolls to a spot, slowly: nobody has to be awake for that.</summary>
+public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Speed = 1.5f;
+
+    // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
+    private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
+
+    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        StageThing thing = scene.Pawns.Things.FindFree(What);
+        Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
+        FaceDirection way = Facings.IsRightward(from, to);
+        Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
+        float seconds = Vector2.Distance(from, to) / Speed;
+        for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
+        {
+            Roll(Vector2.Lerp(from, to, passed / seconds));
+            yield return null;
+        }
+        Roll(to);
+
+        void Roll(Vector2 foot)
+        {
+            thing.Stand(foot);
+            pawn.Place(new StagePlace(foot + saddle, way, Posture.SitSide));
+        }
+    }
+}
+
 /// <summary>It goes from one to the other, who puts it away.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {

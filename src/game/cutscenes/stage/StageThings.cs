@@ -88,6 +88,9 @@ public sealed class StageThings
     private StageThing Find(StageProp prop, CutscenePawn holder) =>
         _things.Find(thing => thing.Prop == prop && thing.Holder == holder) ?? Add(prop);
 
+    /// <summary>The one that stands somewhere, or a new one.</summary>
+    internal StageThing FindFree(StageProp prop) => _things.Find(thing => thing.Prop == prop && thing.Holder is null) ?? Add(prop);
+
     internal StageThing Add(StageProp prop)
     {
         StageThing thing = Stage.Current.Persistent.Add("Thing").Add(new StageThing(prop));

@@ -34,6 +34,7 @@ public sealed class Answers : Element
     private readonly Element _clock;
     private readonly Gauge _time;
     private double _listensFrom;
+    private DialogChoiceSet? _offered;
     private RoutineInstance? _watching;
 
     public Answers(Kit kit)
@@ -55,6 +56,7 @@ public sealed class Answers : Element
 
     public void Offer(DialogChoiceSet choices)
     {
+        _offered = choices;
         _answers.Children = [.. choices.Choices.Take(Most).Select(ButtonFor)];
         _clock.IsVisible = choices.TimeLimit > 0;
         Time = 1;
@@ -93,14 +95,16 @@ public sealed class Answers : Element
     {
         if (_watching is { IsComplete: false }) return; // one at a time, also when she has been asked something else since
 
-        _watching = RoutineRunner.Run(Reward(answer), "Advertisement");
+        _watching = RoutineRunner.Run(Reward(answer, _offered!), "Advertisement");
     }
 
     /// <summary>If she has given another answer meanwhile, it was for nothing.</summary>
-    private static IEnumerator Reward(ChoiceButton answer)
+    private static IEnumerator Reward(ChoiceButton answer, DialogChoiceSet offered)
     {
         WaitTask<Result> seen = RewardedAdRequestEvent.Request();
+        offered.IsOnHold = true;
         yield return seen;
+        offered.IsOnHold = false;
         if (answer.Canvas is null) yield break;
 
         if (seen.Result.IsFail) ShowMessageRequest.Raise(seen.Result.message);

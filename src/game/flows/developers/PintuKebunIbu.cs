@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using actor;
 using asset;
@@ -5,8 +6,10 @@ using core;
 using economy;
 using environment;
 using item;
+using online;
 using player;
 using relation;
+using tovarine.util;
 
 namespace flows;
 
@@ -43,6 +46,11 @@ public static class PintuKebunIbu
         ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
         ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
+        ["TESTSAVE"] = new("", static _ => Say(NetworkTester.TestSave())),
+        ["TESTINSERTONE"] = new("", static _ => Say(NetworkTester.TestInsertOne())),
+        ["TESTUPDATE"] = new("", static _ => Say(NetworkTester.TestUpdate())),
+        ["TESTGETSAVE"] = new("", static _ => Say(NetworkTester.TestGetSave())),
+        ["TESTFINDONE"] = new("", static _ => Say(NetworkTester.TestFindOne())),
     };
 
     /// <summary>Does what the line says. What is wrong with it stands in the log.</summary>
@@ -82,6 +90,17 @@ public static class PintuKebunIbu
             DirectionGuidePool.Set(place, releaseOnArrival: true);
         }
         else GameLog.Log($"Tidak ada tempat dg ID {id}");
+    }
+
+    private static void Say(Task<string> answer)
+    {
+        RoutineRunner.Run(SayLater(answer), "Network test");
+
+        static IEnumerator SayLater(WaitTask<string> answer)
+        {
+            yield return answer;
+            GameLog.Log(answer.Result);
+        }
     }
 
     /// <param name="Numbers">What the numbers after its name are for.</param>

@@ -35,11 +35,17 @@ internal sealed partial class DownloadShelf(string contentFolder)
     }
 
     /// <summary>What there is of a kind, as a document.</summary>
-    public string ListVersions(string label)
+    public string ListVersions(string label) => JsonSerializer.Serialize(
+        new AssetVersion(label, Array.ConvertAll(FilesOf(label == "Audio" ? "audiobundle" : "spritebundle"), Describe)));
+
+    /// <summary>The same with the size of each file, as older versions of the game ask for it.</summary>
+    public string ListFiles(string bundle)
     {
-        string folder = FolderOf(label == "Audio" ? "audiobundle" : "spritebundle");
-        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder) : [];
-        return JsonSerializer.Serialize(new AssetVersion(label, Array.ConvertAll(files, Describe)));
+        string[] files = PlainName.IsMatch(bundle) ? FilesOf(bundle.ToLowerInvariant()) : [];
+        var described = from file in files
+                        let entry = Describe(file)
+                        select new { fileId = entry.id, entry.version, size = new FileInfo(file).Length };
+        return JsonSerializer.Serialize(new { files = described });
     }
 
     /// <summary>One of the lists of daily presents, as the documents of the server. What nobody has written is empty.</summary>
@@ -48,6 +54,8 @@ internal sealed partial class DownloadShelf(string contentFolder)
         string file = Path.Combine(FolderOf("rewards"), list + ".json");
         return PlainName.IsMatch(list) && File.Exists(file) ? File.ReadAllText(file) : "[]";
     }
+
+    private string[] FilesOf(string kind) => Directory.Exists(FolderOf(kind)) ? Directory.GetFiles(FolderOf(kind)) : [];
 
     private string FolderOf(string kind) => Path.Combine(contentFolder, "downloads", kind);
 

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -18,6 +17,9 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
     public const string TimeAddress = Address + "endpoint/getservertime";
+
+    /// <summary>Where she finds what she has reported.</summary>
+    public static string ReportsOf(Machine machine) => Path.Combine(machine.DataFolder, "reports");
 
     private readonly DocumentStore _documents = new(Path.Combine(machine.DataFolder, "saves.db"), machine.Log);
     private readonly DownloadShelf _downloads = new(machine.ContentFolder);
@@ -70,6 +72,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
     private HttpResponseMessage AnswerData(string action, DocumentRequest asked) => action switch
     {
         "findOne" when asked.Collection == "AssetVersion" => Json(Offer($"{asked.Filter["label"]}")),
+        "findOne" when asked.Database == "BundleVersions" => Json($$"""{"document":{{_downloads.ListFiles(asked.Collection)}}}"""),
         "find" when asked.Database == "DailyRewards" => Json($$"""{"documents":{{_downloads.ReadRewards(asked.Collection)}}}"""),
         "find" => Json($$"""{"documents":[{{string.Join(',', _documents.Find(asked))}}]}"""),
         "findOne" => Json($$"""{"document":{{_documents.Find(asked).FirstOrDefault("null")}}}"""),
@@ -87,20 +90,28 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
-    /// <summary>Nobody reads it here, but she can hand it on later.</summary>
+    /// <summary>Nobody reads it here, but she can hand it on: a text that she finds in a folder beside her saves.</summary>
     private async Task<HttpResponseMessage> KeepBugReport(MultipartFormDataContent form, CancellationToken cancellation)
     {
-        var report = new JsonObject { ["time"] = machine.Clock.GetLocalNow() };
+        string report = FreeReport();
         foreach (HttpContent part in form)
         {
-            string name = part.Headers.ContentDisposition?.Name?.Trim('"') ?? "";
-            bool isFile = part.Headers.ContentDisposition?.FileName is not null;
-            report[name] = isFile
-                ? Convert.ToBase64String(await part.ReadAsByteArrayAsync(cancellation))
-                : await part.ReadAsStringAsync(cancellation);
+            // Whatever its name says, it stays in this folder.
+            string? file = part.Headers.ContentDisposition?.FileName;
+            string ending = file is null ? ".txt" : " " + string.Concat(file.Where(IsPlain));
+            await WholeFile.WriteAsync(report + ending, await part.ReadAsByteArrayAsync(cancellation));
         }
-        _documents.Insert(new DocumentRequest("User", "BugReport", Filter: [], Changes: [], report));
         return new(HttpStatusCode.OK);
+    }
+
+    private static bool IsPlain(char letter) => char.IsLetterOrDigit(letter) || letter == '.';
+
+    /// <summary>Named after the time. Two within a second are told apart.</summary>
+    private string FreeReport()
+    {
+        string first = Path.Combine(ReportsOf(machine), $"{machine.Clock.GetLocalNow():yyyy-MM-dd HH.mm.ss}"), report = first;
+        for (int copy = 2; File.Exists(report + ".txt"); copy++) report = $"{first} {copy}";
+        return report;
     }
 
     private static HttpResponseMessage Json(string text, HttpStatusCode status = HttpStatusCode.OK) =>

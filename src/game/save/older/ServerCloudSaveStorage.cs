@@ -22,6 +22,7 @@ public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
         RequestResult saved = await ServerDataApi.UploadSave(GLOBAL.UserId, slot, SaveFileCodec.Write(record));
         if (saved.IsFail) return Result.Fail(saved.message);
         _records[slot] = record;
+        GLOBAL.ReportSlotIndex = slot;
         return Result.Success();
     }
 

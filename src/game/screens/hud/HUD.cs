@@ -3,7 +3,9 @@ using actor;
 using core;
 using dialog;
 using environment;
+using online;
 using phone;
+using tovarine.util;
 using userInterface;
 
 namespace screens;
@@ -33,11 +35,12 @@ public sealed class HUD : ContentView
     private readonly IconButton _furnish;
     private readonly Element[] _signs;
     private float _secondsHere;
+    private WaitTask<Result>? _banner;
 
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, "") { Name = "place" };
+        _place = new Sign(kit, "") { Name = "place", IsTouchable = false }; // what it hangs before can be tapped
         _bag = new BagStrip(kit) { Name = "atHand" };
         _phone = new IconButton(kit, "phone")
         {
@@ -81,6 +84,8 @@ public sealed class HUD : ContentView
         ];
     }
 
+    private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
+
     public override void Show()
     {
         GLOBAL.App.Resume();
@@ -88,11 +93,14 @@ public sealed class HUD : ContentView
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
         base.Show();
+        // In her own house the button to furnish it stands where the banner would hang.
+        if (_secondsHere == 0 && !_furnish.IsVisible) _banner = BannerRequestEvent.Request(show: true);
     }
 
     public override void Hide()
     {
         _bag.Hide();
+        HideBanner();
         GLOBAL.App.Pause();
         base.Hide();
     }
@@ -117,7 +125,9 @@ public sealed class HUD : ContentView
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
+        _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
+        if (!_place.IsVisible || !Root.IsVisible) HideBanner();
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
@@ -130,6 +140,15 @@ public sealed class HUD : ContentView
     {
         UISystem.Panels.Push<GamePlayMenu>();
         UISystem.Panels.Push<MapView>();
+    }
+
+    /// <summary>It goes with the name of the place, and does not come back before she goes elsewhere.</summary>
+    private void HideBanner()
+    {
+        if (_banner is null) return;
+
+        _banner = null;
+        BannerRequestEvent.Request(show: false);
     }
 
     private void LetHerBeSeen(Element sign, Vector2 face)

@@ -1,5 +1,7 @@
+using ads;
 using audio;
 using core;
+using online;
 using userInterface;
 
 namespace screens;
@@ -47,6 +49,19 @@ public sealed class SettingsMenu : ContentView
                         Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
                     }),
                     Line(MenuTexts.FullScreen, _fullScreen),
+                    Line(MenuTexts.Posters, new Toggle(_kit)
+                    {
+                        Name = "posters",
+                        IsOn = AdSystem.IsWanted,
+                        Changed = static isOn => AdSystem.IsWanted = isOn,
+                    }),
+                    Line(MenuTexts.SomethingOdd, new TextButton(_kit, OnlineTexts.Report)
+                    {
+                        Name = "report",
+                        Sound = ButtonSound.Open,
+                        Type = ButtonType.Push,
+                        TargetType = typeof(BugReport),
+                    }),
                     new Row { Margin = new Edges(0, 24, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
             },

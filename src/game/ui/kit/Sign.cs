@@ -22,7 +22,7 @@ public class Sign : Image
     public void PullUp(float share)
     {
         share = Math.Clamp(share, 0, 1);
-        Shift = new Vector2(0, -Size.Y * Ease.In(share));
+        Shift = new Vector2(0, -(Y + Size.Y) * Ease.In(share));
         IsVisible = share < 1;
     }
 }

@@ -92,7 +92,8 @@ public static class PlaceCheck
             }
         }
         var places = layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at))
-            .Concat(layout.marks.Select(static mark => ($"marks.{mark.Key}", mark.Value.at)))
+            .Concat(layout.marks.Where(static mark => !mark.Value.isOutOfReach)
+                .Select(static mark => ($"marks.{mark.Key}", mark.Value.at)))
             .Concat(layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)));
         foreach ((string field, Vector2 at) in places)
         {

@@ -7,6 +7,9 @@ namespace environment;
 public sealed class PlaceSpot
 {
     public required Vector2 at { get; init; }
+
+    /// <summary>Nobody can go there. Scenes throw things there: into the river, say.</summary>
+    public bool isOutOfReach { get; init; }
     public FaceDirection looks { get; init; }
 
     /// <summary>What he does there. For most of it something has to stand right behind him: a chair, a bench, a bed.</summary>

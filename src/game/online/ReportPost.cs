@@ -4,15 +4,18 @@ using tovarine.util;
 namespace online;
 
 /// <summary>A player's report of a fault, on its way to those who can mend it.</summary>
-internal static class BugReport
+internal static class ReportPost
 {
+    // A server that never answers must not keep her waiting for a word.
+    private static readonly TimeSpan s_limit = TimeSpan.FromMinutes(1);
+
     public static IEnumerator Send(string message, Action? onSuccess, Action<string>? onFail, byte[]? data, string? fileName)
     {
         var stop = new CancellationTokenSource();
         try
         {
             WaitTask<Answer> sending = WebServices.Courier.Send(HttpMethod.Post, WebServices.Endpoints.BugReportWebhookUrl,
-                Form(message, data, fileName), key: null, Timeout.InfiniteTimeSpan, stop.Token);
+                Form(message, data, fileName), key: null, s_limit, stop.Token);
             yield return sending;
 
             if (sending.Result.Error is { } error) onFail?.Invoke(error);
@@ -20,7 +23,7 @@ internal static class BugReport
         }
         finally
         {
-            stop.Cancel(); // whoever stops the routine ends the request, which has no time limit
+            stop.Cancel(); // whoever stops the routine ends the request
         }
     }
 

@@ -1,0 +1,25 @@
+using userInterface;
+
+namespace ads;
+
+/// <summary>A strip at the upper edge of the screen, between the hour and her phone. Taps go through it.</summary>
+internal sealed class BannerView : Canvas
+{
+    private readonly Image _strip = new() { Name = "banner", X = 554, Y = 66, Width = 616, Height = 92.4f, IsTouchable = false };
+
+    public BannerView()
+    {
+        Order = CanvasOrders.Banner;
+        TakesFocus = false;
+        Children = [_strip];
+    }
+
+    public void Show(Picture strip)
+    {
+        _strip.Piece = strip;
+        Object.IsActive = true;
+        _strip.PopUp();
+    }
+
+    public void Hide() => Object.IsActive = false;
+}

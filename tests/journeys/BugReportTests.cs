@@ -1,0 +1,54 @@
+using core;
+
+namespace journeys;
+
+/// <summary>Something is odd, and she tells those who can mend it.</summary>
+public sealed class BugReportTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public void Dispose() => _play.Dispose();
+
+    private string Reports => Path.Combine(_play.Stage.Machine.DataFolder, "reports");
+
+    [Fact]
+    public void She_finds_her_report_in_a_folder_and_plays_on()
+    {
+        _play.BeginGame("Sekarwangi");
+        GameLog.Record($"Sekarwangi is stuck in {_play.Stage.Machine.DataFolder}/saves.db, see https://pelundi.example/time?secret=t1me");
+        Open().Type("Eni");
+        Assert.False(_play.Has("send"));
+
+        _play.Type("Eni hilang").Strike(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").See<Widget>("phone");
+
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
+        Assert.Equal($"""
+            ID : {GLOBAL.UserId} - [0]
+            Version 0.0.0
+            -- Eni hilang --
+            Sejak kemarin
+
+            LOG:
+            - ... is stuck in .../saves.db, see https://pelundi.example/time
+
+
+            """.ReplaceLineEndings("\n"), report);
+        Assert.Equal("", GameLog.GetReport());
+    }
+
+    [Fact]
+    public void When_it_cannot_be_sent_she_is_told_and_the_log_is_kept()
+    {
+        File.WriteAllText(Reports, "no folder can be where a file is");
+        _play.See<Widget>("newGame");
+        GameLog.Record(new string('e', 1500));
+
+        _play.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").See<Widget>("ok");
+
+        Assert.StartsWith("Laporanmu belum terkirim.", ((Label)_play.Stage.Canvases.Find("words")!).Text);
+        Assert.Contains("eee", GameLog.GetReport());
+        _play.Tap("ok").See<Widget>("newGame");
+    }
+
+    private Play Open() => _play.Tap("phone").Tap("settings").Tap("report");
+}

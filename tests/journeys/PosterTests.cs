@@ -1,0 +1,101 @@
+using actor;
+using ads;
+using core;
+using economy;
+using online;
+using player;
+using relation;
+using tovarine.util;
+
+namespace journeys;
+
+/// <summary>What the villagers advertise, and what she gets for looking at it.</summary>
+public sealed class PosterTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_looks_at_a_poster_for_five_seconds_and_trains_for_nothing()
+    {
+        _play.BeginGame().RideTo("Gym").At("08:00");
+        GLOBAL.Player.SetCurrency(Currency.Money, 0);
+        SystemLocator.Get<IActivityPanels>()!.OpenActivity(ActivityType.Gym);
+
+        _play.Tap("ads").Wait(seconds: 4.5f).Strike(Key.Escape);
+        Assert.True(_play.Stage.Canvases.Find("poster")!.IsVisible);
+        Assert.False(_play.Has("closePoster"));
+        Assert.Equal(0, Fitness);
+
+        _play.Tap("closePoster").WaitUntil(() => Fitness > 0).See<Widget>("phone");
+    }
+
+    [Fact]
+    public void For_a_poster_a_villager_wishes_for_other_things()
+    {
+        _play.BeginGame();
+        IActor villager = SystemLocator.ActorSystem.FindActor(Play.Villager("Reza").Data)!;
+        ItemNeedList wishes = SystemLocator.RelationSystem.Records[villager].ItemNeeds;
+        SystemLocator.RelationSystem.Records[villager].HasMet = true;
+        string before = Names();
+
+        _play.Tap("phone").Tap("people").Tap("Reza").Tap("reroll").Tap("Lihat poster").Tap("closePoster").Wait(seconds: 0.2f);
+
+        Assert.NotEqual(before, Names());
+        string Names() => string.Join(", ", Enumerable.Range(0, wishes.Count).Select(place => wishes.At(place).itemData?.Name));
+    }
+
+    [Fact]
+    public void A_strip_comes_with_the_name_of_a_place_and_goes_with_it()
+    {
+        _play.BeginGame().GoTo("Area 1").RideTo("Area 2");
+        var banner = _play.Stage.Canvases.Find("banner");
+        Assert.Equal((true, 160), (banner is not null, _play.Stage.Canvases.Find("place")!.Y));
+
+        _play.Wait(seconds: 4);
+        Assert.Null(_play.Stage.Canvases.Find("banner"));
+
+        _play.RideTo("Area 1").Tap("phone");
+        Assert.Null(_play.Stage.Canvases.Find("banner"));
+    }
+
+    [Fact]
+    public void Whoever_wants_no_posters_sees_none_and_is_told()
+    {
+        _play.Tap("settings").Tap("posters").Tap("close").BeginGame().RideTo("Area 1");
+        Assert.Null(_play.Stage.Canvases.Find("banner"));
+
+        _play.Restart().BeginGame();
+        Assert.StartsWith("Hari ini tidak ada iklan.", Ask().Result.message);
+        AdSystem.IsWanted = true;
+        WaitTask<Result> asked = Ask(), again = Ask();
+        _play.Tap("closePoster").WaitUntil(() => !asked.KeepWaiting(0) && !again.KeepWaiting(0));
+        Assert.Equal((true, true), (asked.Result.success, again.Result.success)); // one poster for both
+        Assert.False(_play.Has("closePoster"));
+    }
+
+    [Fact]
+    public void A_poster_that_is_torn_down_early_is_worth_nothing()
+    {
+        _play.BeginGame();
+        WaitTask<Result> asked = Ask();
+        _play.Wait(seconds: 2).WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !asked.KeepWaiting(0));
+
+        Assert.True(asked.Result.IsFail);
+        Assert.Null(_play.Stage.Canvases.Find("poster"));
+    }
+
+    [Fact]
+    public void Each_poster_speaks_both_languages()
+    {
+        string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
+        Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
+        IEnumerable<string?> NamesIn(string language) =>
+            Directory.GetFiles(Path.Combine(folder, language)).Select(Path.GetFileName).Order();
+    }
+
+    private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
+
+    private static WaitTask<Result> Ask() => RewardedAdRequestEvent.Request();
+}

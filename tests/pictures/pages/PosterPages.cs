@@ -1,0 +1,58 @@
+using ads;
+using core;
+using gameEvent;
+using online;
+using userInterface;
+
+namespace pictures;
+
+/// <summary>What the villagers advertise, and where she reports a fault.</summary>
+internal sealed class PosterPages(Stage stage, Action<string, string> walk)
+{
+    public GalleryPage[] All =>
+    [
+        new("advertisement", _ => ShowPoster("kursi"), Seconds: 2),
+        new("hud-banner", _ => WalkPastStrip(), Seconds: 1),
+        new("report", _ => Report("Eni duduk di kursi nomor 7")),
+        new("report-empty", _ => Report("")),
+        new("report-kept", _ => Send()),
+    ];
+
+    private void ShowPoster(string name)
+    {
+        walk("Gym", "08:30");
+        AdSystem.IsWanted = true;
+        do
+        {
+            EVENT.ClearAll();
+            SystemLocator.Get<AdSystem>()!.NewGame();
+            _ = RewardedAdRequestEvent.Request();
+        }
+        while (!((Image)stage.Canvases.Find("poster")!).Piece!.Picture.Name.EndsWith(name));
+        AdSystem.IsWanted = false;
+    }
+
+    private void WalkPastStrip()
+    {
+        walk("Area 2", "08:30");
+        SystemLocator.Get<AdSystem>()!.Clear();
+        AdSystem.IsWanted = true;
+        SystemLocator.UISystem.ReturnToHud();
+        AdSystem.IsWanted = false;
+    }
+
+    private void Report(string title)
+    {
+        walk("Area 2", "08:30");
+        UISystem.Panels.Push<BugReport>();
+        stage.Step(1 / 60f);
+        ((InputField)stage.Canvases.Find("title")!).Text = title;
+    }
+
+    private void Send()
+    {
+        Report("Eni duduk di kursi nomor 7");
+        ((TextButton)stage.Canvases.Find("send")!).Click();
+        while (stage.Canvases.Find("words") is null) stage.Step(1 / 60f);
+    }
+}

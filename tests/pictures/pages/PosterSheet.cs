@@ -1,0 +1,28 @@
+namespace pictures;
+
+/// <summary>All that the villagers advertise in one language: the full posters, and below them their strips.</summary>
+internal sealed class PosterSheet(string language) : Canvas
+{
+    protected override void OnCreate()
+    {
+        string folder = Path.Combine(Stage.Machine.ContentFolder, "posters", language);
+        string[] names = [.. from file in Directory.GetFiles(folder) orderby file select Path.GetFileNameWithoutExtension(file)];
+        Children =
+        [
+            Sheet(names.Where(static name => !name.EndsWith("-strip")), columns: 4, width: 470, height: 264),
+            Sheet(names.Where(static name => name.EndsWith("-strip")), columns: 2, width: 800, height: 120, y: 560),
+        ];
+    }
+
+    private Grid Sheet(IEnumerable<string> names, int columns, float width, float height, float y = 0) => new()
+    {
+        Y = y,
+        Columns = columns,
+        Spacing = 8,
+        Children =
+        [
+            .. from name in names
+               select new Image(Stage.Pictures.Get($"posters/{language}/{name}")) { Width = width, Height = height },
+        ],
+    };
+}
