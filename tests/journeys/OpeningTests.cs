@@ -28,7 +28,9 @@ public sealed class OpeningTests : IDisposable
 
         _play.ReadUntil(() => !HasTask).ReadUntil(() => HasTask);
         Assert.Equal("Pagi Pertama", Scenes.Performance?.Scene.name);
-        _play.Tap("openBag").Tap("close").ReadUntil(() => _play.Has("phone"));
+        _play.Tap("openBag");
+        Assert.False(HasTask); // it would lie over the button that closes the bag
+        _play.Tap("close").ReadUntil(() => _play.Has("phone"));
         Assert.Equal(3, Apples);
 
         _play.GoTo("Area 1").ReadUntil(() => HasTask);

@@ -1,18 +1,21 @@
+using localization;
+
 namespace core;
 
-/// <summary>What the village is busy with while the game loads.</summary>
+/// <summary>What the village is busy with while the game loads: the texts of <c>content/text/Loading.json</c>, by name.</summary>
 public static class LoadingTips
 {
-    private static readonly string[] All =
-    [
-        "Mempersiapkan kebun",
-        "Stok ulang etalase Warteg Bu Nina",
-        "Merias para aktor",
-        "Mengecek tanaman",
-        "Membangunkan Mang Pepeng",
-        "Menghapal naskah",
-        "Membereskan rumah ibu",
-    ];
+    private static readonly LocalizeString[] s_all = [Garden, Counter, Actors, Plants, Sleeper, Lines, House];
 
-    public static string Random() => Stage.Current.Chance.Pick(All);
+    public static LocalizeString Garden => Of(1, nameof(Garden));
+    public static LocalizeString Counter => Of(2, nameof(Counter));
+    public static LocalizeString Actors => Of(3, nameof(Actors));
+    public static LocalizeString Plants => Of(4, nameof(Plants));
+    public static LocalizeString Sleeper => Of(5, nameof(Sleeper));
+    public static LocalizeString Lines => Of(6, nameof(Lines));
+    public static LocalizeString House => Of(7, nameof(House));
+
+    public static string Random() => Stage.Current.Chance.Pick(s_all);
+
+    private static LocalizeString Of(int key, string name) => new(key, "Loading", name);
 }

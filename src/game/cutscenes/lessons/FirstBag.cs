@@ -33,13 +33,14 @@ internal sealed class FirstBag : Canvas
         Children = [_dark, _things];
     }
 
-    public static IEnumerator Play()
+    public static IEnumerator Play(GamePlayMode hands)
     {
         SceneObject home = GLOBAL.PersistentScene.Add("First bag");
         try
         {
             home.Add(new FirstBag(Stage.Current.Kit));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
+            hands.Banner = ""; // it would lie over the button that closes the bag
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);
         }
         finally

@@ -12,7 +12,7 @@ internal static class Lessons
     private static readonly Dictionary<string, Teach> s_table = new()
     {
         ["look for Ibu"] = HideAndSeek.Play,
-        ["bag"] = static (_, _) => FirstBag.Play(),
+        ["bag"] = static (_, hands) => FirstBag.Play(hands),
         ["red light"] = RedLight.Play,
         ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
         ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),

@@ -31,7 +31,7 @@ internal sealed class RewardLeaf : Image
                 Anchor = Anchor.Top,
                 Y = 130,
                 MaxWidth = 176,
-                MaxLines = 1,
+                LongStyle = bold with { Size = 21 },
                 IsVisible = !isAlone && !isTaken,
             },
             new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },

@@ -17,6 +17,7 @@ public sealed class QuestPanel : ContentView
     private const float Aside = 6;
 
     private readonly ItemList<QuestSlot.Content, QuestSlot> _papers;
+    private readonly Image _nobody;
 
     public QuestPanel(Kit kit)
     {
@@ -31,6 +32,7 @@ public sealed class QuestPanel : ContentView
             RowHeight = QuestSlot.High,
             Spacing = Gap,
         };
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.Middle, Width = 330, Height = 150 };
         Children =
         [
             kit.Shade(),
@@ -43,6 +45,7 @@ public sealed class QuestPanel : ContentView
                 [
                     new Image(kit.Piece("board")) { X = 72, Y = 64 },
                     _papers,
+                    _nobody,
                     new Scroller(kit, _papers) { X = 1816, Y = 176, Height = 760 },
                     new Image(kit.Piece("title-sign"))
                     {
@@ -84,6 +87,7 @@ public sealed class QuestPanel : ContentView
         _papers.Items = FindWedding() is { } wedding
             ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
             : [.. papers];
+        _nobody.IsVisible = _papers.Items.Count == 0;
     }
 
     private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene

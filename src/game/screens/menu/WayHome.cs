@@ -1,5 +1,4 @@
 using System.Numerics;
-using core;
 using userInterface;
 
 namespace screens;
@@ -24,7 +23,7 @@ public sealed class WayHome : Element
     private readonly Image _eni;
     private readonly Gauge _bar;
     private readonly Label _tip;
-    private string _news = LoadingTips.Random();
+    private string _news = "";
     private double _readAt;
     private float? _goal;
 
