@@ -91,9 +91,12 @@ public sealed class LoveTests : IDisposable
     /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>
     private Play Begin(params (string Name, string Script)[] scenes)
     {
+        // What is said there is for others to try: here each step is over at once.
+        string folder = Path.Combine(_content.Folder, "cutscenes");
+        foreach (string date in Directory.GetFiles(folder, "* Hangout?.scene")) File.Delete(date);
         foreach ((string name, string script) in scenes)
         {
-            File.WriteAllText(Path.Combine(_content.Folder, "cutscenes", $"{name}.scene"), $"when called\n\n{script}\n");
+            File.WriteAllText(Path.Combine(folder, $"{name}.scene"), $"when called\n\n{script}\n");
         }
         _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
         GLOBAL.Player.SetCurrency(Currency.Money, 4000);
