@@ -87,7 +87,8 @@ public sealed class QuestTests : IDisposable
         indra.Get<EventHandler>()!.Click();
         _play.Stand();
         Assert.StartsWith("Kamu datang.", _play.Hear());
-        _play.WaitUntil(() => Quests.IsCompleted(date)).Wait(seconds: 3);
+        _play.WaitUntil(() => Quests.IsCompleted(date));
+        PlayScene();
         Assert.Empty(Waiting());
 
         SceneObject[] Waiting() =>
@@ -108,8 +109,7 @@ public sealed class QuestTests : IDisposable
         _play.TapVillager("Pak Broto").Tap(house.questName).WaitUntil(() => Quests.IsCompleted(house));
 
         // What it costs is for the scene to say, which ends in her own house. She owes her mother two chairs.
-        _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
-        while (SystemLocator.CutsceneSystem.IsPlaying) _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
+        PlayScene();
         Assert.Equal((0, GLOBAL.PlayerHouseScene), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.CurrentScene));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
     }
@@ -140,6 +140,13 @@ public sealed class QuestTests : IDisposable
 
         _play.Tap("map");
         Assert.DoesNotContain(ways, static way => way.GuideShown);
+    }
+
+    /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>
+    private void PlayScene()
+    {
+        _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
+        while (SystemLocator.CutsceneSystem.IsPlaying) _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
     }
 
     private QuestData Ask(string name)
