@@ -43,7 +43,11 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         }
     }
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(shop, releaseOnArrival: false);
+    /// <summary>As far as the counter.</summary>
+    protected override Loan<DirectionGuideInstance> Lead() =>
+        shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
+            ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
+            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     private void OnItemBought(ItemData bought, ItemQuality quality)
     {
