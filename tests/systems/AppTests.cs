@@ -249,7 +249,8 @@ public sealed class AppTests : IDisposable
         var village = new FloodedVillage();
         EVENT.Create();
         EVENT.Register<ShowMessageRequest>(request => _told.Add(request.info));
-        RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
+        RoutineInstance start = RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), village]), "systems");
+        _quiet.StepUntil(() => start.IsComplete);
         return village;
     }
 
