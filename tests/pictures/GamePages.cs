@@ -148,6 +148,7 @@ internal sealed class GamePages(Stage stage)
     public void Walk(string place, string time)
     {
         EnterMenu();
+        SystemLocator.CutsceneSystem.TellsStory = false; // a page may have wanted one, and scenes wait for taps
         SceneData goal = stage.Content.Get<SceneData>("so_Scene - " + place);
         while (GLOBAL.CurrentScene != goal || !SystemLocator.InputService.Enabled)
         {

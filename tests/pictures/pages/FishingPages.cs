@@ -16,7 +16,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
             bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
         new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
-        new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost)),
+        new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost, isLazy: true)),
     ];
 
     private FishingMiniGame Begin(string water, string place, int rod)
@@ -41,17 +41,17 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     }
 
     /// <summary>Keeps the net on the fish, or lets it lie.</summary>
-    private void Play(string water, string place, int rod, Predicate<FishingBar> until)
+    private void Play(string water, string place, int rod, Predicate<FishingBar> until, bool isLazy = false)
     {
         FishingMiniGame game = Begin(water, place, rod);
-        while (!until(game.Bar)) Pull(game.Bar);
-        Pull(game.Bar);
+        while (!until(game.Bar) && game.Bar is { IsCaught: false, IsLost: false }) Pull(game.Bar, isLazy);
+        Pull(game.Bar, isLazy);
     }
 
-    private void Pull(FishingBar bar)
+    private void Pull(FishingBar bar, bool isLazy)
     {
         if (stage.Canvases.Find("next") is Button { IsUsable: true }) Next();
-        if (bar.HookMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+        if (!isLazy && bar.HookMiddle > bar.FishPosition) stage.Input.KeyDown(Key.Space);
         else stage.Input.KeyUp(Key.Space);
         stage.Step(Frame);
     }
