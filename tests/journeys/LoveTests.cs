@@ -93,7 +93,10 @@ public sealed class LoveTests : IDisposable
     {
         // What is said there is for others to try: here each step is over at once.
         string folder = Path.Combine(_content.Folder, "cutscenes");
-        foreach (string date in Directory.GetFiles(folder, "* Hangout?.scene")) File.Delete(date);
+        foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"])
+        {
+            foreach (string scene in Directory.GetFiles(folder, $"{man} *.scene")) File.Delete(scene);
+        }
         foreach ((string name, string script) in scenes)
         {
             File.WriteAllText(Path.Combine(folder, $"{name}.scene"), $"when called\n\n{script}\n");
