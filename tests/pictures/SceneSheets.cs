@@ -29,6 +29,9 @@ internal sealed class SceneSheets(Stage stage, string folder)
     // A line has fewer pages, so this is a lesson that nobody can play here.
     private const int MostPages = 9;
 
+    // The first of them is how she meets him.
+    private const int IdsOfOneMan = 100;
+
     private static readonly Vector2 s_small = new(640, 360);
 
     private readonly SortedDictionary<string, string> _pictures = [];
@@ -54,13 +57,14 @@ internal sealed class SceneSheets(Stage stage, string folder)
         }
     }
 
-    /// <summary>She has seen all that come before it, and is where it plays.</summary>
+    /// <summary>She has seen all that come before it, knows everybody, and is where it plays.</summary>
     private void Prepare(CutsceneGraph scene)
     {
         Scenes.Clear();
         foreach (CutsceneGraph other in stage.Content.All<CutsceneGraph>())
         {
-            if (other.id < scene.id) Scenes.SetComplete(other, Date.Now);
+            bool isFirstMeeting = other.id % IdsOfOneMan == 0;
+            if (other != scene && (other.id < scene.id || isFirstMeeting)) Scenes.SetComplete(other, Date.Now);
         }
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
@@ -86,7 +90,8 @@ internal sealed class SceneSheets(Stage stage, string folder)
             }
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
-            Take(window, line, rests);
+            bool isPage = SystemLocator.DialogSystem.Presenter.IsSpeaking;
+            if (isPage || rests < 2) Take(window, line, rests);
             if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
             bool isLesson = pupil.Act();
             patience = isLesson ? Move : Rest;

@@ -25,7 +25,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
 
     public override IEnumerable<CutsceneNode> Inner => Companies.Select(static company => company.Way);
 
-    public string? FaultIn(SceneData place) => End.FaultIn(place);
+    public string? FaultIn(Setting set) => End.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -48,6 +48,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         using var hands = new GamePlayMode(scene, Words);
         using Loan<DirectionGuideInstance> guide = isEnough ? Lead(scene, () => hasArrived = true) : default;
         if (isEnough && Words.Enough is { } news) hands.Banner = news;
+        foreach (CutscenePawn pawn in scene.Pawns.Others) SetFree(pawn, isFree: true);
         foreach (Company company in unheard) Invite(scene, company, () => Hear(company));
         try
         {
@@ -56,7 +57,11 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         }
         finally
         {
-            foreach (CutscenePawn pawn in scene.Pawns.Others) Forget(pawn);
+            foreach (CutscenePawn pawn in scene.Pawns.Others)
+            {
+                SetFree(pawn, isFree: false);
+                Forget(pawn);
+            }
         }
 
         void Hear(Company company)
@@ -81,6 +86,12 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         CutscenePawn[] all = [.. company.Who.SelectMany(who => who.OnStage(scene))];
         foreach (CutscenePawn pawn in all) pawn.Body.Events.OnClick += () => WalkUpTo(pawn, hear);
         if (all is [var first, ..]) first.Body.Emoticon.Show();
+    }
+
+    /// <summary>Nobody stands about like a statue at a feast.</summary>
+    private static void SetFree(CutscenePawn pawn, bool isFree)
+    {
+        if (pawn.HasBody) pawn.Transform.Get<Pastime>()?.IsAlwaysFree = isFree;
     }
 
     private static void Forget(CutscenePawn pawn)
