@@ -70,6 +70,7 @@ internal static class ActorWords
         ("PERSON feels FACE", static said => new SetExpression(said.Get<Role>(0), Feeling(said))),
         ("PERSON wants to talk", static said => new ShowEmoticon(said.Get<Role>(0))),
         ("PERSON wears LOOK", static said => new SetLook(said.Get<Role>(0), said[1])),
+        ("PERSON is called NAME", static said => new SetName(said.Get<Role>(0), said[1])),
 
         ("PERSON at SPOT", static said => new SpawnActor(One(said), said.Get<Spot>(1))), // last: nearly everything has an "at"
     ];
