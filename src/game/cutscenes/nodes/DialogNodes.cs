@@ -57,12 +57,16 @@ public sealed record DialogEntry : DialogText
     /// <summary>The villager, if it is one.</summary>
     public ActorData? Person { get; init; }
 
-    /// <summary>How anybody else is called.</summary>
+    /// <summary>How anybody else is called. A guest on stage who is called so has his face, too.</summary>
     public Wording SpeakerName { get; init; }
 
     protected override SpeakerInfo GetSpeaker(Performance scene)
     {
-        if (Person is null) return SpeakerInfo.Empty with { Name = SpeakerName };
+        if (Person is null)
+        {
+            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn => pawn.IsOnStage && pawn.Name == SpeakerName.Indonesia);
+            return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
+        }
 
         IActor? actor = SystemLocator.ActorSystem.FindActor(Person);
         return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn) && pawn.IsOnStage

@@ -28,6 +28,7 @@ internal static class SceneWords
             static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
         ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line))),
         ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
+        ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 

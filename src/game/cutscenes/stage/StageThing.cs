@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using actor;
+using environment;
 
 namespace cutscene;
 
@@ -44,6 +45,9 @@ internal sealed class StageThing(StageProp prop) : Component
         else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
+    /// <summary>By night it is lit like all others in the village, until somebody takes it.</summary>
+    public void Shine() => PlaceLights.Add(_sprite, Prop.Picture);
+
     /// <summary>It looks like this from now on.</summary>
     public void Become(StageProp next)
     {
@@ -54,6 +58,7 @@ internal sealed class StageThing(StageProp prop) : Component
     /// <summary>He has it from now on.</summary>
     public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
+        foreach (SceneObject light in _drawing.Children) light.Destroy();
         Vector3? before = Holder == holder ? PlaceAt(holder) + _wayLeft : null;
         (Holder, _how) = (holder, how);
         _wayLeft = before - PlaceAt(holder) ?? default;

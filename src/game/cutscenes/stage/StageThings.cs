@@ -19,7 +19,9 @@ public sealed class StageThings
     {
         if (_things.Exists(thing => thing.Prop == prop && thing.Holder is null && thing.Object.Foot == at)) return;
 
-        Add(prop).Stand(at, lift);
+        StageThing thing = Add(prop);
+        thing.Stand(at, lift);
+        thing.Shine();
     }
 
     /// <summary>It appears beside him, or on his head, and goes where he goes.</summary>
