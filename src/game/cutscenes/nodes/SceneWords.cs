@@ -18,6 +18,7 @@ internal static class SceneWords
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
         ("it gets dark", static _ => new Darken(IsDark: true)),
         ("it gets light", static _ => new Darken(IsDark: false)),
+        ("it stays dry", static _ => new KeepDry()),
         ("it slowly gets HOUR", static said => new LetTimePass(said.Get<Time>(0))),
         ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
@@ -31,6 +32,7 @@ internal static class SceneWords
         ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
         ("she looks round, then goes to SPOT",
             static (said, line) => new LookRound(said.Get<Spot>(0), ReadCompanies(said, line), ReadWords(said, line))),
+        ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 

@@ -23,6 +23,9 @@ public sealed class Atmosphere : Component
     /// <summary>Less light than the hour gives.</summary>
     public bool IsDark { get; set; }
 
+    /// <summary>Some feasts would drown in a shower. It waits until they are over.</summary>
+    public bool StaysDry { set => SystemLocator.RainState.IsHeldOff = value; }
+
     public void Begin(Sound sound)
     {
         if (_sounds.ContainsKey(sound)) return;
@@ -51,6 +54,7 @@ public sealed class Atmosphere : Component
 
     protected override void OnDestroy()
     {
+        StaysDry = false;
         foreach (SoundSource source in _sounds.Values) Fade(source);
     }
 

@@ -108,7 +108,7 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _drawing = Object.AddChild("drawing");
         _drawing.Add(_sprite);
-        PlaceLights.Add(_sprite, Prop.Picture); // a lantern shines wherever somebody carries it
+        PlaceLights.Add(_sprite, Prop.Picture); // also while somebody carries it
     }
 
     protected override void OnUpdate()
