@@ -90,8 +90,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             }
             if (scene.IsDone || (Scenes.Performance?.Line ?? 0) != line) continue;
 
-            bool isPage = SystemLocator.DialogSystem.Presenter.IsSpeaking;
-            if (isPage || rests < 2) Take(window, line, rests);
+            Take(window, line, rests);
             if (rests > MostPages) Scenes.Performance?.IsDoneForHer = true;
             bool isLesson = pupil.Act();
             patience = isLesson ? Move : Rest;
@@ -104,6 +103,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
 
     private void Take(GameWindow window, int line, int page)
     {
+        if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new: it is her turn
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
         if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
     }

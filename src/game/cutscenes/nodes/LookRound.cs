@@ -33,6 +33,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         while (true)
         {
             Company? chosen = null;
+            scene.Line = Line;
             yield return Choose(scene, unheard, company => chosen = company);
             if (chosen is null) yield break;
 
@@ -53,7 +54,11 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         try
         {
             yield return hands.Play(until: () => hasChosen || hasArrived);
-            if (!hasChosen && !hasArrived && unheard is [var next, ..]) choose(next);
+            if (hasChosen || hasArrived || unheard is not [var next, ..]) yield break;
+
+            CutscenePawn player = scene.Pawns.Spawn(GLOBAL.Player);
+            player.Place(new SpotBeside(next.Who[0]).Find(scene, player));
+            choose(next);
         }
         finally
         {

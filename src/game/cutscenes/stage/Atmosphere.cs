@@ -24,7 +24,11 @@ public sealed class Atmosphere : Component
     public bool IsDark { get; set; }
 
     /// <summary>Some feasts would drown in a shower. It waits until they are over.</summary>
-    public bool StaysDry { set => SystemLocator.RainState.IsHeldOff = value; }
+    public bool StaysDry
+    {
+        get;
+        set => SystemLocator.RainState.IsHeldOff = field = value;
+    }
 
     public void Begin(Sound sound)
     {
@@ -54,7 +58,7 @@ public sealed class Atmosphere : Component
 
     protected override void OnDestroy()
     {
-        StaysDry = false;
+        if (StaysDry) StaysDry = false;
         foreach (SoundSource source in _sounds.Values) Fade(source);
     }
 
