@@ -38,8 +38,11 @@ public abstract record DialogText : CutsceneNode
     }
 
     /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
-    public SpeakerInfo SpeakerIn(Performance scene) =>
-        GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered };
+    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
+    {
+        IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
+        IsAmongOthers = GLOBAL.Player.SceneObject is { IsActive: false },
+    };
 
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }
