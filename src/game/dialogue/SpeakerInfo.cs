@@ -13,8 +13,8 @@ public readonly record struct SpeakerInfo(
     /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
     public bool IsUnseen { get; init; }
 
-    /// <summary>The player is not there: they talk among themselves.</summary>
-    public bool IsAmongOthers { get; init; }
+    /// <summary>The player is not there to hear it, or asleep.</summary>
+    public bool IsSheAway { get; init; }
 
     public static SpeakerInfo Empty => default;
 

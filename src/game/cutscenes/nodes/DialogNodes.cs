@@ -41,7 +41,8 @@ public abstract record DialogText : CutsceneNode
     public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
     {
         IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
-        IsAmongOthers = GLOBAL.Player.SceneObject is { IsActive: false },
+        IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
+            && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
     };
 
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
