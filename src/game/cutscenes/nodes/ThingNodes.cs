@@ -24,7 +24,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
 /// <summary>Many of a kind, in a row from one spot to another.</summary>
 public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
 {
-    public string? FaultIn(SceneData place) => First.FaultIn(place) ?? Last.FaultIn(place);
+    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {

@@ -45,7 +45,7 @@ internal sealed class StageThing(StageProp prop) : Component
         else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
-    /// <summary>By night it is lit like all others in the village, until somebody takes it.</summary>
+    /// <summary>By night it is lit like all others in the village, until it moves.</summary>
     public void Shine() => PlaceLights.Add(_sprite, Prop.Picture);
 
     /// <summary>It looks like this from now on.</summary>
@@ -58,10 +58,12 @@ internal sealed class StageThing(StageProp prop) : Component
     /// <summary>He has it from now on.</summary>
     public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
-        foreach (SceneObject light in _drawing.Children) light.Destroy();
+        GoOut();
         Vector3? before = Holder == holder ? PlaceAt(holder) + _wayLeft : null;
         (Holder, _how) = (holder, how);
         _wayLeft = before - PlaceAt(holder) ?? default;
+        Float(PlaceAt(holder));
+        Shine();
         Float(PlaceAt(holder) + _wayLeft);
     }
 
@@ -71,6 +73,7 @@ internal sealed class StageThing(StageProp prop) : Component
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
         Vector3 to = new(at, lift + Prop.HeightInHand / 2);
         Holder = null;
+        GoOut();
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
             float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * BounceHeight;
@@ -98,6 +101,7 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
         Holder = null;
+        GoOut();
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
         {
             Float(Vector3.Lerp(from, HandOf(receiver), share) + new Vector3(0, 0, Arc * MathF.Sin(share * MathF.PI)));
@@ -118,6 +122,11 @@ internal sealed class StageThing(StageProp prop) : Component
         _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _clearness);
         _wayLeft -= _wayLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
         if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _wayLeft);
+    }
+
+    private void GoOut()
+    {
+        foreach (SceneObject light in _drawing.Children) light.Destroy();
     }
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead
