@@ -29,6 +29,7 @@ public sealed record SetHour(Time Hour) : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.Atmosphere.LetTimePass(until: Hour);
         SystemLocator.GameClock.Set(Hour, Date.Now);
         yield break;
     }
@@ -41,6 +42,30 @@ public sealed record LetHoursPass(Time Until) : CutsceneNode
     {
         // At night it is later, too, although the calendar has turned.
         if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) SystemLocator.GameClock.Set(Until, Date.Now);
+        yield break;
+    }
+}
+
+/// <summary>
+/// From now on the evening falls while all else goes on, until it is so late. When the scene is over, it is as late as it was
+/// before.
+/// </summary>
+public sealed record LetTimePass(Time Until) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.Atmosphere.LetTimePass(Until);
+        yield break;
+    }
+}
+
+/// <summary>No cloud comes near before the scene is over.</summary>
+public sealed record KeepDry : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.StaysDry = true;
         yield break;
     }
 }

@@ -61,6 +61,18 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     }
 }
 
+/// <summary>All in the place that looks like this is somewhere else, until the scene is over or goes on in another place.</summary>
+public sealed record TakeAway(Picture What) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.TakeAway(What);
+        yield break;
+    }
+}
+
 /// <summary>
 /// Behind the farthest of these things somebody walks by, from the right to the left. All that is seen of him is what he carries
 /// over his head.

@@ -45,25 +45,21 @@ internal sealed class StageThing(StageProp prop) : Component
         else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Middle.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
-    /// <summary>By night it is lit like all others in the village, until it moves.</summary>
-    public void Shine() => PlaceLights.Add(_sprite, Prop.Picture);
-
     /// <summary>It looks like this from now on.</summary>
     public void Become(StageProp next)
     {
         Prop = next;
         _sprite.Picture = next.Picture;
+        foreach (SceneObject light in _drawing.Children.ToArray()) light.Destroy();
+        PlaceLights.Add(_sprite, next.Picture);
     }
 
     /// <summary>He has it from now on.</summary>
     public void GoTo(CutscenePawn holder, Carrying how = Carrying.Beside)
     {
-        GoOut();
         Vector3? before = Holder == holder ? PlaceAt(holder) + _wayLeft : null;
         (Holder, _how) = (holder, how);
         _wayLeft = before - PlaceAt(holder) ?? default;
-        Float(PlaceAt(holder));
-        Shine();
         Float(PlaceAt(holder) + _wayLeft);
     }
 
@@ -73,7 +69,6 @@ internal sealed class StageThing(StageProp prop) : Component
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
         Vector3 to = new(at, lift + Prop.HeightInHand / 2);
         Holder = null;
-        GoOut();
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
             float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * BounceHeight;
@@ -101,7 +96,6 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
         Holder = null;
-        GoOut();
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
         {
             Float(Vector3.Lerp(from, HandOf(receiver), share) + new Vector3(0, 0, Arc * MathF.Sin(share * MathF.PI)));
@@ -114,6 +108,7 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _drawing = Object.AddChild("drawing");
         _drawing.Add(_sprite);
+        PlaceLights.Add(_sprite, Prop.Picture); // also while somebody carries it
     }
 
     protected override void OnUpdate()
@@ -122,11 +117,6 @@ internal sealed class StageThing(StageProp prop) : Component
         _sprite.Tint = Color.White.Fade(Holder is { IsOnStage: false } ? 0 : _clearness);
         _wayLeft -= _wayLeft * MathF.Min(1, LiftPace * Stage.DeltaSeconds);
         if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _wayLeft);
-    }
-
-    private void GoOut()
-    {
-        foreach (SceneObject light in _drawing.Children) light.Destroy();
     }
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead
@@ -154,6 +144,21 @@ internal sealed class StageThing(StageProp prop) : Component
         Vector2 shift = point * scale / Thing.DrawingUnits;
         _drawing.LocalScale = new Vector2(scale);
         _drawing.LocalPosition = new Vector3(-shift.X, 0, 0);
-        _sprite.Lift = height + shift.Y;
+        Lift(height + shift.Y, scale);
+    }
+
+    /// <summary>What shines on it rises with it.</summary>
+    private void Lift(float height, float scale)
+    {
+        float rise = height - _sprite.Lift;
+        if (rise == 0) return;
+
+        _sprite.Lift = height;
+        for (int i = 0; i < _drawing.Children.Count; i++)
+        {
+            SceneObject light = _drawing.Children[i];
+            if (light.Get<Sprite>() is { } cover) cover.Lift = height;
+            else light.LocalPosition += new Vector3(0, rise / scale, 0);
+        }
     }
 }
