@@ -60,7 +60,8 @@ public sealed record DialogEntry : DialogText
     {
         if (Person is null)
         {
-            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn => pawn.IsOnStage && pawn.Name == SpeakerName.Indonesia);
+            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
+                (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
             return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
         }
 
