@@ -14,6 +14,9 @@ internal static class ActorWords
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
         ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("there are 12 THING from SPOT to SPOT", static said =>
+            new SpawnRow(said.Get<int>(0), said.Get<StageProp>(1), said.Get<Spot>(2), said.Get<Spot>(3))),
+        ("all PICTURE are away", static said => new TakeAway(said.Get<Picture>(0))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
         ("PERSON passes THING to PERSON", static said =>
@@ -41,6 +44,7 @@ internal static class ActorWords
         ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
+        ("PERSON hops to SPOT", static said => new HopActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs backwards to SPOT",
             static said => new Backwards(new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run))),
         ("PERSON steps forward", static said => new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: 2))),

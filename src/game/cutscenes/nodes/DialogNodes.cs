@@ -38,8 +38,12 @@ public abstract record DialogText : CutsceneNode
     }
 
     /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
-    public SpeakerInfo SpeakerIn(Performance scene) =>
-        GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered };
+    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
+    {
+        IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
+        IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
+            && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
+    };
 
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }

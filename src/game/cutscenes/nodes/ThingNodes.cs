@@ -21,6 +21,23 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     }
 }
 
+/// <summary>Many of a kind, in a row from one spot to another.</summary>
+public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        CutscenePawn anybody = scene.Pawns.Spawn(core.GLOBAL.Player);
+        StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
+        for (int i = 0; i < Count; i++)
+        {
+            scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
+        }
+        yield break;
+    }
+}
+
 /// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
 public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
 {
@@ -40,6 +57,18 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
             Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
             scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
         }
+        yield break;
+    }
+}
+
+/// <summary>All in the place that looks like this is somewhere else, until the scene is over or goes on in another place.</summary>
+public sealed record TakeAway(Picture What) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.TakeAway(What);
         yield break;
     }
 }

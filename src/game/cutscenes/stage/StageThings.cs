@@ -11,6 +11,7 @@ public sealed class StageThings
     private const float LargeSize = 300, LargeY = -190;
 
     private readonly List<StageThing> _things = [];
+    private readonly List<SceneObject> _away = [];
     private Canvas? _large;
     private StageProp _largeProp;
 
@@ -77,9 +78,21 @@ public sealed class StageThings
         foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
     }
 
+    /// <summary>Whatever looks like this in the place itself is not there until all is cleared.</summary>
+    public void TakeAway(Picture picture)
+    {
+        foreach (SceneObject thing in Stage.Current.ActiveScene.Roots.Where(thing => thing.Name == picture.Name && thing.IsActive))
+        {
+            thing.IsActive = false;
+            _away.Add(thing);
+        }
+    }
+
     internal void Clear()
     {
         HideLarge();
+        foreach (SceneObject thing in _away) thing.IsActive = true;
+        _away.Clear();
         foreach (StageThing thing in _things) thing.Object.Destroy();
         _things.Clear();
     }

@@ -102,7 +102,7 @@ public sealed class DialogPanel : Canvas
         _villager.IsVisible &= !speaker.IsUnseen;
         _call.IsVisible &= !speaker.IsUnseen;
         // A sign at a door is read, and nobody speaks.
-        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible);
+        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsSheAway));
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;
