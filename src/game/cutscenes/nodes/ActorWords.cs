@@ -54,6 +54,8 @@ internal static class ActorWords
         ("PERSON leaves", static said => new LeaveStage(said.Get<Role>(0), default)),
         ("PERSON runs off to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1), MoveActor.Run)),
         ("PERSON runs off", static said => new LeaveStage(said.Get<Role>(0), default, MoveActor.Run)),
+        ("PERSON is too near to the telephone", static said => new BeOnTelephone(One(said), IsTooNear: true)),
+        ("PERSON is on the telephone", static said => new BeOnTelephone(One(said), IsTooNear: false)),
         ("PERSON is gone", static said => new DestroyActor(said.Get<Role>(0))),
         ("PERSON stays afterwards", static said => new StayAfterwards(One(said))),
 
