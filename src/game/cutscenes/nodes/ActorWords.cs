@@ -25,6 +25,8 @@ internal static class ActorWords
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("all near SPOT is put away", static said => new PutAwayNear(said.Get<Spot>(0))),
+        ("PICTURE is put away", static said => new PutAway(said.Get<Picture>(0))),
         ("THING becomes THING", static said => new ChangeObject(said.Get<StageProp>(0), said.Get<StageProp>(1))),
         ("THING slides to SPOT", static said => new SlideObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),

@@ -44,6 +44,30 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     }
 }
 
+/// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+public sealed record PutAway(Picture What) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(What);
+        yield break;
+    }
+}
+
+/// <summary>The same with a table and its chairs.</summary>
+public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        yield break;
+    }
+}
+
 /// <summary>
 /// Behind the farthest of these things somebody walks by, from the right to the left. All that is seen of him is what he carries
 /// over his head.
