@@ -24,6 +24,8 @@ internal static class ActorWords
         ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("PERSON rides THING to SPOT",
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
+        ("PERSON pushes THING to SPOT",
+            static said => new PushObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("THING becomes THING", static said => new ChangeObject(said.Get<StageProp>(0), said.Get<StageProp>(1))),
