@@ -44,14 +44,26 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     }
 }
 
-/// <summary>All in the place that looks like this is somewhere else, until the scene is over or goes on in another place.</summary>
-public sealed record TakeAway(Picture What) : CutsceneNode, IStaged
+/// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+public sealed record PutAway(Picture What) : CutsceneNode, IStaged
 {
     public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
 
     public override IEnumerator Play(Performance scene)
     {
-        scene.Pawns.Things.TakeAway(What);
+        scene.Pawns.Things.PutAway(What);
+        yield break;
+    }
+}
+
+/// <summary>The same with a table and its chairs.</summary>
+public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
         yield break;
     }
 }
