@@ -27,6 +27,8 @@ internal static class ActorWords
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON races THING to SPOT",
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2), RideObject.Race)),
+        ("PERSON pushes THING to SPOT",
+            static said => new PushObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("all near SPOT is put away", static said => new PutAwayNear(said.Get<Spot>(0))),
