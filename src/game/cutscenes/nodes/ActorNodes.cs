@@ -43,7 +43,7 @@ public abstract record PromptNode(Role Who) : ActorNode(Who)
 /// <summary>He is there.</summary>
 public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : CutsceneNode, IStaged
 {
-    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -57,7 +57,7 @@ public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = nul
 /// <summary>He comes on stage, and perhaps on to somewhere else.</summary>
 public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
 {
-    public string? FaultIn(environment.SceneData place) => From.FaultIn(place) ?? To?.FaultIn(place);
+    public string? FaultIn(Setting set) => From.FaultIn(set) ?? To?.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -76,7 +76,7 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
     /// <summary>How much faster it is to run.</summary>
     public const float Run = 1.8f;
 
-    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
@@ -84,7 +84,7 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
 /// <summary>He walks off. He can come again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
-    public string? FaultIn(environment.SceneData place) => To.FaultIn(place);
+    public string? FaultIn(Setting set) => To.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
@@ -103,7 +103,7 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 {
     public override IEnumerable<CutsceneNode> Inner => [Move];
 
-    public string? FaultIn(environment.SceneData place) => (Move as IStaged)?.FaultIn(place);
+    public string? FaultIn(Setting set) => (Move as IStaged)?.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {

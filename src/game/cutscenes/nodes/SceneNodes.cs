@@ -82,7 +82,7 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
 {
     private const float ArrivalDistance = 1;
 
-    public string? FaultIn(SceneData place) => Destination.FaultIn(place);
+    public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {

@@ -11,7 +11,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
 {
     private static readonly Vector2 s_behind = new(0, 0.02f);
 
-    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -27,7 +27,7 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     // Just before what it covers.
     private const float Before = 0.02f;
 
-    public string? FaultIn(SceneData place) => FaultOf(place, Below);
+    public string? FaultIn(Setting set) => FaultOf(set.Place, Below);
 
     internal static string? FaultOf(SceneData place, Picture picture) =>
         place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
@@ -58,7 +58,7 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
     // His head: this much of it is hidden.
     private const float Sunk = 0.95f;
 
-    public string? FaultIn(SceneData place) => CoverThings.FaultOf(place, Before);
+    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, Before);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -96,7 +96,7 @@ public sealed record WearObject(Role Who, StageProp What) : PromptNode(Who)
 /// <summary>It slips from whoever has it, and bounces to a spot.</summary>
 public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IStaged
 {
-    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -107,7 +107,7 @@ public sealed record DropObject(Role Who, StageProp What, Spot Where) : Cutscene
 /// <summary>It moves over the ground to a spot, wherever it was.</summary>
 public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IStaged
 {
-    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene) =>
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
@@ -121,7 +121,7 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
     // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
     private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
 
-    public string? FaultIn(SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
