@@ -90,7 +90,7 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
-        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn));
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), MoveActor.Run);
         PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
         double begun = Stage.Current.Now;
         using (walk as IDisposable)
