@@ -3,7 +3,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using cutscene;
 using dialog;
 using environment;
 using item;
@@ -32,7 +31,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
     private bool IsOpen =>
-        _zone.Inside.Count > 0 && (_onTutorialDone is not null || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+        _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
     public static void Add(Scene scene, FishingSpot spot, Kit kit)
     {
