@@ -61,14 +61,26 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     }
 }
 
-/// <summary>All in the place that looks like this is somewhere else, until the scene is over or goes on in another place.</summary>
-public sealed record TakeAway(Picture What) : CutsceneNode, IStaged
+/// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+public sealed record PutAway(Picture What) : CutsceneNode, IStaged
 {
     public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
 
     public override IEnumerator Play(Performance scene)
     {
-        scene.Pawns.Things.TakeAway(What);
+        scene.Pawns.Things.PutAway(What);
+        yield break;
+    }
+}
+
+/// <summary>The same with a table and its chairs.</summary>
+public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
         yield break;
     }
 }
@@ -170,6 +182,38 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
         {
             thing.Stand(foot);
             pawn.Place(new StagePlace(foot + saddle, way, Posture.SitSide));
+        }
+    }
+}
+
+/// <summary>He walks to a spot behind it: its handle is in his hands.</summary>
+public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Haste = 0.7f, ArmLength = 0.3f;
+
+    // So it hides his hands.
+    private const float Before = 0.02f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        StageThing thing = scene.Pawns.Things.FindFree(What);
+        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // its handle is drawn on the right
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
+        using var end = walk as IDisposable;
+        while (walk.MoveNext())
+        {
+            Roll();
+            yield return null;
+        }
+        Roll();
+
+        void Roll()
+        {
+            float way = pawn.Locomotion.FaceDirection.ToVector().X;
+            thing.IsMirrored = way > 0;
+            thing.Stand(pawn.Locomotion.Position + new Vector2(way * length, -Before));
         }
     }
 }

@@ -112,11 +112,16 @@ public sealed class DialogPanel : Canvas
     {
         _speech.Page = "";
         _villager.IsVisible = _call.IsVisible = false;
-        _player.Draw(Expression.Normal);
+        _player.Draw(FaceInTheVillage);
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
     }
+
+    /// <summary>What has been said before a pause may still be seen in her face.</summary>
+    private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
+        ? (Expression)face
+        : Expression.Normal;
 
     private static void DrawOtherFaces()
     {
