@@ -25,6 +25,8 @@ internal static class ActorWords
         ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("PERSON rides THING to SPOT",
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
+        ("PERSON races THING to SPOT",
+            static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2), RideObject.Race)),
         ("PERSON pushes THING to SPOT",
             static said => new PushObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),

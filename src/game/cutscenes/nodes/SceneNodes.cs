@@ -70,12 +70,12 @@ public sealed record KeepDry : CutsceneNode
     }
 }
 
-/// <summary>Something large stands before the window, or has gone.</summary>
-public sealed record Darken(bool IsDark) : CutsceneNode
+/// <summary>Something large stands before the window, the light goes out, or all is as before.</summary>
+public sealed record Darken(Darkness Darkness) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        scene.Atmosphere.IsDark = IsDark;
+        scene.Atmosphere.Darkness = Darkness;
         yield break;
     }
 }

@@ -16,8 +16,9 @@ internal static class SceneWords
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
-        ("it gets dark", static _ => new Darken(IsDark: true)),
-        ("it gets light", static _ => new Darken(IsDark: false)),
+        ("it gets dark", static _ => new Darken(Darkness.Shade)),
+        ("it gets light", static _ => new Darken(Darkness.None)),
+        ("the light goes out", static _ => new Darken(Darkness.Night)),
         ("it stays dry", static _ => new KeepDry()),
         ("it slowly gets HOUR", static said => new LetTimePass(said.Get<Time>(0))),
         ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),

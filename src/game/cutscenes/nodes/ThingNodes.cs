@@ -154,9 +154,12 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
 }
 
-/// <summary>He sits on it and rolls to a spot, slowly: nobody has to be awake for that.</summary>
-public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+/// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
+public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
 {
+    /// <summary>How much faster he is when he is awake.</summary>
+    public const float Race = 7;
+
     private const float Speed = 1.5f;
 
     // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
@@ -170,7 +173,7 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
         Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
         FaceDirection way = Facings.IsRightward(from, to);
         Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
-        float seconds = Vector2.Distance(from, to) / Speed;
+        float seconds = Vector2.Distance(from, to) / Speed / Haste;
         for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
         {
             Roll(Vector2.Lerp(from, to, passed / seconds));

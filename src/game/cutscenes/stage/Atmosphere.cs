@@ -8,9 +8,14 @@ public sealed class Atmosphere : Component
 {
     private const float FadeSeconds = 0.3f;
 
-    // Something large stands before the window: one still sees who is there.
-    private const float Dark = -0.22f;
-    private const float DarkenSeconds = 0.8f;
+    // In the shade one still sees who is there, at night who stands near a candle.
+    private const float Shade = -0.22f, Night = -0.62f;
+
+    // What the night takes away: it is a little blue.
+    private static readonly Color s_allButBlue = new(1, 0.98f, 0.75f);
+
+    // How fast that comes and goes, in a second.
+    private const float ShadePace = 0.28f, SwitchPace = 6;
 
     // An evening falls while one hears three or four people out.
     private const float MinuteSeconds = 1.2f;
@@ -20,8 +25,8 @@ public sealed class Atmosphere : Component
     private Time? _until;
     private float _seconds;
 
-    /// <summary>Less light than the hour gives.</summary>
-    public bool IsDark { get; set; }
+    /// <summary>How much less light there is than the hour gives.</summary>
+    public Darkness Darkness { get; set; }
 
     /// <summary>Some feasts would drown in a shower. It waits until they are over.</summary>
     public bool StaysDry
@@ -51,8 +56,10 @@ public sealed class Atmosphere : Component
 
     protected override void OnUpdate()
     {
-        float step = Stage.DeltaSeconds * -Dark / DarkenSeconds;
-        _shade.Intensity += Math.Clamp((IsDark ? Dark : 0) - _shade.Intensity, -step, step);
+        float dark = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
+        _shade.Color = Darkness == Darkness.Night ? s_allButBlue : Color.White;
+        float step = Stage.DeltaSeconds * (MathF.Min(dark, _shade.Intensity) < Shade ? SwitchPace : ShadePace);
+        _shade.Intensity += Math.Clamp(dark - _shade.Intensity, -step, step);
         if (_until is { } until && Time.Now.IsBefore(until)) PassTime();
     }
 
@@ -75,3 +82,6 @@ public sealed class Atmosphere : Component
     private void Fade(SoundSource source) =>
         Stage.Tweens.Run(1, 0, FadeSeconds, volume => source.Volume = volume).Then(source.Stop);
 }
+
+/// <summary>Something large stands before the window, or no lamp burns.</summary>
+public enum Darkness { None, Shade, Night }
