@@ -195,6 +195,16 @@ public sealed record SetName(Role Who, string Name) : PromptNode(Who)
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
 }
 
+/// <summary>He is far away, and seen on a telephone when he speaks.</summary>
+public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Who.Enter(scene)?.Telephone(IsTooNear);
+        yield break;
+    }
+}
+
 /// <summary>He does not go home when the scene is over.</summary>
 public sealed record StayAfterwards(Role Who) : PromptNode(Who)
 {

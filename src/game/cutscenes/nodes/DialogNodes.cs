@@ -65,8 +65,8 @@ public sealed record DialogEntry : DialogText
         if (Person is null)
         {
             // A villager in quotation marks talks in his sleep, or is only heard.
-            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(
-                pawn => pawn is { IsOnStage: true, Actor: null } && pawn.Name == SpeakerName.Indonesia);
+            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
+                pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
             return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
         }
 
