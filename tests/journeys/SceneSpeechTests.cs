@@ -39,8 +39,14 @@ public sealed class SceneSpeechTests : IDisposable
         Player: Bu?
           | Mum?
         """;
+    private const string Guest = """
+        ~ pak-untung at the table
+        ~ pak-untung is called Tukang nasi goreng
+        "Tukang nasi goreng | The fried-rice man" (senang): Dua telur.
+          | Two eggs.
+        """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture]);
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Guest]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -96,6 +102,16 @@ public sealed class SceneSpeechTests : IDisposable
         RoutineInstance played = _stage.Begin(Picture);
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(_speaker.IsUnseen);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void A_guest_is_seen_to_speak_by_whatever_name_she_knows()
+    {
+        RoutineInstance played = _stage.Begin(Guest);
+        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        Assert.Equal("Tukang nasi goreng", _speaker.Name);
+        Assert.Equal(Face.Senang, _speaker.Body?.Get<PersonFigure>()?.Face);
         while (!played.IsComplete) _stage.Play.Strike(Key.E);
     }
 }

@@ -13,6 +13,9 @@ public readonly record struct SpeakerInfo(
     /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
     public bool IsUnseen { get; init; }
 
+    /// <summary>The player is not there to hear it, or asleep.</summary>
+    public bool IsSheAway { get; init; }
+
     public static SpeakerInfo Empty => default;
 
     /// <summary>The player, where she speaks for herself: nobody looks for her actor then.</summary>

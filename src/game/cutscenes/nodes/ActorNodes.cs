@@ -165,6 +165,12 @@ public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
 }
 
+/// <summary>She does not know his name yet, or learns it.</summary>
+public sealed record SetName(Role Who, string Name) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
+}
+
 /// <summary>He does not go home when the scene is over.</summary>
 public sealed record StayAfterwards(Role Who) : PromptNode(Who)
 {

@@ -25,6 +25,8 @@ internal static class ActorWords
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON races THING to SPOT",
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2), RideObject.Race)),
+        ("PERSON pushes THING to SPOT",
+            static said => new PushObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
         ("all near SPOT is put away", static said => new PutAwayNear(said.Get<Spot>(0))),
@@ -74,6 +76,7 @@ internal static class ActorWords
         ("PERSON feels FACE", static said => new SetExpression(said.Get<Role>(0), Feeling(said))),
         ("PERSON wants to talk", static said => new ShowEmoticon(said.Get<Role>(0))),
         ("PERSON wears LOOK", static said => new SetLook(said.Get<Role>(0), said[1])),
+        ("PERSON is called NAME", static said => new SetName(said.Get<Role>(0), said[1])),
 
         ("PERSON at SPOT", static said => new SpawnActor(One(said), said.Get<Spot>(1))), // last: nearly everything has an "at"
     ];

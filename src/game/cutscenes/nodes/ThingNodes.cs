@@ -172,6 +172,38 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
     }
 }
 
+/// <summary>He walks to a spot behind it: its handle is in his hands.</summary>
+public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Haste = 0.7f, ArmLength = 0.3f;
+
+    // So it hides his hands.
+    private const float Before = 0.02f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        StageThing thing = scene.Pawns.Things.FindFree(What);
+        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // its handle is drawn on the right
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
+        using var end = walk as IDisposable;
+        while (walk.MoveNext())
+        {
+            Roll();
+            yield return null;
+        }
+        Roll();
+
+        void Roll()
+        {
+            float way = pawn.Locomotion.FaceDirection.ToVector().X;
+            thing.IsMirrored = way > 0;
+            thing.Stand(pawn.Locomotion.Position + new Vector2(way * length, -Before));
+        }
+    }
+}
+
 /// <summary>It goes from one to the other, who puts it away.</summary>
 public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : CutsceneNode
 {

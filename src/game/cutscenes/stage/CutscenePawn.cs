@@ -47,7 +47,7 @@ public sealed class CutscenePawn : IDisposable
     public IActor? Actor { get; }
 
     /// <summary>What the player reads.</summary>
-    public string Name { get; }
+    public string Name { get; set; }
     public bool IsPlayer => _loan is null;
 
     /// <summary>He can be seen, if the camera looks his way.</summary>

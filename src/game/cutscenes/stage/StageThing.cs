@@ -34,6 +34,8 @@ internal sealed class StageThing(StageProp prop) : Component
     public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
 
+    public bool IsMirrored { set => _sprite.IsMirrored = value; }
+
     /// <summary>It stands there from now on.</summary>
     public void Stand(Vector2 at, float lift = 0)
     {

@@ -99,7 +99,7 @@ public sealed class DialogPanel : Canvas
         _shade.IsVisible = !speaker.IsUnseen;
         _villager.IsVisible &= !speaker.IsUnseen;
         // A sign at a door is read, and nobody speaks.
-        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible);
+        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsSheAway));
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;
@@ -109,11 +109,16 @@ public sealed class DialogPanel : Canvas
     {
         _speech.Page = "";
         _villager.IsVisible = false;
-        _player.Draw(Expression.Normal);
+        _player.Draw(FaceInTheVillage);
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
     }
+
+    /// <summary>What has been said before a pause may still be seen in her face.</summary>
+    private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
+        ? (Expression)face
+        : Expression.Normal;
 
     private static void DrawOtherFaces()
     {
