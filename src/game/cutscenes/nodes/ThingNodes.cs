@@ -21,6 +21,23 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     }
 }
 
+/// <summary>Many of a kind, in a row from one spot to another.</summary>
+public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        CutscenePawn anybody = scene.Pawns.Spawn(core.GLOBAL.Player);
+        StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
+        for (int i = 0; i < Count; i++)
+        {
+            scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
+        }
+        yield break;
+    }
+}
+
 /// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
 public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
 {
