@@ -114,7 +114,11 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         Vector2 his = pawn.Locomotion.Position;
         Vector2? place = GuestPlace.Near(pawn.Body, Reach);
         if (Vector2.Distance(GLOBAL.Player.Position, his) <= Reach) Meet();
-        else GLOBAL.Player.WalkTo(place ?? his, Meet, onInterrupted: null, playAction: false, place is null ? StopDistance : GuestStopDistance);
+        else
+        {
+            float distance = place is null ? StopDistance : GuestStopDistance;
+            GLOBAL.Player.WalkTo(place ?? his, Meet, onInterrupted: null, playAction: false, distance);
+        }
 
         void Meet()
         {

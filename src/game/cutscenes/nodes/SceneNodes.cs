@@ -109,6 +109,9 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
 {
     private const float ArrivalDistance = 1, Earshot = 3;
 
+    // So that she can read what those say whom she passes.
+    private const float StrollSpeed = 70;
+
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
@@ -121,6 +124,7 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
         guide.Item?.ShowOnCutscene = true;
         List<(CutscenePawn Who, string Words)> greetings =
             [.. Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
+        if (greetings.Count > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         yield return hands.Play(until: () =>
         {
             greetings.RemoveAll(Greet);
