@@ -46,7 +46,19 @@ public sealed class SceneSpeechTests : IDisposable
           | Two eggs.
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Guest]);
+    private const string VideoCall = """
+        ~ ibu-angga is too near to the telephone
+        "Ibu Angga": Kok gelap?
+          | Why is it dark?
+        ~ ibu-angga is on the telephone
+        "Ibu Angga" (senang): Nah!
+          | There!
+        ~ ibu-angga is gone
+        "Ibu Angga": Halo?
+          | Hello?
+        """;
+
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Guest, VideoCall]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -113,5 +125,15 @@ public sealed class SceneSpeechTests : IDisposable
         Assert.Equal("Tukang nasi goreng", _speaker.Name);
         Assert.Equal(Face.Senang, _speaker.Body?.Get<PersonFigure>()?.Face);
         while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void Whoever_calls_up_has_a_face_as_soon_as_the_telephone_is_not_at_the_ear()
+    {
+        List<(bool IsCalling, bool HasFace)> seen = [];
+        Presenter.SpeakerShown += speaker => seen.Add((speaker.IsCalling, speaker.Portrait is not null));
+        RoutineInstance played = _stage.Begin(VideoCall);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        Assert.Equal([(true, false), (true, true), (false, false)], seen);
     }
 }

@@ -81,6 +81,30 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
 
+/// <summary>He has one sandal only, and hops there.</summary>
+public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Height = 0.45f, HopsInASecond = 2.6f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn));
+        PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
+        double begun = Stage.Current.Now;
+        using (walk as IDisposable)
+        {
+            while (walk.MoveNext())
+            {
+                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - begun) * HopsInASecond * MathF.PI));
+                yield return null;
+            }
+        }
+        figure?.Lift = 0;
+    }
+}
+
 /// <summary>He walks off. He can come again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
@@ -169,6 +193,16 @@ public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
 public sealed record SetName(Role Who, string Name) : PromptNode(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
+}
+
+/// <summary>He is far away, and seen on a telephone when he speaks.</summary>
+public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Who.Enter(scene)?.Telephone(IsTooNear);
+        yield break;
+    }
 }
 
 /// <summary>He does not go home when the scene is over.</summary>

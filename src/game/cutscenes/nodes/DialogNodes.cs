@@ -64,7 +64,9 @@ public sealed record DialogEntry : DialogText
     {
         if (Person is null)
         {
-            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn => pawn.IsOnStage && pawn.Name == SpeakerName.Indonesia);
+            // A villager in quotation marks talks in his sleep, or is only heard.
+            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
+                pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
             return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
         }
 

@@ -21,6 +21,23 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     }
 }
 
+/// <summary>Many of a kind, in a row from one spot to another.</summary>
+public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        CutscenePawn anybody = scene.Pawns.Spawn(core.GLOBAL.Player);
+        StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
+        for (int i = 0; i < Count; i++)
+        {
+            scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
+        }
+        yield break;
+    }
+}
+
 /// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
 public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
 {
@@ -137,9 +154,12 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
 }
 
-/// <summary>He sits on it and rolls to a spot, slowly: nobody has to be awake for that.</summary>
-public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+/// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
+public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
 {
+    /// <summary>How much faster he is when he is awake.</summary>
+    public const float Race = 7;
+
     private const float Speed = 1.5f;
 
     // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
@@ -153,7 +173,7 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
         Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
         FaceDirection way = Facings.IsRightward(from, to);
         Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
-        float seconds = Vector2.Distance(from, to) / Speed;
+        float seconds = Vector2.Distance(from, to) / Speed / Haste;
         for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
         {
             Roll(Vector2.Lerp(from, to, passed / seconds));
