@@ -24,6 +24,9 @@ public sealed class ChatPanel : PhonePage
         Content = [_people, _log];
     }
 
+    /// <summary>She reads what somebody has written, and can answer.</summary>
+    public bool WaitsForAnswer => _log.IsVisible && _log.HasAnswers;
+
     public override void Show()
     {
         ShowPeople();
