@@ -23,6 +23,19 @@ public sealed class SceneCheckTests
             ~ now in Bank
             ~ Pak Danu at the gap
             ~ Pak Danu at the counter
+            ~ Pak Danu at the safe
+            """);
+        File.WriteAllText(Path.Combine(content.Folder, "cutscenes", "Kebun Ibu.scene"), """
+            in Rumah Ibu
+            spots in Rumah Ibu
+              the roof: 300 250
+              the moon: 300 250, out of reach
+              the lamp: 300 120, dances
+            spots in Bank
+              the safe: 300 120, looks left
+
+            ~ Mama at the moon
+            ~ Mama at the safe
             """);
         using var quiet = new QuietStage(content: content.Folder);
 
@@ -31,9 +44,13 @@ public sealed class SceneCheckTests
         quiet.Faults.Clear();
         Assert.Equal(
             [
+                "cutscenes/Kebun Ibu.scene, line 3: nobody can walk to \"the roof\". If nobody has to, write \"out of reach\" behind it",
+                "cutscenes/Kebun Ibu.scene, line 5: \"dances\" is none of these: Stand, SitFront, SitSide, SitTable, Sleep",
+                "cutscenes/Kebun Ibu.scene, line 10: so_Scene - Rumah Ibu has no spot \"the safe\"",
                 "cutscenes/Pulang.scene, line 4: so_Scene - Rumah Ibu has no spot \"the moon\"",
                 "cutscenes/Pulang.scene, line 6: so_Scene - Rumah Ibu has no door to so_Scene - Bank",
                 "cutscenes/Pulang.scene, line 11: so_Scene - Bank has no spot \"the gap\"",
+                "cutscenes/Pulang.scene, line 13: so_Scene - Bank has no spot \"the safe\"",
             ],
             faults);
     }

@@ -39,6 +39,8 @@ public sealed class StageTests : IDisposable
         ~ Mama at the stove
         """;
 
+    private const string Cleared = "~ places/furniture/rice-sacks is put away\n~ all near the counter is put away\n~ wait 5";
+
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
@@ -66,7 +68,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -101,6 +103,19 @@ public sealed class StageTests : IDisposable
 
         _stage.Perform(s_scenes.Keys.First());
         Assert.True(cat.IsActive);
+    }
+
+    [Fact]
+    public void What_is_in_the_way_is_put_away_until_the_scene_is_over()
+    {
+        SceneObject[] room = [.. Play.Stage.ActiveScene.Roots.Where(static thing => thing.IsActive)];
+        Routine scene = _stage.Open(Cleared);
+        Play.Wait(seconds: 4);
+        string[] gone = [.. room.Where(static thing => !thing.IsActive).Select(static thing => thing.Name).Order()];
+        Assert.Equal(["places/furniture/glass-counter", "places/furniture/rice-sacks"], gone);
+
+        Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.All(room, static thing => Assert.True(thing.IsActive));
     }
 
     [Fact]

@@ -69,12 +69,17 @@ public sealed class TalkTests : IDisposable
     {
         _play.RideTo("Area 2").At("10:30");
         LetAsk("Tiara");
+        while (_asked!.TimeLimit == 0)
+        {
+            ReadOn();
+            LetAsk("Tiara"); // about something else
+        }
         Time asked = Time.Now;
-        _play.Wait(seconds: 7.5f);
+        _play.Wait(seconds: 5.5f);
         Assert.NotNull(_asked);
 
         _play.Wait(seconds: 1);
-        Assert.StartsWith("Dia DIAM, Warga!", _heard[^1]);
+        Assert.StartsWith("...Kenapa diam?", _heard[^1]);
         ReadOn();
         Assert.Equal(asked, Time.Now);
         Assert.True(Play.Villager("Tiara").HasMet());
@@ -95,7 +100,7 @@ public sealed class TalkTests : IDisposable
         LetAsk("Sekar");
         _play.Tap(Fine).Wait(seconds: 0.1f);
         Assert.Equal(2, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.StartsWith("(berbisik) Belum pernah ada yang bayar.", _heard[^1]);
+        Assert.StartsWith("<i>Belum pernah ada yang bayar.", _heard[^1]); // she whispers
     }
 
     [Fact]
@@ -143,7 +148,7 @@ public sealed class TalkTests : IDisposable
         Assert.False(Presenter.IsSpeaking);
 
         _play.GoTo("Area 1").GoTo("Warteg");
-        Assert.StartsWith("Nduk! Ini benar kamu?", TalkWith("Bu Nina"));
+        Assert.StartsWith("Nduk! Lha, kok berdiri aja.", TalkWith("Bu Nina"));
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
-using asset;
 using Microsoft.Data.Sqlite;
 
 namespace online.tests;

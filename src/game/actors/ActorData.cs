@@ -21,6 +21,9 @@ public abstract class ActorData
     /// <summary>What he has to say, if anything.</summary>
     public DialogData? dialogData { get; init; }
 
+    /// <summary>Whether he never speaks up: all that he says is written in small letters that lean over.</summary>
+    public bool whispers { get; init; }
+
     /// <summary>How fond he is of the player before they have met: see <see cref="relation.ActorRelation"/>.</summary>
     public int startingRelation { get; init; }
 

@@ -42,8 +42,7 @@ public sealed class ChatSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     // A scene, a talk or a change of place has her whole attention.
-    private static bool IsFree => !GLOBAL.App.IsInFlow && !IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
-    private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
+    private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
 
     public IEnumerator Initialize()
     {
@@ -197,7 +196,7 @@ public sealed class ChatSystem : IGameSystem
     private static IEnumerator Push(Action write)
     {
         yield return Wait.Seconds(SecondsPerLine);
-        if (IsScenePlaying) yield return Wait.Until(static () => !IsScenePlaying);
+        if (GLOBAL.IsScenePlaying) yield return Wait.Until(static () => !GLOBAL.IsScenePlaying);
         write();
     }
 

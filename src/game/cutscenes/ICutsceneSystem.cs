@@ -1,13 +1,11 @@
 using System.Collections;
+using core;
 
 namespace cutscene;
 
 /// <summary>What the rest of the game asks of whoever plays the scenes of her story.</summary>
-public interface ICutsceneSystem
+public interface ICutsceneSystem : IScenePlayer
 {
-    /// <summary>She is in the middle of one.</summary>
-    bool IsPlaying { get; }
-
     /// <summary>What she has seen just now, one after the other. It is forgotten as soon as the next one is chosen.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }
 

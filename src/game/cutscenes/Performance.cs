@@ -1,4 +1,5 @@
 using System.Collections;
+using environment;
 using time;
 
 namespace cutscene;
@@ -7,6 +8,9 @@ namespace cutscene;
 public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     public CutsceneGraph Scene => scene;
+
+    /// <summary>Where it plays just now.</summary>
+    public Setting Setting => new(core.GLOBAL.CurrentScene, scene.Script!);
 
     /// <summary>Who plays in it.</summary>
     public CutscenePawnRegistry Pawns => pawns;

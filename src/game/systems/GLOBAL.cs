@@ -12,6 +12,9 @@ public static class GLOBAL
     /// <summary>Holds whatever outlives a change of place.</summary>
     public static Scene PersistentScene => Stage.Current.Persistent;
 
+    /// <summary>She is in the middle of a scene of her story.</summary>
+    public static bool IsScenePlaying => SystemLocator.Get<IScenePlayer>() is { IsPlaying: true };
+
     public static bool InMainMenu { get; internal set; }
 
     public static CameraRig CameraRig { get; internal set; } = null!;

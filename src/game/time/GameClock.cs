@@ -1,5 +1,4 @@
 using core;
-using cutscene;
 using gameEvent;
 using tovarine.util;
 
@@ -63,7 +62,7 @@ public sealed class GameClock
     // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.
     private void Tick()
     {
-        if (Stage.Current.Canvases.TakeFocus || SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true }) return;
+        if (Stage.Current.Canvases.TakeFocus || GLOBAL.IsScenePlaying) return;
 
         Advance(Stage.Current.DeltaSeconds);
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using core;
-using cutscene;
 using environment;
 using gameEvent;
 using tovarine.util;
@@ -37,7 +36,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     public bool ShowOnCutscene { get; set; }
 
     private bool CanBeSeen =>
-        !Stage.Canvases.TakeFocus && (ShowOnCutscene || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+        !Stage.Canvases.TakeFocus && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene

@@ -3,7 +3,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using cutscene;
 using tovarine.util;
 
 namespace pawn;
@@ -63,7 +62,7 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     private void FootStep()
     {
         if (!SystemLocator.IsReady || !AudioSettings.FootstepEnabled) return;
-        if (SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true }) return;
+        if (GLOBAL.IsScenePlaying) return;
 
         float nearness = 1 - Vector2.Distance(locomotion.Position, GLOBAL.Player.Position) / Earshot;
         if (nearness <= 0) return;

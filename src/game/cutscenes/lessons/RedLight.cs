@@ -3,7 +3,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using environment;
 using pawn;
 
 namespace cutscene;
@@ -14,7 +13,7 @@ namespace cutscene;
 /// </summary>
 internal sealed class RedLight
 {
-    // A mark of the place: who has come so far has made it.
+    // A spot of the scene: who has come so far has made it.
     private const string Goal = "the amber light";
 
     private const float TiptoeSpeed = 120, FlightHaste = 3, GooseSpeed = 90;
@@ -46,7 +45,7 @@ internal sealed class RedLight
         _sleeper = _words.Calls.First(static call => call.Moment == "green").Speaker.OnStage(scene)[0];
         _legs = _player.Locomotion;
         (_start, _post) = (_legs.Position, _goose.Locomotion.Position);
-        _goal = GLOBAL.CurrentScene.layout!.FindMark(Goal)!.at.X / Thing.DrawingUnits;
+        _goal = scene.Setting.FindSpot(Goal)!.at.X / Thing.DrawingUnits;
     }
 
     private static double Now => Stage.Current.Now;

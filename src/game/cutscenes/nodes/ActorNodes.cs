@@ -43,7 +43,7 @@ public abstract record PromptNode(Role Who) : ActorNode(Who)
 /// <summary>He is there.</summary>
 public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : CutsceneNode, IStaged
 {
-    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -57,7 +57,7 @@ public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = nul
 /// <summary>He comes on stage, and perhaps on to somewhere else.</summary>
 public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Haste = 1) : CutsceneNode, IStaged
 {
-    public string? FaultIn(environment.SceneData place) => From.FaultIn(place) ?? To?.FaultIn(place);
+    public string? FaultIn(Setting set) => From.FaultIn(set) ?? To?.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -76,15 +76,39 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
     /// <summary>How much faster it is to run.</summary>
     public const float Run = 1.8f;
 
-    public string? FaultIn(environment.SceneData place) => Where.FaultIn(place);
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
+}
+
+/// <summary>He has one sandal only, and hops there.</summary>
+public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Height = 0.45f, HopsInASecond = 2.6f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn));
+        PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
+        double begun = Stage.Current.Now;
+        using (walk as IDisposable)
+        {
+            while (walk.MoveNext())
+            {
+                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - begun) * HopsInASecond * MathF.PI));
+                yield return null;
+            }
+        }
+        figure?.Lift = 0;
+    }
 }
 
 /// <summary>He walks off. He can come again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
-    public string? FaultIn(environment.SceneData place) => To.FaultIn(place);
+    public string? FaultIn(Setting set) => To.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
@@ -103,7 +127,7 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 {
     public override IEnumerable<CutsceneNode> Inner => [Move];
 
-    public string? FaultIn(environment.SceneData place) => (Move as IStaged)?.FaultIn(place);
+    public string? FaultIn(Setting set) => (Move as IStaged)?.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {
@@ -163,6 +187,22 @@ public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
+}
+
+/// <summary>She does not know his name yet, or learns it.</summary>
+public sealed record SetName(Role Who, string Name) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
+}
+
+/// <summary>He is far away, and seen on a telephone when he speaks.</summary>
+public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Who.Enter(scene)?.Telephone(IsTooNear);
+        yield break;
+    }
 }
 
 /// <summary>He does not go home when the scene is over.</summary>

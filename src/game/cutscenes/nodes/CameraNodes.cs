@@ -22,7 +22,7 @@ public sealed record CameraTravel(Spot To) : CutsceneNode, IStaged
     private const float Speed = 9;
     private const float ShortestSeconds = 0.8f;
 
-    public string? FaultIn(environment.SceneData place) => To.FaultIn(place);
+    public string? FaultIn(Setting set) => To.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
     {

@@ -20,6 +20,9 @@ public sealed class CutsceneScript(string name)
     /// <summary>Where it can play. Without any it does not matter.</summary>
     public List<SceneData> Places { get; } = [];
 
+    /// <summary>Where people and things are in this scene, by the place and the name of the spot.</summary>
+    public Dictionary<(SceneData Place, string Name), PlaceSpot> Spots { get; } = [];
+
     /// <summary>It does not come by itself: a quest, a romance or another scene has to ask for it.</summary>
     public bool WaitsForCall { get; set; }
 

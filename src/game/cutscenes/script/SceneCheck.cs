@@ -28,7 +28,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     /// <summary>Answers with where the scene is afterwards; null when that depends on her.</summary>
     private SceneData? Follow(CutsceneNode step, SceneData? place)
     {
-        if (place is not null && step is IStaged staged && staged.FaultIn(place) is { } fault) AddFault(step, fault);
+        if (place is not null && step is IStaged staged && staged.FaultIn(new Setting(place, scene)) is { } fault) AddFault(step, fault);
         switch (step)
         {
             case MoveScene move: return move.Target;

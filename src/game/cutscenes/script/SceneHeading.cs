@@ -8,7 +8,7 @@ namespace cutscene;
 /// <summary>Reads what stands above a scene: when it plays, and what it changes in the village.</summary>
 internal static class SceneHeading
 {
-    private const string WaitsForCall = "when called", In = "in ", After = "after ", Unlocks = "unlocks ";
+    private const string WaitsForCall = "when called", In = "in ", SpotsIn = "spots in ", After = "after ", Unlocks = "unlocks ";
 
     /// <summary>False when the line is the first one of the scene itself.</summary>
     public static bool Read(TalkLine line, CutsceneScript scene, ContentScript script)
@@ -20,6 +20,12 @@ internal static class SceneHeading
             {
                 script.Attempt(line.Number, () => scene.Places.Add(SceneData.Named(place, script.Names)));
             }
+        }
+        else if (Behind(line, SpotsIn) is { } setting)
+        {
+            SceneData? place = null;
+            script.Attempt(line.Number, () => place = SceneData.Named(setting, script.Names));
+            if (place is not null) SceneSpots.Read(line, place, scene, script);
         }
         else if (Behind(line, After) is { } day) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>($"from {day}")));
         else if (Behind(line, Unlocks) is { } names)

@@ -21,8 +21,8 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
 
     public static Exit Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
-    public string? FaultIn(SceneData place) =>
-        Door is not null && place.DoorTo(Door) is null ? $"{place} has no door to {Door}" : null;
+    public string? FaultIn(Setting set) =>
+        Door is not null && set.Place.DoorTo(Door) is null ? $"{set.Place} has no door to {Door}" : null;
 
     /// <summary>The last point where he is seen, and the first where he is not.</summary>
     /// <param name="from">From where he leaves, or to where he comes.</param>

@@ -6,7 +6,7 @@ namespace cutscene;
 public interface IStaged
 {
     /// <summary>Why it cannot be played there, in words for its author, or null.</summary>
-    string? FaultIn(SceneData place);
+    string? FaultIn(Setting set);
 }
 
 /// <summary>A step after which the scene goes on in another place.</summary>

@@ -20,7 +20,7 @@ public abstract record Spot
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     /// <summary>Why nobody can be there in this place, or null.</summary>
-    public virtual string? FaultIn(SceneData place) => null;
+    public virtual string? FaultIn(Setting set) => null;
 
     /// <summary>Where it is for him now.</summary>
     internal abstract StagePlace Find(Performance scene, CutscenePawn who);
@@ -33,15 +33,15 @@ public abstract record Spot
     }
 }
 
-/// <summary>A spot that the place knows by its name: see <see cref="PlaceLayout.marks"/>.</summary>
+/// <summary>A spot that the scene or the place knows by its name.</summary>
 public sealed record SpotAtMark(string Name) : Spot
 {
-    public override string? FaultIn(SceneData place) => place.layout?.FindMark(Name) is null ? $"{place} has no spot \"{Name}\"" : null;
+    public override string? FaultIn(Setting set) => set.FindSpot(Name) is null ? $"{set.Place} has no spot \"{Name}\"" : null;
 
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>
-        GLOBAL.CurrentScene.layout?.FindMark(Name) is { } mark
+        scene.Setting.FindSpot(Name) is { } mark
             ? new StagePlace(mark.at / Thing.DrawingUnits, mark.looks, mark.posture, mark.lift / Thing.DrawingUnits)
-            : Stay(who, FaultIn(GLOBAL.CurrentScene)!);
+            : Stay(who, FaultIn(scene.Setting)!);
 }
 
 /// <summary>On the nearer side of somebody, and turned to him.</summary>
@@ -84,10 +84,10 @@ public sealed record SpotAhead(int Steps) : Spot
 
 public sealed record SpotAtDoor(SceneData To) : Spot
 {
-    public override string? FaultIn(SceneData place) => place.DoorTo(To) is null ? $"{place} has no door to {To}" : null;
+    public override string? FaultIn(Setting set) => set.Place.DoorTo(To) is null ? $"{set.Place} has no door to {To}" : null;
 
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>
         GLOBAL.CurrentScene.DoorTo(To) is { } door
             ? new StagePlace(door.Front / Thing.DrawingUnits)
-            : Stay(who, FaultIn(GLOBAL.CurrentScene)!);
+            : Stay(who, FaultIn(scene.Setting)!);
 }

@@ -34,12 +34,12 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
             else person = script.Names.Get<ActorData>(beginning.Groups["name"].Value);
         });
         string how = beginning.Groups["face"].Value;
-        IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
-        if (how == Whisper) return new TalkSpeech(line.Number, person, voice, Expression.Normal, [.. pages.Select(Soften)]);
-
         Expression face = default;
-        script.Attempt(line.Number, () => face = ReadFace(how));
-        return new TalkSpeech(line.Number, person, voice, face, [.. pages]);
+        if (how != Whisper) script.Attempt(line.Number, () => face = ReadFace(how));
+
+        IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
+        bool isSoft = how == Whisper || person is { whispers: true };
+        return new TalkSpeech(line.Number, person, voice, face, [.. isSoft ? pages.Select(Soften) : pages]);
     }
 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>

@@ -3,7 +3,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using cutscene;
 using dialog;
 using environment;
 using item;
@@ -32,7 +31,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
     private bool IsOpen =>
-        _zone.Inside.Count > 0 && (_onTutorialDone is not null || SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: true });
+        _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
     public static void Add(Scene scene, FishingSpot spot, Kit kit)
     {
@@ -40,7 +39,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         water.Position = new Vector3(spot.water, 0) / Thing.DrawingUnits;
         water.Add(new Sprite { TouchShape = new Shape.Box(spot.size.X / Thing.DrawingUnits, spot.size.Y / Thing.DrawingUnits) });
         FishingArea area = water.Add(new FishingArea(spot));
-        water.Add(new WorldButton(kit, "fishing")).OnClick += area.ShowFishingHint;
+        water.Add(new WorldButton(kit, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }
 
     /// <summary>The next time that she fishes here is a lesson: it cannot be lost.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
-using cutscene;
 using environment;
 using userInterface;
 
@@ -18,7 +17,6 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
 
     private bool _wasPlaying;
 
-    private static bool IsScenePlaying => SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
 
     public static void Add(SceneObject thing, PlaceThing data, WorkCorner corner)
     {
@@ -35,12 +33,12 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
 
     protected override void OnUpdate()
     {
-        if (IsScenePlaying != _wasPlaying) RefreshButton();
+        if (GLOBAL.IsScenePlaying != _wasPlaying) RefreshButton();
     }
 
     private void RefreshButton()
     {
-        _wasPlaying = IsScenePlaying;
+        _wasPlaying = GLOBAL.IsScenePlaying;
         button.Object.IsActive = !_wasPlaying && !corner.keeper.Any(IsHere);
     }
 
@@ -51,7 +49,7 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
 
     private void OpenPanel()
     {
-        if (IsScenePlaying) return;
+        if (GLOBAL.IsScenePlaying) return;
 
         SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(corner.workShop);
         GLOBAL.SoundLibrary.openWindow.PlaySound();

@@ -53,7 +53,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <param name="layout">The place itself.</param>
     public static void Add(GridObjectMapHandler views, PlaceLayout layout)
     {
-        IEnumerable<(int X, int Y)> ground = layout.Map.ReachedFrom(WalkMap.CellAt(layout.start));
+        IEnumerable<(int X, int Y)> ground = layout.Reached;
         Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)];
         GardenChores chores = views.Object.Add(new GardenChores(views.World, places));
         views.Object.Add(new GardenBeds(views, chores));

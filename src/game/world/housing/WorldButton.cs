@@ -1,7 +1,6 @@
 using System.Numerics;
 using actor;
 using core;
-using cutscene;
 using rules;
 using userInterface;
 
@@ -70,7 +69,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     // Nothing is under way in a picture of a single place.
     private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
-        ? SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true } : GLOBAL.App?.IsBusy == true);
+        ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
     bool IInvitation.IsOpen =>
         IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;

@@ -1,5 +1,4 @@
 using core;
-using cutscene;
 using gameEvent;
 using time;
 
@@ -26,7 +25,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
 
     protected override void OnUpdate()
     {
-        bool isScenePlaying = SystemLocator.Get<ICutsceneSystem>() is { IsPlaying: true };
+        bool isScenePlaying = GLOBAL.IsScenePlaying;
         if (_hasSceneBegun && !isScenePlaying) LookUpStories();
         _hasSceneBegun = isScenePlaying;
     }

@@ -79,7 +79,7 @@ public static class PlaceCheck
     private static IEnumerable<(string, string)> Ways(SceneData place, PlaceLayout layout)
     {
         WalkMap map = layout.Map;
-        HashSet<(int, int)> reached = map.ReachedFrom(WalkMap.CellAt(layout.start));
+        HashSet<(int, int)> reached = layout.Reached;
         if (reached.Count == 0) yield return ("layout.start", "lies on blocked cells");
         for (int i = 0; i < place.doors.Length; i++)
         {

@@ -30,7 +30,10 @@ public sealed class PlaceLayout
     /// <summary>Where villagers stand who have something to do here, by their names.</summary>
     public Dictionary<string, PlaceSpot> spots { get; init; } = [];
 
-    /// <summary>Where scenes of her story put people: "her bed", "the counter". Those above are known to them, too.</summary>
+    /// <summary>
+    /// Where scenes of her story put people: "her bed", "the counter". Those above are known to them, too. What only one scene
+    /// needs stands in that scene.
+    /// </summary>
     public Dictionary<string, PlaceSpot> marks { get; init; } = [];
 
     /// <summary>Who is always here.</summary>
@@ -52,6 +55,12 @@ public sealed class PlaceLayout
     public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
 
     internal WalkMap Map => field ??= new WalkMap(walk);
+
+    /// <summary>All cells to which she can walk from the start.</summary>
+    internal HashSet<(int X, int Y)> Reached => field ??= Map.ReachedFrom(WalkMap.CellAt(start));
+
+    /// <summary>Whether one can walk there from the start.</summary>
+    public bool IsWithinReach(Vector2 at) => Reached.Contains(WalkMap.CellAt(at));
 
     /// <summary>What somebody stands behind who works here.</summary>
     private PlaceThing[] Counters =>
@@ -88,8 +97,7 @@ public sealed class PlaceLayout
     private Vector2 Before(PlaceThing thing, float x)
     {
         var foot = new Vector2(x, thing.at.Y - WalkMap.Cell / 2);
-        return Map.ReachedFrom(WalkMap.CellAt(start))
-            .Select(WalkMap.MiddleOf)
+        return Reached.Select(WalkMap.MiddleOf)
             .Where(cell => cell.Y < thing.at.Y)
             .MinBy(cell => Vector2.DistanceSquared(cell, foot));
     }

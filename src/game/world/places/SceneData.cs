@@ -83,7 +83,7 @@ public sealed class SceneData : IEquatable<SceneData>
         if (layout is null) return false;
 
         (int x, int y) = WalkMap.CellAt(point * Thing.DrawingUnits);
-        return layout.Map.ReachedFrom(WalkMap.CellAt(layout.start))
+        return layout.Reached
             .Any(cell => Math.Abs((long)cell.X - x) <= 1 && Math.Abs((long)cell.Y - y) <= 1);
     }
 

@@ -1,6 +1,6 @@
 using engine.tests;
 
-namespace asset.tests;
+namespace online.tests;
 
 public sealed class AssetCipherTests
 {

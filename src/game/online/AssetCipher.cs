@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace asset;
+namespace online;
 
 /// <summary>
 /// Keeps downloads from being looked at before their time: nobody should come across her own wedding in a folder. Each file

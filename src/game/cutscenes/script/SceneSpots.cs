@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Numerics;
+using actor;
+using dialog;
+using environment;
+
+namespace cutscene;
+
+/// <summary>
+/// Reads the spots that a scene brings along, such as <c>the ribbon: 534 158, looks left</c>: across and up from the lower left
+/// corner of the place, in drawing units, and what else is true there.
+/// </summary>
+internal static class SceneSpots
+{
+    private const string Looks = "looks ", Lift = "lift ", OutOfReach = "out of reach";
+
+    public static void Read(TalkLine heading, SceneData place, CutsceneScript scene, ContentScript script)
+    {
+        foreach (TalkLine line in heading.Lines)
+        {
+            (string name, string words) = SceneLine.Divide(line.Text);
+            script.Attempt(line.Number, () =>
+            {
+                PlaceSpot spot = Read(words);
+                if (!spot.isOutOfReach && place.layout?.IsWithinReach(spot.at) == false)
+                {
+                    throw new FormatException($"nobody can walk to \"{name}\". If nobody has to, write \"{OutOfReach}\" behind it");
+                }
+                if (!scene.Spots.TryAdd((place, name), spot)) throw new FormatException($"there are two spots \"{name}\"");
+            });
+        }
+    }
+
+    /// <exception cref="FormatException">It cannot be written like this.</exception>
+    private static PlaceSpot Read(string words)
+    {
+        string[] parts = words.Split(',', StringSplitOptions.TrimEntries);
+        string[] at = parts[0].Split(' ');
+        if (at.Length != 2) throw new FormatException($"\"{words}\" does not begin with two numbers, such as 534 158");
+
+        FaceDirection looks = default;
+        Posture posture = default;
+        float lift = 0;
+        bool isOutOfReach = false;
+        foreach (string part in parts.Skip(1))
+        {
+            if (part == OutOfReach) isOutOfReach = true;
+            else if (part.StartsWith(Looks, StringComparison.Ordinal)) looks = ReadOneOf<FaceDirection>(part[Looks.Length..]);
+            else if (part.StartsWith(Lift, StringComparison.Ordinal)) lift = ReadNumber(part[Lift.Length..]);
+            else posture = ReadOneOf<Posture>(part);
+        }
+        return new PlaceSpot
+        {
+            at = new Vector2(ReadNumber(at[0]), ReadNumber(at[1])),
+            looks = looks,
+            posture = posture,
+            lift = lift,
+            isOutOfReach = isOutOfReach,
+        };
+    }
+
+    private static float ReadNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static T ReadOneOf<T>(string text) where T : struct, Enum => Enum.TryParse(text, ignoreCase: true, out T value)
+        ? value
+        : throw new FormatException($"\"{text}\" is none of these: {string.Join(", ", Enum.GetNames<T>())}");
+}
