@@ -147,7 +147,7 @@ internal sealed record WaitTap(StageProp What, LessonWords Words) : CutsceneNode
     {
         bool isTapped = false;
         using var hands = new GamePlayMode(scene, Words);
-        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), "hammer", () => isTapped = true);
+        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), () => isTapped = true);
         try
         {
             yield return hands.Play(until: () => isTapped);
