@@ -122,6 +122,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void A_wedding_costs_no_memory_while_all_stand_there()
     {
+        Play.Watch();
         Routine wedding = _stage.Open(Wedding);
         Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // by then each has done what he does by himself
         long before = GC.GetAllocatedBytesForCurrentThread();

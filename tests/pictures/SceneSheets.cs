@@ -6,6 +6,7 @@ using dialog;
 using economy;
 using environment;
 using journeys;
+using player;
 using time;
 using userInterface;
 
@@ -24,7 +25,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
     // Enough for whatever an answer costs.
-    private const int Purse = 10_000;
+    private const int Purse = 10_000, Practice = 1000;
 
     // A line has fewer pages, so this is a lesson that nobody can play here.
     private const int MostPages = 9;
@@ -67,6 +68,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (other != scene && (other.id < scene.id || isFirstMeeting)) Scenes.SetComplete(other, Date.Now);
         }
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
+        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The last time may have ended with a message: the place is closed today.

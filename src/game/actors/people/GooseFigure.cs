@@ -19,6 +19,9 @@ public sealed class GooseFigure : Component, IFigure
     public Posture Posture { get; set; }
     public float Height => 34 / Thing.DrawingUnits;
 
+    /// <summary>It is so high above the ground: on a lap, say.</summary>
+    public float Lift { set => _sprite.Lift = value; }
+
     public event Action? Stepped;
 
     protected override void OnCreate()

@@ -49,6 +49,7 @@ internal static class ActorWords
         ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
+        ("all go round SPOT for 5.5", static said => new GoRound(said.Get<Spot>(0), said.Get<float>(1))),
         ("PERSON hops to SPOT", static said => new HopActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs backwards to SPOT",
             static said => new Backwards(new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run))),

@@ -121,6 +121,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Position = place.At;
         if (place.Looks is { } way) Locomotion.FaceDirection = way;
         Body.Animation.Posture = place.Posture;
+        Lift(place.Lift);
     }
 
     /// <summary>
@@ -136,6 +137,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion legs = Body.Locomotion;
         float usual = legs.Speed;
         Body.Animation.Posture = Posture.Stand;
+        Lift(0);
         legs.Speed = usual * haste;
         float seconds = Vector2.Distance(legs.Position, place.At) / (legs.Speed * Stage.FixedSeconds);
         double latest = Stage.Current.Now + PatienceSeconds + Detour * seconds;
@@ -173,6 +175,12 @@ public sealed class CutscenePawn : IDisposable
         else _loan?.Release();
     }
 
+    private void Lift(float height)
+    {
+        Transform.Get<PersonFigure>()?.Lift = height;
+        Transform.Get<GooseFigure>()?.Lift = height;
+    }
+
     private ActorObject? FindBody() => _loan is { } loan ? loan.Item : Actor?.SceneObject?.Get<ActorObject>();
 
     private void Rest()
@@ -180,6 +188,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Stop();
         Locomotion.Unfreeze();
         Body.Animation.Posture = Posture.Stand;
+        Lift(0);
         Transform.Get<PersonFigure>()?.Face = Face.Normal;
         Transform.Get<PersonFigure>()?.Clip = null;
         Transform.IsActive = _wasSeen;
