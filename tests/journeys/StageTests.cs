@@ -57,6 +57,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the counter\n~ Mama walks to the table"] = AtTable,
         ["~ Mama at the counter\n~ Mama runs to the table\n~ Mama gets up\n~ Mama turns round"] = "Ibu 160,127 Right Stand",
         ["~ Mama comes from Area 1 to the table"] = AtTable,
+        ["~ Mama at the counter\n~ Mama pushes places/outdoor/food-cart to the table"] = AtTable,
         ["~ Mama at the counter, looks right"] = "Ibu 380,152 Right Stand",
         ["~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni"] = "Ibu 208,127 Left Stand",
         ["~ Mama at Bu Nina\n~ Mama walks 2 steps right"] = "Ibu 395,206 Right Stand",
@@ -121,6 +122,7 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void A_wedding_costs_no_memory_while_all_stand_there()
     {
+        Play.Watch();
         Routine wedding = _stage.Open(Wedding);
         Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // by then each has done what he does by himself
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -1,4 +1,6 @@
 using actor;
+using core;
+using cutscene;
 using environment;
 using minigame;
 using screens;
@@ -51,6 +53,7 @@ internal sealed class Pages(Stage stage)
         .. new FishingPages(stage, _game.Walk).All,
         .. new GardenPages(stage, _game.Walk).All,
         .. new RecipePages(stage, _game.Walk).All,
+        .. FirstTimes,
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),
@@ -74,6 +77,20 @@ internal sealed class Pages(Stage stage)
 
     private IEnumerable<GalleryPage> Places =>
         from place in stage.Content.All<SceneData>() where place.layout is not null select Page(place.name, new PlacePage(place));
+
+    /// <summary>Panels with what she is told when she opens them for the first time.</summary>
+    private IEnumerable<GalleryPage> FirstTimes =>
+        from page in (GalleryPage[])
+        [
+            .. new ShopPages(stage, _game.Walk).All, .. new ClothesPages(stage, _game.Walk).All, .. new PhonePages(stage, _game.Walk).All,
+            .. new RecipePages(stage, _game.Walk).All,
+        ]
+        where page.Name is "storage" or "shop-buy" or "haircut" or "phone-chat" or "phone-villager" or "recipe-book"
+        select new GalleryPage($"{page.Name}-first-time", scene =>
+        {
+            page.Build(scene);
+            SystemLocator.CutsceneSystem.TellsStory = true;
+        });
 
     private IEnumerable<GalleryPage> Hours =>
         from place in stage.Content.All<SceneData>()

@@ -34,9 +34,9 @@ public static class ContentKinds
         .Need<LocaleStringGroup>(ProgramTexts.Groups)
         .Rule<LocaleStringGroup>(ProgramTexts.FaultsOf)
         .Kind<LocalizeData>("labels")
+        .Kind<Blackboard>("facts") // before all that has conditions: they look for their facts in it
         .Kind<SoundLibrary>("sound")
         .Kind<SpriteLibrary>("icons")
-        .Kind<Blackboard>("facts") // before all that has conditions: they look for their facts in it
         .Kind<CostumeData>("costumes", static costume => costume.id)
         .Kind<CostumePoint>("tastes")
         .Kind<Outfit>("outfits")

@@ -56,5 +56,6 @@ public static class GameSystems
         new PlayerSystem(),
         new WorkPanels(),
         new FirstSteps(),
+        new AdviceSystem(),
     ];
 }

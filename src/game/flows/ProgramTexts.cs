@@ -25,10 +25,10 @@ internal static class ProgramTexts
 {
     private static readonly Type[] s_classes =
     [
-        typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts), typeof(LoadingTips),
-        typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(QuestTexts), typeof(RecipeTexts),
-        typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts), typeof(TrainingTexts),
-        typeof(WardrobeTexts),
+        typeof(AdviceTexts), typeof(AppTexts), typeof(BagTexts), typeof(CalendarTexts), typeof(HomeTexts), typeof(LeftOutTexts),
+        typeof(LoadingTips), typeof(MenuTexts), typeof(OnlineTexts), typeof(PhoneTexts), typeof(ProfileTexts), typeof(QuestTexts),
+        typeof(RecipeTexts), typeof(RelationTexts), typeof(SaveTexts), typeof(ShopTexts), typeof(StoryTexts), typeof(TalkTexts),
+        typeof(TrainingTexts), typeof(WardrobeTexts),
     ];
 
     private static readonly ILookup<string, LocalizeString> s_texts = s_classes

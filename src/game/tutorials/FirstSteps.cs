@@ -10,11 +10,16 @@ namespace tutorial;
 /// </summary>
 public sealed class FirstSteps : IGameSystem
 {
+    private FirstStepView _view = null!;
+
+    /// <summary>One of their banners hangs over the village, or would if nothing else lay there.</summary>
+    public bool IsTelling => _view.Children.Count > 0;
+
     public string Alias => "FirstSteps";
 
     public IEnumerator Initialize()
     {
-        GLOBAL.PersistentScene.Add("First steps").Add(new FirstStepView(Stage.Current.Kit, Stage.Current.Content.All<FirstStep>())
+        _view = GLOBAL.PersistentScene.Add("First steps").Add(new FirstStepView(Stage.Current.Kit, Stage.Current.Content.All<FirstStep>())
         {
             Order = CanvasOrders.Guide,
             TakesFocus = false,

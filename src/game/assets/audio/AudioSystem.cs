@@ -1,7 +1,5 @@
 using System.Collections;
 using core;
-using environment;
-using time;
 using userInterface;
 
 namespace audio;
@@ -41,7 +39,7 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     {
         SoundLibrary clips = GLOBAL.SoundLibrary;
         if (GLOBAL.InMainMenu) PlayMusic(clips.mainMenu, restart: true);
-        else PlayMusic(clips.MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour));
+        else PlayMusic(clips.MusicNow);
     }
 
     /// <summary>

@@ -1,4 +1,7 @@
+using core;
 using environment;
+using rules;
+using time;
 using userInterface;
 
 namespace audio;
@@ -16,6 +19,9 @@ public sealed record SoundLibrary
 
     /// <summary>Houses with a music of their own.</summary>
     public IReadOnlyDictionary<SceneData, Sound> overrideScene { get; init; } = new Dictionary<SceneData, Sound>();
+
+    /// <summary>Music for special hours. Of those that fit, the first one is played, whatever else belongs to the place.</summary>
+    public IReadOnlyList<Occasion> occasions { get; init; } = [];
 
     // Weather. What goes on and on stands in the soundscapes of the places.
     public required Sound thunder { get; init; }
@@ -77,6 +83,10 @@ public sealed record SoundLibrary
     public required Sound staminaOut { get; init; }
     public required Sound timeOut { get; init; }
 
+    /// <summary>What is played where she is now, if the music is not to go on as it is.</summary>
+    public Sound? MusicNow =>
+        occasions.FirstOrDefault(static one => one.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
+
     /// <summary>What is played in a place at this hour. Null in the small hours outdoors: there the last music goes on.</summary>
     public Sound? MusicFor(SceneData place, int hour) => (IsOutdoors(place), hour) switch
     {
@@ -103,4 +113,13 @@ public sealed record SoundLibrary
     public Sound? ClipFor(char letter) => letters.Count == 0 ? null : letters[letter % letters.Count];
 
     private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
+
+    /// <summary>Somebody makes music there, or the whole village hums.</summary>
+    public sealed class Occasion
+    {
+        public required Sound music { get; init; }
+        public required Rule[] when { get; init; } = [];
+
+        internal bool IsNow => Array.TrueForAll(when, static rule => rule.Evaluate());
+    }
 }

@@ -15,6 +15,7 @@ public sealed class ChatPanel : PhonePage
         _people = new ItemList<ChatConversation, ChatRootSlot>(
             () => new ChatRootSlot(kit, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
         {
+            Name = "conversations",
             Y = 12,
             Width = Length.Fill,
             Height = 688,
@@ -23,6 +24,9 @@ public sealed class ChatPanel : PhonePage
         _log = new LogContentView(kit) { IsVisible = false };
         Content = [_people, _log];
     }
+
+    /// <summary>She reads what somebody has written, and can answer.</summary>
+    public bool WaitsForAnswer => _log.IsVisible && _log.HasAnswers;
 
     public override void Show()
     {

@@ -65,6 +65,9 @@ public sealed class LogContentView : Element
         _log.ShowEnd();
     }
 
+    /// <summary>She can answer what stands there.</summary>
+    public bool HasAnswers => _answers.Children.Count > 0;
+
     private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, answer.Text)
     {
         Name = answer.Text,

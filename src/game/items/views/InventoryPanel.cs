@@ -37,6 +37,9 @@ public sealed class InventoryPanel : ContentView
         Children = [kit.Shade(), new Element { Anchor = Anchor.Middle, Width = 1920, Height = 1080, Children = [_windows, _split] }];
     }
 
+    /// <summary>A chest is open beside her bag.</summary>
+    public bool HasChest => _mode == PanelMode.Floating;
+
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
     /// <summary>Opens a chest beside her bag.</summary>

@@ -91,8 +91,10 @@ public sealed class PlayerBagView : Element
 
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
 
-    /// <summary>A lesson: the place to sell something stays there until she has done it, and nothing can be thrown away.</summary>
-    public void SetTutorial(Action onSold)
+    /// <summary>
+    /// A lesson: the place to sell something stays there until she has done it, and nothing can be thrown away. Null ends it.
+    /// </summary>
+    public void SetTutorial(Action? onSold)
     {
         _tutorialAction = onSold;
         EndDrag();

@@ -20,6 +20,7 @@ public sealed class MapView : ContentView
     private readonly Pin _goal;
     private readonly RideOffer _offer;
     private SceneData? _chosen;
+    private SceneData? _lesson;
 
     public MapView(Kit kit)
     {
@@ -46,6 +47,11 @@ public sealed class MapView : ContentView
     /// <summary>She has opened it for the way, or for the ride.</summary>
     public string Title { set => _phone.Title = value; }
 
+    private Price Price => _lesson is null ? GLOBAL.PhonePrices.ride : default;
+
+    /// <summary>A lesson: only this place answers, and the ride is free.</summary>
+    public void SetTutorial(SceneData goal) => _lesson = goal;
+
     public override void Show()
     {
         _phone.Time = GLOBAL.CurrentTime.ToString();
@@ -62,7 +68,7 @@ public sealed class MapView : ContentView
 
     private void Choose(SceneData place)
     {
-        if (place == GLOBAL.CurrentScene) return;
+        if (place == GLOBAL.CurrentScene || (_lesson ?? place) != place) return;
 
         _chosen = null;
         _goal.IsVisible = false;
@@ -74,14 +80,14 @@ public sealed class MapView : ContentView
             _chosen = place;
             _goal.PointAt(_map.points[place]);
             _goal.IsVisible = true;
-            _offer.Offer(place);
+            _offer.Offer(place, Price);
         }
     }
 
     /// <summary>To a street he brings her where one usually arrives, to a house before its door.</summary>
     private void Ride()
     {
-        Price price = GLOBAL.PhonePrices.ride;
+        Price price = Price;
         if (_chosen is not { } place || !price.CanAfford())
         {
             ButtonSound.Error.Play();

@@ -1,5 +1,5 @@
 using actor;
-using core;
+using economy;
 using environment;
 using userInterface;
 
@@ -12,6 +12,7 @@ internal sealed class RideOffer : Image
 
     private readonly Image _head = new() { X = 30, Y = 16, Width = 104, Height = 104 };
     private readonly Label _words;
+    private readonly Label _price;
     private readonly Element _terms;
     private readonly Element _refusal;
     private readonly Label _reason;
@@ -26,6 +27,7 @@ internal sealed class RideOffer : Image
             MaxLines = 2,
         };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
+        _price = new Label("", pale) { X = 52, Y = 79 };
         _terms = new Element
         {
             X = 154,
@@ -33,7 +35,7 @@ internal sealed class RideOffer : Image
             [
                 new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
                 new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
-                new Label(PhoneTexts.RideTerms.GetText($"{GLOBAL.PhonePrices.ride.Coin}"), pale) { X = 52, Y = 79 },
+                _price,
                 new TextButton(kit, PhoneTexts.Go, isMain: true)
                 {
                     Name = "ride",
@@ -51,8 +53,9 @@ internal sealed class RideOffer : Image
         Children = [_head, _terms, _refusal];
     }
 
-    public void Offer(SceneData place)
+    public void Offer(SceneData place, Price price)
     {
+        _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
         _words.Text = PhoneTexts.RideTo.GetText(place.Name);
         Open(Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon, isOffer: true);
     }

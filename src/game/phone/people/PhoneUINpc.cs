@@ -27,6 +27,9 @@ public sealed class PhoneUINpc : PhonePage
         Content = [_people, _status];
     }
 
+    /// <summary>The page of one of them is open.</summary>
+    public bool ShowsWishes => _status.IsVisible;
+
     public override void Show()
     {
         ShowPeople();

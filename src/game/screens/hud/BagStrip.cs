@@ -53,6 +53,8 @@ internal sealed class BagStrip : Element
     public void Show()
     {
         _things.Set(SystemLocator.InventorySystem.BagSlots);
+        bool learnsToSell = AdviceSystem.IsWelcome && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
+        _things.SetTutorial(learnsToSell ? static () => { } : null);
         MoveTo(FindPlace());
     }
 

@@ -82,11 +82,15 @@ public sealed class GamePlayMenu : ContentView
         Children = [kit.Shade(), _phone];
     }
 
+    /// <summary>She is shown what it is good for.</summary>
+    public bool IsLesson { get; private set; }
+
     /// <summary>She is shown one of the buttons: no other can be pressed.</summary>
     /// <param name="index">Its place, such as <see cref="PhoneButton.FastTravel"/>.</param>
     /// <param name="onComplete">Runs when she has pressed it.</param>
     public void SetTutorial(int index, Action? onComplete)
     {
+        IsLesson = true;
         for (int i = 0; i < _buttons.Children.Count; i++)
         {
             IconButton button = ((AppButton)_buttons.Children[i]).Button;

@@ -29,6 +29,9 @@ public sealed class DefaultShopPanel : ShopPanel
         Children = [kit.Shade(), _screen, Purse];
     }
 
+    /// <summary>She can buy here, and has not yet.</summary>
+    public bool WaitsForPurchase => _stall is not null && !HasTraded;
+
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
     public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));

@@ -32,8 +32,12 @@ public sealed class OutfitShopPanel : ShopPanel
         Children = [kit.Shade(), _screen, Purse];
     }
 
+    /// <summary>Here she can have her hair cut.</summary>
+    public bool CutsHair { get; private set; }
+
     public override void Set(Shop shop, ActorData? keeper)
     {
+        CutsHair = shop.IsHairdresser;
         MeetKeeper(keeper, shop.says);
         _garments = [.. Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>()];
         var tabs = new CostumeTabs(Kit, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());

@@ -2,19 +2,28 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A message that passes by: two lines at most, and a picture if it has one.</summary>
+/// <summary>A message that passes by: two lines, or three of small letters, and a picture if it has one.</summary>
 public class Banner : Image
 {
     private const float SlideSeconds = 0.2f;
     private const float StaySeconds = 2;
-    private const float WidestText = 640;
 
-    public Banner(Kit kit, Picture? icon, string text) : base(kit.Piece("banner"))
+    /// <summary>How wide its lines get where there is room.</summary>
+    public const float WidestText = 640;
+
+    public Banner(Kit kit, Picture? icon, string text, float widestText = WidestText) : base(kit.Piece("banner"))
     {
         Padding = kit.Inside("banner");
         Align = Anchor.Left;
         if (icon is not null) Add(kit.PictureOn("banner", icon));
-        Add(new Label(text, kit.Text("text")) { MaxWidth = WidestText, MaxLines = 2 });
+        TextStyle pen = kit.Text("text");
+        Add(new Label(text, pen)
+        {
+            MaxWidth = widestText,
+            MaxLines = 3,
+            UsualLines = 2,
+            LongStyle = pen with { Size = 26, LineHeight = 30 },
+        });
     }
 
     /// <summary>Comes in from the right edge of the screen, stays long enough to be read, and leaves for good.</summary>

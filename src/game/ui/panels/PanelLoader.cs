@@ -13,7 +13,8 @@ public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, 
     /// <summary>Which panel is seen, or null.</summary>
     public Type? TopType => Top?.GetType();
 
-    private ContentView? Top => _views.Count > 0 ? _views[^1] : null;
+    /// <summary>The panel that is seen, or null.</summary>
+    public ContentView? Top => _views.Count > 0 ? _views[^1] : null;
 
     /// <summary>Opens a panel of this kind and, when it is seen, hands it over to be filled.</summary>
     public void Push<T>(Action<T>? setUp = null) where T : ContentView

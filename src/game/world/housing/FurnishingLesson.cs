@@ -7,13 +7,15 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// A banner that tells her what to do next with the first thing that she holds in her own house. Until she has put something
-/// down it is there again each time.
+/// A banner that tells her what to do next with the first thing that she holds in her own house, and with the second that it
+/// can also be put away. Until she has put something down it is there again each time.
 /// </summary>
 internal sealed class FurnishingLesson : Element
 {
+    private const int Lessons = 2;
+
     private readonly Kit _kit;
-    private ControlTutorialStep _step = ControlTutorialStep.Finished;
+    private LocalizeString? _words;
 
     public FurnishingLesson(Kit kit)
     {
@@ -23,28 +25,39 @@ internal sealed class FurnishingLesson : Element
         IsTouchable = false;
     }
 
-    private static Fact? HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"];
+    /// <summary>How many of them she has had.</summary>
+    private static Fact HasFurnished => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
     /// <summary>Lessons belong to her story: without it she knows all that.</summary>
-    private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished is { IsZero: true };
+    private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished.Encounter < Lessons;
 
     /// <summary>She has put something down, and knows how it is done.</summary>
-    public static void End() => HasFurnished?.Encounter = 1;
+    public static void End()
+    {
+        if (HasFurnished.Encounter < Lessons) HasFurnished.Encounter++;
+    }
 
     /// <summary>Comes every frame, and answers what she is to do.</summary>
     public ControlTutorialStep Follow(HeldThing? held, bool hasTurned)
     {
-        ControlTutorialStep step = held is null || !IsDue ? ControlTutorialStep.Finished
-            : hasTurned || !held.Thing.Data.CanRotate ? ControlTutorialStep.Confirm
+        bool isDue = held is not null && IsDue;
+        ControlTutorialStep step = !isDue || HasFurnished.IsSet ? ControlTutorialStep.Finished
+            : hasTurned || !held!.Thing.Data.CanRotate ? ControlTutorialStep.Confirm
             : ControlTutorialStep.Rotate;
-        if (step != _step) Say(step);
+        Say(!isDue ? null : step switch
+        {
+            ControlTutorialStep.Rotate => HomeTexts.TurnIt,
+            ControlTutorialStep.Confirm => HomeTexts.TickIt,
+            _ => HomeTexts.PutItAway,
+        });
         return step;
     }
 
-    private void Say(ControlTutorialStep step)
+    private void Say(LocalizeString? words)
     {
-        _step = step;
-        LocalizeString words = step == ControlTutorialStep.Rotate ? HomeTexts.TurnIt : HomeTexts.TickIt;
-        Children = step == ControlTutorialStep.Finished ? [] : [new Banner(_kit, _kit.Icon("furnish").Picture, words)];
+        if (words == _words) return;
+
+        _words = words;
+        Children = words is { } said ? [new Banner(_kit, _kit.Icon("furnish").Picture, said)] : [];
     }
 }

@@ -15,6 +15,7 @@ internal static class HomeTexts
 
     public static LocalizeString TurnIt => Of(7, nameof(TurnIt));
     public static LocalizeString TickIt => Of(8, nameof(TickIt));
+    public static LocalizeString PutItAway => Of(9, nameof(PutItAway));
 
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

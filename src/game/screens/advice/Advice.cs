@@ -1,0 +1,100 @@
+using chat;
+using core;
+using cutscene;
+using environment;
+using item;
+using localization;
+using minigame;
+using outfit;
+using phone;
+using quest;
+using relation;
+using rules;
+using time;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// Something that she is told once, the first time that it is of use: what is not of use any more she has done, or has found
+/// out by herself. A new one is added to <see cref="All"/>.
+/// </summary>
+internal sealed class Advice
+{
+    private const int PileSize = 10;
+
+    // After two talks with somebody she may wonder what would please him.
+    private const int FriendlyPoints = 10;
+
+    private readonly Predicate<ContentView> _isOfUse;
+
+    private Advice(LocalizeString words, Type panel, Predicate<ContentView> isOfUse) => (Words, Panel, _isOfUse) = (words, panel, isOfUse);
+
+    /// <summary>All there is. Of several at the same time the upper one comes first.</summary>
+    public static IReadOnlyList<Advice> All { get; } =
+    [
+        Over<HUD>(AdviceTexts.PhoneRings, static _ => SystemLocator.NotificationState.ChatActors.Count > 0, leadsTo: typeof(ChatPanel)),
+        Over<ChatPanel>(AdviceTexts.Answer, static chat => chat.WaitsForAnswer),
+        Over<HUD>(AdviceTexts.FetchReward, static _ => SystemLocator.QuestSystem.QuestsToClaim.Count > 0, leadsTo: typeof(QuestPanel)),
+        Over<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
+        Over<HUD>(AdviceTexts.Sell, static _ => HasFishToSell),
+        Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
+        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => Things.Count() == SystemLocator.InventorySystem.BagSlots.Count),
+        Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
+        Over<HUD>(AdviceTexts.Harvest, static _ => Plants.Any(static plant => plant.IsRipe)),
+        Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere),
+        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc)),
+        Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
+        Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
+        Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
+        Over<RecipePanel>(AdviceTexts.Recipes, static _ => true),
+        Over<HUD>(AdviceTexts.DressUp, static _ => HasDate, leadsTo: typeof(DressPanel)),
+    ];
+
+    public LocalizeString Words { get; }
+
+    /// <summary>Over this it is told.</summary>
+    public Type Panel { get; }
+
+    /// <summary>Whoever opens this needs not be told.</summary>
+    public Type? LeadsTo { get; private init; }
+
+    /// <summary>She need not be told again. It stays so in her saved game.</summary>
+    public bool IsKnown => (Told.Encounter & Bit) != 0;
+
+    private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
+    private int Bit => 1 << Words.keyID;
+
+    private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
+
+    private static IEnumerable<PlantInstance> Plants =>
+        SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
+
+    /// <summary>The first thing that she has caught can be sold from where she stands.</summary>
+    public static bool HasFishToSell => HasSeen("Joran Mbah Karto") && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
+
+    private static bool IsAnythingWantedHere => SystemLocator.RelationSystem.Records.Any(static record =>
+        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && Things.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
+
+    private static bool HasFriend => SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
+
+    private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
+        && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest.Data is AppointmentQuest);
+
+    public static bool HasSeen(string scene) =>
+        SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>(scene));
+
+    public static Advice Find(LocalizeString words) => All.Single(advice => advice.Words == words);
+
+    public void Learn() => Told.Encounter |= Bit;
+
+    public bool IsOfUse(ContentView panel) => panel.GetType() == Panel && _isOfUse(panel);
+
+    private static bool IsFish(ItemType kind) => kind is >= ItemType.SeafoodKecil and <= ItemType.IkanBesar;
+
+    private static bool IsWanted(ItemNeedList wishes, InventorySlot thing) =>
+        Enumerable.Range(0, wishes.Count).Select(wishes.At).Any(wish => !wish.isReceive && wish.itemData?.id == thing.DataId);
+
+    private static Advice Over<T>(LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null) where T : ContentView =>
+        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo };
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+using actor;
+using core;
+using cutscene;
+using gameEvent;
+using item;
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// Tells her what she can do with a thing, the first time that it is of use, and locks nothing: see <see cref="Advice"/>. Where
+/// she is led on her first days stands in <c>tutorials</c>, what she learns in a scene in <c>cutscenes/lessons</c>.
+/// </summary>
+public sealed class AdviceSystem : IGameSystem
+{
+    public string Alias => "Advice";
+
+    /// <summary>Without her story she knows all that.</summary>
+    internal static bool IsWelcome => SystemLocator.CutsceneSystem is { TellsStory: true, IsPlaying: false };
+
+    public IEnumerator Initialize()
+    {
+        GLOBAL.PersistentScene.Add("Advice").Add(new AdviceView(Stage.Current.Kit) { Order = CanvasOrders.Guide, TakesFocus = false });
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        Clear();
+        GameEvents.ItemsSold += OnItemsSold;
+        GameEvents.ItemGiven += OnItemGiven;
+    }
+
+    public void Clear()
+    {
+        GameEvents.ItemsSold -= OnItemsSold;
+        GameEvents.ItemGiven -= OnItemGiven;
+    }
+
+    private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();
+    private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.Give).Learn();
+}

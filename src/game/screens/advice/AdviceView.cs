@@ -1,0 +1,80 @@
+using chat;
+using core;
+using dialog;
+using environment;
+using phone;
+using tutorial;
+using userInterface;
+
+namespace screens;
+
+/// <summary>The banner with what she is told now, over the village or over a panel.</summary>
+internal sealed class AdviceView(Kit kit) : Canvas
+{
+    // What is of use need not be looked up in every frame.
+    private const float SecondsBetweenLooks = 0.5f;
+
+    // Over the village it hangs below the signs on the upper edge; beside a phone or a shop's goods there is only so much room.
+    private const float TopY = 152, SideX = 8, SideY = 540, SideText = 396, FootY = -8;
+
+    private static readonly Type[] s_withRoomBeside =
+        [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
+
+    private Advice? _told;
+    private ContentView? _over;
+    private SceneData? _place;
+    private float _seconds;
+
+    private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome
+        && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+
+    protected override void OnUpdate()
+    {
+        Root.IsVisible = _told is not null && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
+        _seconds += Stage.DeltaSeconds;
+        if (_seconds < SecondsBetweenLooks) return;
+
+        _seconds = 0;
+        if (IsFree && UISystem.Panels.Top is { } top) Look(top);
+    }
+
+    private void Look(ContentView top)
+    {
+        foreach (Advice advice in Advice.All)
+        {
+            if (advice.LeadsTo == top.GetType() && !advice.IsKnown) advice.Learn();
+        }
+        if (_told is { } told)
+        {
+            bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
+            if (isStillThere && !told.IsKnown && told.IsOfUse(top)) return;
+
+            // What she is told over the village she may have left for something else.
+            if (isStillThere || _over is not HUD) told.Learn();
+            Tell(null, top);
+        }
+        if (RideLesson.IsDue(top)) RideLesson.Begin();
+        else if (top is HUD && SystemLocator.Get<FirstSteps>()!.IsTelling) return;
+        else Tell(Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top)), top);
+    }
+
+    private void Tell(Advice? advice, ContentView over)
+    {
+        (_told, _over, _place) = (advice, over, GLOBAL.CurrentScene);
+        Children = advice is null ? [] : [BannerFor(advice)];
+    }
+
+    private Banner BannerFor(Advice advice)
+    {
+        bool isBeside = s_withRoomBeside.Contains(advice.Panel);
+        var banner = new Banner(kit, kit.Icon("quest").Picture, advice.Words, isBeside ? SideText : Banner.WidestText)
+        {
+            Name = "advice",
+            IsTouchable = false,
+        };
+        if (isBeside) (banner.X, banner.Y) = (SideX, SideY);
+        else if (advice.Panel == typeof(HUD)) (banner.Anchor, banner.Y) = (Anchor.Top, TopY);
+        else (banner.Anchor, banner.Y) = (Anchor.Bottom, FootY);
+        return banner;
+    }
+}

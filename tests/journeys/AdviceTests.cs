@@ -1,0 +1,51 @@
+using actor;
+using core;
+using cutscene;
+using economy;
+using environment;
+using time;
+
+namespace journeys;
+
+/// <summary>What she is told the first time that it is of use.</summary>
+public sealed class AdviceTests : IDisposable
+{
+    private readonly Play _play = new Play(seed: 3).BeginGame();
+
+    private bool IsTold => _play.Stage.Canvases.Find("advice") is { IsUsable: true };
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void She_is_told_once_how_a_shop_works()
+    {
+        _play.TellStory().RideTo("Toserba");
+        foreach (bool isNew in (bool[])[true, false])
+        {
+            SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), null);
+            _play.Wait(seconds: 1);
+            Assert.Equal(isNew, IsTold);
+            _play.Tap("close").Wait(seconds: 1);
+        }
+    }
+
+    [Fact]
+    public void On_her_way_to_the_river_Mang_Pepeng_takes_her_for_nothing()
+    {
+        const string River = "so_Scene - Area 4";
+        SystemLocator.EnvironmentSystem.Unlock(_play.Stage.Content.Get<SceneData>(River));
+        foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.name != "Joran Mbah Karto"))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
+        }
+        _play.RideTo("Area 2");
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        SystemLocator.CutsceneSystem.TellsStory = true;
+
+        _play.Wait(seconds: 1).Tap("ride").Tap("so_Scene - Warteg");
+        Assert.False(_play.Has("ride")); // only the river answers
+        _play.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
+
+        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+}
