@@ -67,6 +67,19 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(51, walker.Object.Position.X, 0.05f);
     }
 
+    [Fact]
+    public void Whoever_is_set_down_in_a_wall_after_a_long_rest_is_pushed_out_of_it()
+    {
+        _quiet.Add("wall").Add(new Wall(new Shape.Box(1, 20, new(5, 0))));
+        Body sleeper = AddBody("sleeper", at: new(0, 0));
+        _quiet.Play(seconds: 1);
+
+        sleeper.Object.Position = new(4.5f, 0, 0);
+        _quiet.Play(seconds: 1);
+
+        Assert.Equal(4.2f, sleeper.Object.Position.X, 0.05f);
+    }
+
     // Steps come fifty times a second, frames sixty times.
     [Fact]
     public void A_walk_looks_even_in_every_frame()

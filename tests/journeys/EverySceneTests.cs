@@ -4,6 +4,7 @@ using cutscene;
 using dialog;
 using economy;
 using item;
+using player;
 using time;
 
 namespace journeys;
@@ -15,7 +16,7 @@ public sealed class EverySceneTests : IDisposable
     private const int Patience = 900;
 
     // Enough for whatever an answer costs.
-    private const int Purse = 10_000;
+    private const int Purse = 10_000, Practice = 1000;
 
     private readonly Play _play = new Play(seed: 8).BeginGame();
     private readonly Pupil _pupil;
@@ -53,6 +54,7 @@ public sealed class EverySceneTests : IDisposable
     {
         foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots) slot.Clear();
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
+        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
         Scenes.Clear();
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Routine played = Scenes.DirectPlay(scene);
@@ -63,7 +65,8 @@ public sealed class EverySceneTests : IDisposable
             else if (!_pupil.Act()) GoOn();
             _play.Wait(seconds: 0.2f);
         }
-        Assert.True(Scenes.IsComplete(scene) || Scenes.IsRegistered(scene)); // it may come again in some days
+        bool isOver = Scenes.IsComplete(scene) || Scenes.IsRegistered(scene); // it may come again in some days
+        Assert.True(isOver, $"{scene}, answer {answer}, has not come to its end.");
     }
 
     private void Answer(int answer)

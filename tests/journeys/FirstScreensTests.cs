@@ -26,7 +26,7 @@ public sealed class FirstScreensTests
     public void The_menu_lives_on_without_anything_new_in_its_frames()
     {
         using var play = new Play();
-        play.See<Widget>("newGame");
+        play.Watch().See<Widget>("newGame");
         play.Wait(seconds: 60);
         long before = GC.GetAllocatedBytesForCurrentThread();
 

@@ -213,7 +213,7 @@ public sealed class HudTests : IDisposable
     {
         SystemLocator.GameClock.Stop();
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
-        _play.Wait(seconds: 4); // by then she has read where she is
+        _play.Watch().Wait(seconds: 4); // by then she has read where she is
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _play.Wait(seconds: 10);

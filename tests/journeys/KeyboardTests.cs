@@ -92,7 +92,7 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void Before_a_house_she_stops_and_however_long_she_pushes_nothing_new_is_made()
     {
-        _play.GoTo("Area 1");
+        _play.Watch().GoTo("Area 1");
         SystemLocator.GameClock.Stop();
         GLOBAL.Player.Position = new Vector2(620, 150) / Thing.DrawingUnits;
         _play.Stage.Input.KeyDown(Key.W);

@@ -93,7 +93,7 @@ public sealed class PhoneTests : IDisposable
     public void A_message_that_waits_for_her_answer_costs_nothing()
     {
         SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
+        _play.Watch().Wait(seconds: 4).Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 4);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _play.Wait(seconds: 10);

@@ -10,7 +10,7 @@ public sealed class RainTests
     public void A_storm_goes_with_her_through_doors_but_not_into_another_life()
     {
         using var play = new Play();
-        play.BeginGame().GoTo("Area 1");
+        play.Watch().BeginGame().GoTo("Area 1");
         float clearSky = play.Stage.Frame.GlobalLight.R;
         Assert.Equal(0, HeardOfRain(play.Stage));
 

@@ -39,8 +39,26 @@ public sealed class SceneSpeechTests : IDisposable
         Player: Bu?
           | Mum?
         """;
+    private const string Guest = """
+        ~ pak-untung at the table
+        ~ pak-untung is called Tukang nasi goreng
+        "Tukang nasi goreng | The fried-rice man" (senang): Dua telur.
+          | Two eggs.
+        """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture]);
+    private const string VideoCall = """
+        ~ ibu-angga is too near to the telephone
+        "Ibu Angga": Kok gelap?
+          | Why is it dark?
+        ~ ibu-angga is on the telephone
+        "Ibu Angga" (senang): Nah!
+          | There!
+        ~ ibu-angga is gone
+        "Ibu Angga": Halo?
+          | Hello?
+        """;
+
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Guest, VideoCall]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -97,5 +115,25 @@ public sealed class SceneSpeechTests : IDisposable
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(_speaker.IsUnseen);
         while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void A_guest_is_seen_to_speak_by_whatever_name_she_knows()
+    {
+        RoutineInstance played = _stage.Begin(Guest);
+        _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
+        Assert.Equal("Tukang nasi goreng", _speaker.Name);
+        Assert.Equal(Face.Senang, _speaker.Body?.Get<PersonFigure>()?.Face);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void Whoever_calls_up_has_a_face_as_soon_as_the_telephone_is_not_at_the_ear()
+    {
+        List<(bool IsCalling, bool HasFace)> seen = [];
+        Presenter.SpeakerShown += speaker => seen.Add((speaker.IsCalling, speaker.Portrait is not null));
+        RoutineInstance played = _stage.Begin(VideoCall);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        Assert.Equal([(true, false), (true, true), (false, false)], seen);
     }
 }

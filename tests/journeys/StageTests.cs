@@ -39,6 +39,8 @@ public sealed class StageTests : IDisposable
         ~ Mama at the stove
         """;
 
+    private const string Cleared = "~ places/furniture/rice-sacks is put away\n~ all near the counter is put away\n~ wait 5";
+
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
@@ -55,6 +57,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the counter\n~ Mama walks to the table"] = AtTable,
         ["~ Mama at the counter\n~ Mama runs to the table\n~ Mama gets up\n~ Mama turns round"] = "Ibu 160,127 Right Stand",
         ["~ Mama comes from Area 1 to the table"] = AtTable,
+        ["~ Mama at the counter\n~ Mama pushes places/outdoor/food-cart to the table"] = AtTable,
         ["~ Mama at the counter, looks right"] = "Ibu 380,152 Right Stand",
         ["~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni"] = "Ibu 208,127 Left Stand",
         ["~ Mama at Bu Nina\n~ Mama walks 2 steps right"] = "Ibu 395,206 Right Stand",
@@ -66,7 +69,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -104,8 +107,22 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void What_is_in_the_way_is_put_away_until_the_scene_is_over()
+    {
+        SceneObject[] room = [.. Play.Stage.ActiveScene.Roots.Where(static thing => thing.IsActive)];
+        Routine scene = _stage.Open(Cleared);
+        Play.Wait(seconds: 4);
+        string[] gone = [.. room.Where(static thing => !thing.IsActive).Select(static thing => thing.Name).Order()];
+        Assert.Equal(["places/furniture/glass-counter", "places/furniture/rice-sacks"], gone);
+
+        Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.All(room, static thing => Assert.True(thing.IsActive));
+    }
+
+    [Fact]
     public void A_wedding_costs_no_memory_while_all_stand_there()
     {
+        Play.Watch();
         Routine wedding = _stage.Open(Wedding);
         Play.WaitUntil(() => _stage.Seen.Count() > 25).Wait(seconds: 15); // by then each has done what he does by himself
         long before = GC.GetAllocatedBytesForCurrentThread();

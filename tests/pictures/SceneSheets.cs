@@ -6,6 +6,7 @@ using dialog;
 using economy;
 using environment;
 using journeys;
+using player;
 using time;
 using userInterface;
 
@@ -24,10 +25,13 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private const float Glance = 0.75f, Rest = 6, Move = 2.5f;
 
     // Enough for whatever an answer costs.
-    private const int Purse = 10_000;
+    private const int Purse = 10_000, Practice = 1000;
 
     // A line has fewer pages, so this is a lesson that nobody can play here.
     private const int MostPages = 9;
+
+    // The first of them is how she meets him.
+    private const int IdsOfOneMan = 100;
 
     private static readonly Vector2 s_small = new(640, 360);
 
@@ -54,15 +58,17 @@ internal sealed class SceneSheets(Stage stage, string folder)
         }
     }
 
-    /// <summary>She has seen all that come before it, and is where it plays.</summary>
+    /// <summary>She has seen all that come before it, knows everybody, and is where it plays.</summary>
     private void Prepare(CutsceneGraph scene)
     {
         Scenes.Clear();
         foreach (CutsceneGraph other in stage.Content.All<CutsceneGraph>())
         {
-            if (other.id < scene.id) Scenes.SetComplete(other, Date.Now);
+            bool isFirstMeeting = other.id % IdsOfOneMan == 0;
+            if (other != scene && (other.id < scene.id || isFirstMeeting)) Scenes.SetComplete(other, Date.Now);
         }
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
+        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The last time may have ended with a message: the place is closed today.
@@ -99,6 +105,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
 
     private void Take(GameWindow window, int line, int page)
     {
+        if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new: it is her turn
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
         if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
     }

@@ -170,6 +170,19 @@ public sealed class RuleTests : IClassFixture<Village>
         Assert.Equal(holds, _village.Holds("seen Pulang yesterday"));
     }
 
+    [Theory]
+    [InlineData("12 Jan 1", "18 Jan 1", false)]
+    [InlineData("12 Jan 1", "19 Jan 1", true)]
+    [InlineData("28 Des 1", "5 Jan 2", true)]
+    public void A_week_has_to_pass(string seen, string today, bool holds)
+    {
+        SetDate(seen);
+        See("Pulang", Date.Now);
+        SetDate(today);
+
+        Assert.Equal(holds, _village.Holds("7 days after Pulang"));
+    }
+
     [Fact]
     public void Only_what_is_asked_once_is_ever_done()
     {

@@ -33,12 +33,19 @@ public sealed class Play : IDisposable
     /// <param name="content">A folder with other content than the game's own.</param>
     public Play(int seed = 1, string? content = null)
     {
-        _quiet = new QuietStage(seed, content);
+        _quiet = new QuietStage(seed, content) { IsWatched = false };
         _hand = new Hand(_quiet);
         Booting.Start(_quiet.Stage);
     }
 
     public Stage Stage => _quiet.Stage;
+
+    /// <summary>From now on all is drawn that there is to be seen. Mostly nobody looks, and time flies.</summary>
+    public Play Watch()
+    {
+        _quiet.IsWatched = true;
+        return this;
+    }
 
     /// <summary>Quits the game and starts it again. What it keeps on the disk is still there.</summary>
     public Play Restart()
@@ -105,6 +112,20 @@ public sealed class Play : IDisposable
         Slider slider = See<Slider>(name);
         _hand.PointAt(Vector2.Transform(slider.Size * new Vector2(share, 0.5f), slider.ToWindow)).Press().Release();
         return Check();
+    }
+
+    /// <summary>Turns the wheel over a list until she sees this in it.</summary>
+    public Play ScrollTo(string name, string list)
+    {
+        WaitUntil(() => Stage.Canvases.Find(list) is not null);
+        Element seen = Stage.Canvases.Find(list)!;
+        _hand.PointAt(seen);
+        while (!Has(name) || !new Rect(default, seen.Size).Contains(seen.FromWindow(MiddleOf(Stage.Canvases.Find(name)!))))
+        {
+            _hand.Scroll(-1);
+            Wait(seconds: 0.2f);
+        }
+        return this;
     }
 
     /// <summary>Types it where the caret is, in place of what stood there.</summary>
@@ -181,7 +202,7 @@ public sealed class Play : IDisposable
     {
         SceneObject gate = Gate(place);
         WalkTo(gate.Get<SceneGate>()!.SpawnPosition);
-        return TapWorld(MiddleOf(gate));
+        return gate.IsDestroyed ? this : TapWorld(MiddleOf(gate)); // the last step may have led her in
     }
 
     /// <summary>Goes through the door to a neighbouring place.</summary>
@@ -277,6 +298,8 @@ public sealed class Play : IDisposable
     /// <summary>Where a door or a thing is tapped.</summary>
     public static Vector2 MiddleOf(SceneObject thing) =>
         new Vector2(thing.Position.X, thing.Position.Y) + ((Shape.Box)thing.Get<Sprite>()!.TouchShape!).Middle;
+
+    private static Vector2 MiddleOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 
     public Play Wait(float seconds)
     {

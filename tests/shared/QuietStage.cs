@@ -25,6 +25,9 @@ public sealed class QuietStage : IDisposable
     public List<LogLine> Faults { get; } = [];
     public bool HasNetwork { get; set; } = true;
 
+    /// <summary>Whether somebody looks at it. Otherwise nothing is drawn, and time flies.</summary>
+    public bool IsWatched { get; set; } = true;
+
     /// <summary>Ends the game and starts the program anew, on the same data folder.</summary>
     public void Restart()
     {
@@ -33,7 +36,7 @@ public sealed class QuietStage : IDisposable
     }
 
     public SceneObject Add(string name) => Stage.ActiveScene.Add(name);
-    public void Step(float seconds = 1 / 60f) => Stage.Step(seconds);
+    public void Step(float seconds = 1 / 60f) => Stage.Step(seconds, IsWatched);
 
     /// <summary>Whether the player could use a widget of this name now.</summary>
     public bool Has(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);

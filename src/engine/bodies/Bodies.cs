@@ -12,11 +12,17 @@ namespace engine;
 /// </summary>
 public sealed class Bodies
 {
+    // The solver only finds out at the end of a step who touches whom now.
+    private const int StepsAfterChange = 2;
+
     private readonly Solver _solver = new(gravity: new(0, 0));
     private readonly List<Body> _bodies = [];
     private readonly List<Wall> _walls = [];
     private readonly List<Trigger> _triggers = [];
     private readonly CircleShape _reach = new(radius: 1, density: 1);
+
+    // How many steps it still takes until all stand as they will go on standing.
+    private int _stepsLeft;
 
     /// <summary>Fills the list with everybody of these layers whose body reaches into the circle.</summary>
     public void FindNear(Vector2 point, float radius, BodyLayers layers, List<Body> found)
@@ -37,10 +43,15 @@ public sealed class Bodies
 
     internal void Step(float seconds)
     {
+        // Mostly everybody stands, and after a step all would be as it was before.
         foreach (Wall wall in _walls) wall.BeginStep();
         foreach (Body body in _bodies) body.BeginStep();
-        _solver.Step(seconds);
-        foreach (Body body in _bodies) body.EndStep();
+        if (_stepsLeft > 0)
+        {
+            _stepsLeft--;
+            _solver.Step(seconds);
+            foreach (Body body in _bodies) body.EndStep();
+        }
 
         // By index: who is told may add and remove triggers. One that is skipped by that notices in the next step.
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].Notice(_bodies);
@@ -64,8 +75,12 @@ public sealed class Bodies
         for (int i = 0; i < _triggers.Count; i++) _triggers[i].Forget(body);
     }
 
+    /// <summary>Somebody walks, has come or gone, was put elsewhere, or meets other things than before.</summary>
+    internal void LookAgain() => _stepsLeft = StepsAfterChange;
+
     internal Solid AddSolid(Vector2 place, BodyType type)
     {
+        LookAgain();
         Solid solid = _solver.CreateBody(new(place.X, place.Y), rotation: 0, type);
         solid.FixedRotation = true;
         solid.SleepingAllowed = false;
@@ -74,11 +89,18 @@ public sealed class Bodies
         return solid;
     }
 
-    internal void RemoveSolid(Solid solid) => _solver.Remove(solid);
+    internal void RemoveSolid(Solid solid)
+    {
+        LookAgain();
+        _solver.Remove(solid);
+    }
 
-    internal static void Put(Solid solid, Vector2 place)
+    internal void Put(Solid solid, Vector2 place)
     {
         var there = new nkast.Aether.Physics2D.Common.Vector2(place.X, place.Y);
-        if (solid.Position != there) solid.SetTransformIgnoreContacts(ref there, angle: 0);
+        if (solid.Position == there) return;
+
+        LookAgain();
+        solid.SetTransformIgnoreContacts(ref there, angle: 0);
     }
 }

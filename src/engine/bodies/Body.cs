@@ -28,7 +28,10 @@ public sealed class Body(Shape shape) : Component
         set
         {
             field = value;
-            if (IsRunning) Forms.Meet(_solid, value);
+            if (!IsRunning) return;
+
+            Forms.Meet(_solid, value);
+            Stage.Bodies.LookAgain();
         }
     } = BodyLayers.Walls;
 
@@ -76,9 +79,10 @@ public sealed class Body(Shape shape) : Component
 
     internal void BeginStep()
     {
+        if (_before != _now || Velocity != Vector2.Zero) Stage.Bodies.LookAgain(); // it walks, or is being pushed out of something
         _before = _now;
         _now = Place;
-        Bodies.Put(_solid, _now);
+        Stage.Bodies.Put(_solid, _now);
         _solid.LinearVelocity = new(Velocity.X, Velocity.Y);
     }
 

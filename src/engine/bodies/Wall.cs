@@ -24,5 +24,5 @@ public sealed class Wall(params IReadOnlyList<Shape> shapes) : Component
         Stage.Bodies.RemoveSolid(_solid);
     }
 
-    internal void BeginStep() => Bodies.Put(_solid, Object.Foot);
+    internal void BeginStep() => Stage.Bodies.Put(_solid, Object.Foot);
 }

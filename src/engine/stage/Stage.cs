@@ -98,7 +98,9 @@ public sealed class Stage : IDisposable
     public void Activate(Scene scene) => ActiveScene = scene;
 
     /// <summary>Plays one frame of the given length. Reads no clock.</summary>
-    public void Step(float seconds)
+    /// <param name="seconds">How long it is.</param>
+    /// <param name="isSeen">Whether anybody looks at it. If not, it is not drawn, which is the greater half of the work.</param>
+    public void Step(float seconds, bool isSeen = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
         using var _ = _thread.Enter();
@@ -120,7 +122,7 @@ public sealed class Stage : IDisposable
         Machine.Advance(seconds);
         World.Look(seconds);
         Canvases.LayOut();
-        Draw();
+        if (isSeen) Draw();
     }
 
     public void Dispose()

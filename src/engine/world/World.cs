@@ -48,17 +48,20 @@ public sealed class World(Stage stage)
     internal void Remove(Camera camera) => _cameras.Remove(camera);
     internal long CountArrival() => ++_arrivals;
 
-    /// <summary>Moves the camera. Comes when everything else has moved, and before anything is placed on the window.</summary>
+    /// <summary>
+    /// Moves the camera, and finds out who is in front of whom. Comes when everything else has moved, and before anything is placed on
+    /// the window.
+    /// </summary>
     internal void Look(float seconds)
     {
         Vector2 window = Vector2.Max(stage.Frame.Size, Vector2.One);
         if (Camera is { } camera) View = camera.Look(window, seconds);
         else if (window != View.Window) View = View.Around(View.Area.Middle, default, View.Area.Height, window);
+        Sort();
     }
 
     internal void Draw(Frame frame)
     {
-        Sort();
         foreach (Thing thing in _things)
         {
             if (thing.Layer == Layer.Ground) thing.Draw(thing.IsLit ? frame.Ground : frame.AboveWorld, View);

@@ -23,7 +23,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     public void Postpone(CutsceneGraph scene, int day)
     {
         _postponed[scene] = day;
-        if (scene.Script is { WaitsForCall: true }) Register(scene); // it has been called
+        Register(scene); // whoever has called it still counts on it
     }
 
     public void Register(CutsceneGraph scene)

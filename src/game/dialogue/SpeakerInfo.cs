@@ -10,8 +10,14 @@ public readonly record struct SpeakerInfo(
     /// <summary>Who is seen to say it, where that is not the actor himself: in a scene he has another body.</summary>
     public SceneObject? Body { get; init; }
 
+    /// <summary>He is far away, and is seen on the screen of a telephone. Without a portrait he holds it to his ear.</summary>
+    public bool IsCalling { get; init; }
+
     /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
     public bool IsUnseen { get; init; }
+
+    /// <summary>The player is not there to hear it, or asleep.</summary>
+    public bool IsSheAway { get; init; }
 
     public static SpeakerInfo Empty => default;
 

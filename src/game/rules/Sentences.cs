@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace rules;
 
 /// <summary>
@@ -8,10 +6,7 @@ namespace rules;
 /// </summary>
 public sealed class Sentences<T>(string what, params (string Example, Func<Said, T> Read)[] sentences)
 {
-    private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
-    private const string Name = "(.+)";
-
-    private readonly Regex[] _patterns = [.. sentences.Select(static sentence => PatternOf(sentence.Example))];
+    private readonly Sentence[] _patterns = [.. sentences.Select(static sentence => new Sentence(sentence.Example))];
 
     /// <exception cref="FormatException">It cannot be written like this, or speaks of something that there is not.</exception>
     public T Read(string text, ContentNames names)
@@ -29,12 +24,5 @@ public sealed class Sentences<T>(string what, params (string Example, Func<Said,
         string[] all = [.. sentences.Select(static sentence => sentence.Example)];
         string[] similar = [.. all.Where(example => example.Split(' ')[0] == text.Split(' ')[0])];
         return similar.Length > 0 ? similar : all;
-    }
-
-    private static Regex PatternOf(string example)
-    {
-        string pattern = Regex.Replace(example, @"(?<number>[+-]?\d+(\.\d+)?)|(?<name>[A-Z]{2,})|.", static part =>
-            part.Groups["number"].Success ? Number : part.Groups["name"].Success ? Name : Regex.Escape(part.Value));
-        return new Regex($"^{pattern}$");
     }
 }

@@ -32,6 +32,13 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
 
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 
+/// <summary>She has last seen a scene so many days ago, or longer.</summary>
+public sealed record DaysAfterCutscene(CutsceneGraph target, int days) : Rule
+{
+    public override bool Evaluate() =>
+        SystemLocator.CutsceneSystem.DateCompleted(target) is { } day && Date.Now.GetDayOfStory() >= day.GetDayOfStory() + days;
+}
+
 /// <summary>She has done what was asked of her, or has not yet. What is asked again and again is neither.</summary>
 public sealed record QuestStateRule(QuestData target, bool complete) : Rule
 {

@@ -1,9 +1,10 @@
 namespace actor;
 
-/// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. A chair is nothing for a goose.</summary>
+/// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. On a chair it stands, too.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
     private const double StepSeconds = 0.16;
+    private const float SeatHeight = 17 / Thing.DrawingUnits;
 
     private readonly Sprite _sprite = new();
     private Picture[] _steps = [];
@@ -18,6 +19,9 @@ public sealed class GooseFigure : Component, IFigure
     public Posture Posture { get; set; }
     public float Height => 34 / Thing.DrawingUnits;
 
+    /// <summary>It is so high above the ground: on a lap, say.</summary>
+    public float Lift { set => _sprite.Lift = value; }
+
     public event Action? Stepped;
 
     protected override void OnCreate()
@@ -31,6 +35,7 @@ public sealed class GooseFigure : Component, IFigure
 
     protected override void OnUpdate()
     {
+        _sprite.Lift = Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight;
         if (Pace > 0) Waddle();
         else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }

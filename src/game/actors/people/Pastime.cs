@@ -19,7 +19,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
     private float _wait;
 
     /// <summary>Whatever screen is open, nobody wants anything from him.</summary>
-    public bool IsAlwaysFree { get; init; }
+    public bool IsAlwaysFree { get; set; }
 
     private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
 

@@ -64,6 +64,9 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     /// <summary>He only stands there, with nothing in his hands.</summary>
     public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null && !HasUmbrella;
 
+    /// <summary>He is so high in the air.</summary>
+    public float Lift { set => _figure.Lift = value; }
+
     public event Action? Stepped;
 
     // Who hurries takes quicker steps, and longer ones.
@@ -120,7 +123,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     }
 
     // Bodies are lent to one after the other.
-    protected override void OnDisable() => (Clip, Face, IsInRain) = (null, Face.Normal, false);
+    protected override void OnDisable() => (Clip, Face, IsInRain, Lift) = (null, Face.Normal, false, 0);
 
     /// <summary>He opens it as soon as it can be seen, and has no hand for it when he sleeps.</summary>
     private void TakeUmbrella()

@@ -15,6 +15,7 @@ public sealed class ChatPanel : PhonePage
         _people = new ItemList<ChatConversation, ChatRootSlot>(
             () => new ChatRootSlot(kit, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
         {
+            Name = "conversations",
             Y = 12,
             Width = Length.Fill,
             Height = 688,

@@ -16,15 +16,12 @@ internal static class LessonSign
     /// <param name="thing">What she is to use.</param>
     /// <param name="icon">What the sign shows.</param>
     /// <param name="use">Runs when she taps it.</param>
-    public static SceneObject Show(PlaceThing thing, string icon, Action use)
-    {
-        SceneObject place = GLOBAL.PersistentScene.Add("Lesson sign");
-        place.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
-        place.Add(new Sprite { TouchShape = thing.Outline });
-        Vector2 sign = new Vector2(0, -thing.picture.Bounds.Y) / Thing.DrawingUnits;
-        place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign }).OnClick += use;
-        return place;
-    }
+    public static SceneObject Show(PlaceThing thing, string icon, Action use) =>
+        Show(thing.at / Thing.DrawingUnits, thing.picture, thing.Outline, icon, use);
+
+    /// <summary>The same over something that the scene has brought.</summary>
+    public static SceneObject Show(StageThing thing, string icon, Action use) =>
+        Show(thing.Object.Foot, thing.Prop.Picture, PlaceThing.OutlineOf(thing.Prop.Picture), icon, use);
 
     /// <summary>The same over something in this place that is for this use, until she taps it.</summary>
     public static IEnumerator AwaitUse(PropertyInteraction use)
@@ -40,5 +37,15 @@ internal static class LessonSign
         {
             sign.Destroy();
         }
+    }
+
+    private static SceneObject Show(Vector2 foot, Picture picture, Shape outline, string icon, Action use)
+    {
+        SceneObject place = GLOBAL.PersistentScene.Add("Lesson sign");
+        place.Position = new Vector3(foot, 0);
+        place.Add(new Sprite { TouchShape = outline });
+        Vector2 sign = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits;
+        place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign }).OnClick += use;
+        return place;
     }
 }

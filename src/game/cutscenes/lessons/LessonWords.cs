@@ -8,6 +8,9 @@ public sealed record LessonWords
     /// <summary>What she is to do.</summary>
     public Wording? Banner { get; init; }
 
+    /// <summary>What takes the place of the banner when she may go on, if that is for her to decide.</summary>
+    public Wording? Enough { get; init; }
+
     /// <summary>What she thinks at a door that stays shut. Without it, doors repeat the banner.</summary>
     public Wording? Doors { get; init; }
 

@@ -81,6 +81,73 @@ public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNod
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
 
+/// <summary>He has one sandal only, and hops there.</summary>
+public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Height = 0.45f, HopsInASecond = 2.6f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), MoveActor.Run);
+        PersonFigure? figure = pawn.Transform.Get<PersonFigure>();
+        double begun = Stage.Current.Now;
+        using (walk as IDisposable)
+        {
+            while (walk.MoveNext())
+            {
+                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - begun) * HopsInASecond * MathF.PI));
+                yield return null;
+            }
+        }
+    }
+}
+
+/// <summary>Whoever stands round a spot, the player too, goes round it with all the others.</summary>
+public sealed record GoRound(Spot Middle, float Seconds) : CutsceneNode, IStaged
+{
+    // World units across. From above it would be a circle.
+    private const float Widest = 8.4f, Flatness = 0.26f;
+
+    private const float Stride = 2.6f, ShortestStride = 0.7f;
+
+    public string? FaultIn(Setting set) => Middle.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        Vector2 middle = Middle.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At;
+        CutscenePawn[] all = [.. scene.Pawns.All.Where(one => one is { IsOnStage: true, Posture: Posture.Stand } && Across(one, middle) < Widest)];
+        try
+        {
+            foreach (CutscenePawn one in all) Begin(one, middle);
+            yield return Wait.Seconds(Seconds);
+        }
+        finally
+        {
+            foreach (CutscenePawn one in all.Where(static one => one.HasBody)) one.Locomotion.Stop();
+        }
+    }
+
+    private static float Across(CutscenePawn one, Vector2 middle) => Flatten(one, middle).Length();
+
+    private static Vector2 Flatten(CutscenePawn one, Vector2 middle) => (one.Locomotion.Position - middle) / new Vector2(1, Flatness);
+
+    private void Begin(CutscenePawn one, Vector2 middle)
+    {
+        Vector2 place = Flatten(one, middle);
+        float across = MathF.Max(ShortestStride, place.Length()), angle = MathF.Atan2(place.Y, place.X);
+        Locomotion legs = one.Body.Locomotion;
+        legs.Stop();
+        float way = legs.Speed * Stage.FixedSeconds * Seconds;
+        for (float walked = 0; walked < way; walked += ShortestStride)
+        {
+            angle += Stride / across;
+            legs.WalkOnTo(middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Flatness) * across);
+        }
+    }
+}
+
 /// <summary>He walks off. He can come again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {
@@ -163,6 +230,22 @@ public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
+}
+
+/// <summary>She does not know his name yet, or learns it.</summary>
+public sealed record SetName(Role Who, string Name) : PromptNode(Who)
+{
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
+}
+
+/// <summary>He is far away, and seen on a telephone when he speaks.</summary>
+public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        Who.Enter(scene)?.Telephone(IsTooNear);
+        yield break;
+    }
 }
 
 /// <summary>He does not go home when the scene is over.</summary>

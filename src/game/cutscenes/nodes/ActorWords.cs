@@ -14,6 +14,8 @@ internal static class ActorWords
         ("camera goes to SPOT", static said => new CameraTravel(said.Get<Spot>(0))),
 
         ("there is THING at every PICTURE", static said => new CoverThings(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("there are 12 THING from SPOT to SPOT", static said =>
+            new SpawnRow(said.Get<int>(0), said.Get<StageProp>(1), said.Get<Spot>(2), said.Get<Spot>(3))),
         ("there is THING at SPOT", static said => new SpawnObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("PERSON gives THING to PERSON", static said => new GiveObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Role>(2))),
         ("PERSON passes THING to PERSON", static said =>
@@ -23,8 +25,14 @@ internal static class ActorWords
         ("PERSON has THING on the head", static said => new WearObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("PERSON rides THING to SPOT",
             static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
+        ("PERSON races THING to SPOT",
+            static said => new RideObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2), RideObject.Race)),
+        ("PERSON pushes THING to SPOT",
+            static said => new PushObject(said.Get<Role>(0), said.Get<StageProp>(1), said.Get<Spot>(2))),
         ("PERSON holds THING", static said => new HoldObject(said.Get<Role>(0), said.Get<StageProp>(1))),
         ("THING passes behind PICTURE", static said => new PassBehind(said.Get<StageProp>(0), said.Get<Picture>(1))),
+        ("all near SPOT is put away", static said => new PutAwayNear(said.Get<Spot>(0))),
+        ("PICTURE is put away", static said => new PutAway(said.Get<Picture>(0))),
         ("THING becomes THING", static said => new ChangeObject(said.Get<StageProp>(0), said.Get<StageProp>(1))),
         ("THING slides to SPOT", static said => new SlideObject(said.Get<StageProp>(0), said.Get<Spot>(1))),
         ("THING appears large", static said => new ShowObjectLarge(said.Get<StageProp>(0))),
@@ -41,6 +49,8 @@ internal static class ActorWords
         ("PERSON runs up to PERSON", static said => new MoveActor(said.Get<Role>(0), new SpotBeside(said.Get<Role>(1)), MoveActor.Run)),
         ("PERSON walks to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs to SPOT", static said => new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run)),
+        ("all go round SPOT for 5.5", static said => new GoRound(said.Get<Spot>(0), said.Get<float>(1))),
+        ("PERSON hops to SPOT", static said => new HopActor(said.Get<Role>(0), said.Get<Spot>(1))),
         ("PERSON runs backwards to SPOT",
             static said => new Backwards(new MoveActor(said.Get<Role>(0), said.Get<Spot>(1), MoveActor.Run))),
         ("PERSON steps forward", static said => new MoveActor(said.Get<Role>(0), new SpotAhead(Steps: 2))),
@@ -50,6 +60,8 @@ internal static class ActorWords
         ("PERSON leaves", static said => new LeaveStage(said.Get<Role>(0), default)),
         ("PERSON runs off to EXIT", static said => new LeaveStage(said.Get<Role>(0), said.Get<Exit>(1), MoveActor.Run)),
         ("PERSON runs off", static said => new LeaveStage(said.Get<Role>(0), default, MoveActor.Run)),
+        ("PERSON is too near to the telephone", static said => new BeOnTelephone(One(said), IsTooNear: true)),
+        ("PERSON is on the telephone", static said => new BeOnTelephone(One(said), IsTooNear: false)),
         ("PERSON is gone", static said => new DestroyActor(said.Get<Role>(0))),
         ("PERSON stays afterwards", static said => new StayAfterwards(One(said))),
 
@@ -70,6 +82,7 @@ internal static class ActorWords
         ("PERSON feels FACE", static said => new SetExpression(said.Get<Role>(0), Feeling(said))),
         ("PERSON wants to talk", static said => new ShowEmoticon(said.Get<Role>(0))),
         ("PERSON wears LOOK", static said => new SetLook(said.Get<Role>(0), said[1])),
+        ("PERSON is called NAME", static said => new SetName(said.Get<Role>(0), said[1])),
 
         ("PERSON at SPOT", static said => new SpawnActor(One(said), said.Get<Spot>(1))), // last: nearly everything has an "at"
     ];

@@ -38,8 +38,12 @@ public abstract record DialogText : CutsceneNode
     }
 
     /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
-    public SpeakerInfo SpeakerIn(Performance scene) =>
-        GetSpeaker(scene) with { IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered };
+    public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
+    {
+        IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
+        IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
+            && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
+    };
 
     protected abstract SpeakerInfo GetSpeaker(Performance scene);
 }
@@ -53,12 +57,18 @@ public sealed record DialogEntry : DialogText
     /// <summary>The villager, if it is one.</summary>
     public ActorData? Person { get; init; }
 
-    /// <summary>How anybody else is called.</summary>
+    /// <summary>How anybody else is called. A guest on stage who is called so has his face, too.</summary>
     public Wording SpeakerName { get; init; }
 
     protected override SpeakerInfo GetSpeaker(Performance scene)
     {
-        if (Person is null) return SpeakerInfo.Empty with { Name = SpeakerName };
+        if (Person is null)
+        {
+            // A villager in quotation marks talks in his sleep, or is only heard.
+            CutscenePawn? guest = scene.Pawns.Others.FirstOrDefault(pawn =>
+                pawn is { Actor: null } && (pawn.IsOnStage || pawn.IsCalling) && pawn.Name == SpeakerName.Indonesia);
+            return (guest?.GetSpeakerInfo(Expression) ?? SpeakerInfo.Empty) with { Name = SpeakerName };
+        }
 
         IActor? actor = SystemLocator.ActorSystem.FindActor(Person);
         return actor is not null && scene.Pawns.TryGetByActor(actor, out CutscenePawn? pawn) && pawn.IsOnStage

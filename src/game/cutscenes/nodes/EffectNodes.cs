@@ -77,6 +77,19 @@ public sealed record EquipOutfit(Outfit Target) : CutsceneNode
     }
 }
 
+/// <summary>Somebody puts it round her shoulders. It is hers from then on.</summary>
+public sealed record PutOnCostume(CostumeData Target) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.CostumeSystem.AddCostume(Target);
+        GLOBAL.Player.EquipCostume(Target.type, Target);
+        GLOBAL.Player.Despawn();
+        GLOBAL.Player.Spawn(); // dressed anew
+        yield break;
+    }
+}
+
 /// <summary>She has a house of her own, and wakes there from now on.</summary>
 public sealed record GetHouse : CutsceneNode
 {

@@ -16,6 +16,7 @@ internal static class EffectWords
         ("take 2 ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(1), said.Get<int>(0))),
         ("take ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(0))),
         ("recipe RECIPE", static said => new AddPlayerRecipe(said.Get<Recipe>(0))),
+        ("put on COSTUME", static said => new PutOnCostume(said.Get<CostumeData>(0))),
         ("wear OUTFIT", static said => new EquipOutfit(said.Get<Outfit>(0))),
         ("choose wedding dress", static _ => new ChooseWeddingDress()),
         ("choose BACHELOR", static said => new DecideLastTry(said.Get<BachelorData>(0), IsChosen: true)),

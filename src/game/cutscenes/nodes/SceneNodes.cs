@@ -29,6 +29,7 @@ public sealed record SetHour(Time Hour) : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.Atmosphere.LetTimePass(until: Hour);
         SystemLocator.GameClock.Set(Hour, Date.Now);
         yield break;
     }
@@ -45,12 +46,36 @@ public sealed record LetHoursPass(Time Until) : CutsceneNode
     }
 }
 
-/// <summary>Something large stands before the window, or has gone.</summary>
-public sealed record Darken(bool IsDark) : CutsceneNode
+/// <summary>
+/// From now on the evening falls while all else goes on, until it is so late. When the scene is over, it is as late as it was
+/// before.
+/// </summary>
+public sealed record LetTimePass(Time Until) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        scene.Atmosphere.IsDark = IsDark;
+        scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.Atmosphere.LetTimePass(Until);
+        yield break;
+    }
+}
+
+/// <summary>No cloud comes near before the scene is over.</summary>
+public sealed record KeepDry : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.StaysDry = true;
+        yield break;
+    }
+}
+
+/// <summary>Something large stands before the window, the light goes out, or all is as before.</summary>
+public sealed record Darken(Darkness Darkness) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Atmosphere.Darkness = Darkness;
         yield break;
     }
 }
@@ -77,10 +102,15 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
     }
 }
 
-/// <summary>She walks to a spot of the place where she is. A guide shows it to her.</summary>
+/// <summary>
+/// She walks to a spot of the place where she is. A guide shows it to her, and whoever has something to say calls it as she passes.
+/// </summary>
 internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : CutsceneNode, IStaged
 {
-    private const float ArrivalDistance = 1;
+    private const float ArrivalDistance = 1, Earshot = 3;
+
+    // So that she can read what those say whom she passes.
+    private const float StrollSpeed = 70;
 
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
@@ -92,6 +122,39 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
         guide.Item?.ShowOnCutscene = true;
-        yield return hands.Play(until: () => isThere);
+        List<(CutscenePawn Who, string Words)> greetings =
+            [.. Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
+        if (greetings.Count > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
+        yield return hands.Play(until: () =>
+        {
+            greetings.RemoveAll(Greet);
+            return isThere;
+        });
+    }
+
+    private static bool Greet((CutscenePawn Who, string Words) greeting)
+    {
+        bool isNear = Vector2.Distance(greeting.Who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
+        if (isNear) greeting.Who.Call(greeting.Words);
+        return isNear;
+    }
+}
+
+/// <summary>She taps something that the scene has brought. A sign over it shows her what.</summary>
+internal sealed record WaitTap(StageProp What, LessonWords Words) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        bool isTapped = false;
+        using var hands = new GamePlayMode(scene, Words);
+        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), "hammer", () => isTapped = true);
+        try
+        {
+            yield return hands.Play(until: () => isTapped);
+        }
+        finally
+        {
+            sign.Destroy();
+        }
     }
 }

@@ -10,14 +10,17 @@ internal static class SceneWords
     // Of a banner and of words over a head: what she reads while she does something else.
     private const int Room = 90;
 
-    private const string Banner = "banner", Doors = "doors";
+    private const string Banner = "banner", Enough = "enough", Doors = "doors";
 
     public static (string Example, Func<Said, CutsceneNode> Read)[] Sentences { get; } =
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
-        ("it gets dark", static _ => new Darken(IsDark: true)),
-        ("it gets light", static _ => new Darken(IsDark: false)),
+        ("it gets dark", static _ => new Darken(Darkness.Shade)),
+        ("it gets light", static _ => new Darken(Darkness.None)),
+        ("the light goes out", static _ => new Darken(Darkness.Night)),
+        ("it stays dry", static _ => new KeepDry()),
+        ("it slowly gets HOUR", static said => new LetTimePass(said.Get<Time>(0))),
         ("it is HOUR", static said => new SetHour(said.Get<Time>(0))),
     ];
 
@@ -28,11 +31,21 @@ internal static class SceneWords
             static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line), ExitGameplay: true)),
         ("she goes to PLACE", static (said, line) => new WaitEnterScene(said.Place(0), ReadWords(said, line))),
         ("she finds SPOT", static (said, line) => new SetGuideDirection(said.Get<Spot>(0), ReadWords(said, line))),
+        ("she looks round, then goes to SPOT",
+            static (said, line) => new LookRound(said.Get<Spot>(0), ReadCompanies(said, line), ReadWords(said, line))),
+        ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 
     private static string FindLesson(string name) =>
         Lessons.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
+
+    /// <summary>Who leads to which part: <c>Bu Nina, Olivia -> tempe</c>.</summary>
+    private static Company[] ReadCompanies(Said said, SceneLine line) =>
+    [
+        .. line.ReadWays().Select(way =>
+            new Company([.. way.Who.Split(',', StringSplitOptions.TrimEntries).Select(said.Get<Role>)], way.Way)),
+    ];
 
     /// <summary>The banner, what she thinks at other doors, and who calls what at which moment: "far off, Mama".</summary>
     private static LessonWords ReadWords(Said said, SceneLine line)
@@ -41,8 +54,9 @@ internal static class SceneWords
         return new LessonWords
         {
             Banner = Find(Banner),
+            Enough = Find(Enough),
             Doors = Find(Doors),
-            Calls = [.. texts.Where(static text => text.Label is not (Banner or Doors)).Select(ReadCall)],
+            Calls = [.. texts.Where(static text => text.Label is not (Banner or Enough or Doors)).Select(ReadCall)],
         };
 
         Wording? Find(string label) =>

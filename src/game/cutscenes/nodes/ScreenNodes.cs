@@ -1,5 +1,6 @@
 using System.Collections;
 using asset;
+using core;
 using localization;
 
 namespace cutscene;
@@ -34,10 +35,14 @@ public sealed record TumbleScreen(StageProp What, StageProp Last, float Seconds)
     public override IEnumerator Play(Performance scene) => scene.Screen.SetTumbling(What.Picture, Last.Picture, Seconds);
 }
 
-/// <summary>The village is seen again.</summary>
+/// <summary>The village is seen again, as soon as all that stands there has been drawn.</summary>
 public sealed record ClearScreen(float Time = 1) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene) => scene.Screen.ClearScreen(Time);
+    public override IEnumerator Play(Performance scene)
+    {
+        yield return SceneLoader.Settle();
+        yield return scene.Screen.ClearScreen(Time);
+    }
 }
 
 /// <summary>Says what she is to do, over all else, until another banner comes or the scene is over. Without a text there is none.</summary>

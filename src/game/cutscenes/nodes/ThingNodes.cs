@@ -21,6 +21,23 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
     }
 }
 
+/// <summary>Many of a kind, in a row from one spot to another.</summary>
+public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        CutscenePawn anybody = scene.Pawns.Spawn(core.GLOBAL.Player);
+        StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
+        for (int i = 0; i < Count; i++)
+        {
+            scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
+        }
+        yield break;
+    }
+}
+
 /// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
 public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
 {
@@ -40,6 +57,30 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
             Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
             scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
         }
+        yield break;
+    }
+}
+
+/// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+public sealed record PutAway(Picture What) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(What);
+        yield break;
+    }
+}
+
+/// <summary>The same with a table and its chairs.</summary>
+public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
+{
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    public override IEnumerator Play(Performance scene)
+    {
+        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
         yield break;
     }
 }
@@ -113,9 +154,12 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
         scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
 }
 
-/// <summary>He sits on it and rolls to a spot, slowly: nobody has to be awake for that.</summary>
-public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+/// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
+public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
 {
+    /// <summary>How much faster he is when he is awake.</summary>
+    public const float Race = 7;
+
     private const float Speed = 1.5f;
 
     // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
@@ -129,7 +173,7 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
         Vector2 from = thing.Object.Foot, to = Where.Find(scene, pawn).At;
         FaceDirection way = Facings.IsRightward(from, to);
         Vector2 saddle = s_saddle with { X = -way.ToVector().X * s_saddle.X };
-        float seconds = Vector2.Distance(from, to) / Speed;
+        float seconds = Vector2.Distance(from, to) / Speed / Haste;
         for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
         {
             Roll(Vector2.Lerp(from, to, passed / seconds));
@@ -141,6 +185,38 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where) : ActorNod
         {
             thing.Stand(foot);
             pawn.Place(new StagePlace(foot + saddle, way, Posture.SitSide));
+        }
+    }
+}
+
+/// <summary>He walks to a spot behind it: its handle is in his hands.</summary>
+public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+{
+    private const float Haste = 0.7f, ArmLength = 0.3f;
+
+    // So it hides his hands.
+    private const float Before = 0.02f;
+
+    public string? FaultIn(Setting set) => Where.FaultIn(set);
+
+    protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    {
+        StageThing thing = scene.Pawns.Things.FindFree(What);
+        float length = What.Picture.Bounds.Right / Thing.DrawingUnits + ArmLength; // its handle is drawn on the right
+        IEnumerator walk = pawn.Walk(Where.Find(scene, pawn), Haste);
+        using var end = walk as IDisposable;
+        while (walk.MoveNext())
+        {
+            Roll();
+            yield return null;
+        }
+        Roll();
+
+        void Roll()
+        {
+            float way = pawn.Locomotion.FaceDirection.ToVector().X;
+            thing.IsMirrored = way > 0;
+            thing.Stand(pawn.Locomotion.Position + new Vector2(way * length, -Before));
         }
     }
 }

@@ -46,6 +46,17 @@ internal sealed class SceneLine(TalkLine line, string words, SceneWriter writer)
         return texts;
     }
 
+    /// <summary>All ways under it, each with who leads there: <c>Bu Nina, Olivia -> tempe</c>.</summary>
+    public IReadOnlyList<(string Who, GoOnWith Way)> ReadWays()
+    {
+        const string Way = "->";
+        TalkLine[] ways = [.. _under.Where(static line => line.Text.Contains(Way))];
+        _under.RemoveAll(ways.Contains);
+        return [.. ways.Select(static line => line.Text.Split(Way, StringSplitOptions.TrimEntries) is [var who, var part]
+            ? (who, new GoOnWith(part) { Line = line.Number })
+            : throw new FormatException($"\"{line.Text}\" leads to more than one part"))];
+    }
+
     /// <summary>What nobody has read.</summary>
     public List<TalkLine> End()
     {

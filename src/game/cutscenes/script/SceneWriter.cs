@@ -13,7 +13,7 @@ internal sealed class SceneWriter(ContentScript script)
         List<CutsceneNode> steps = [];
         for (int i = 0; i < lines.Count; i++)
         {
-            TalkLine[] answers = [.. lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'))];
+            TalkLine[] answers = IsSpeech(lines[i]) ? [.. lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'))] : [];
             Write(lines[i], answers, steps);
             i += answers.Length;
         }
@@ -89,6 +89,8 @@ internal sealed class SceneWriter(ContentScript script)
         TalkAnswer.Check(speech.Line, [.. answers.Select(static answer => answer.Entry)], script);
         return DialogWords.Ask(speech, answers, seconds, silence);
     }
+
+    private static bool IsSpeech(TalkLine line) => !IsStep(line) && !SceneCondition.IsIn(line);
 
     private static bool IsStep(TalkLine line) => line.Text[0] is '~' or '>';
 }

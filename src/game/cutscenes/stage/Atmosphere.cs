@@ -1,3 +1,6 @@
+using core;
+using time;
+
 namespace cutscene;
 
 /// <summary>What a scene does with the air of a place: what goes on to be heard, and how dark it is. It is over with the scene.</summary>
@@ -5,15 +8,32 @@ public sealed class Atmosphere : Component
 {
     private const float FadeSeconds = 0.3f;
 
-    // Something large stands before the window: one still sees who is there.
-    private const float Dark = -0.22f;
-    private const float DarkenSeconds = 0.8f;
+    // In the shade one still sees who is there, at night who stands near a candle.
+    private const float Shade = -0.22f, Night = -0.62f;
+
+    // What the night takes away: it is a little blue.
+    private static readonly Color s_allButBlue = new(1, 0.98f, 0.75f);
+
+    // How fast that comes and goes, in a second.
+    private const float ShadePace = 0.28f, SwitchPace = 6;
+
+    // An evening falls while one hears three or four people out.
+    private const float MinuteSeconds = 1.2f;
 
     private readonly Dictionary<Sound, SoundSource> _sounds = [];
     private GlobalLight _shade = null!;
+    private Time? _until;
+    private float _seconds;
 
-    /// <summary>Less light than the hour gives.</summary>
-    public bool IsDark { get; set; }
+    /// <summary>How much less light there is than the hour gives.</summary>
+    public Darkness Darkness { get; set; }
+
+    /// <summary>Some feasts would drown in a shower. It waits until they are over.</summary>
+    public bool StaysDry
+    {
+        get;
+        set => SystemLocator.RainState.IsHeldOff = field = value;
+    }
 
     public void Begin(Sound sound)
     {
@@ -29,19 +49,39 @@ public sealed class Atmosphere : Component
         if (_sounds.Remove(sound, out SoundSource? source)) Fade(source);
     }
 
+    /// <summary>Lets it get later, minute by minute.</summary>
+    public void LetTimePass(Time until) => (_until, _seconds) = (until, 0);
+
     protected override void OnCreate() => _shade = Object.AddChild("shade").Add(new GlobalLight { Intensity = 0 });
 
     protected override void OnUpdate()
     {
-        float step = Stage.DeltaSeconds * -Dark / DarkenSeconds;
-        _shade.Intensity += Math.Clamp((IsDark ? Dark : 0) - _shade.Intensity, -step, step);
+        float dark = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
+        _shade.Color = Darkness == Darkness.Night ? s_allButBlue : Color.White;
+        float step = Stage.DeltaSeconds * (MathF.Min(dark, _shade.Intensity) < Shade ? SwitchPace : ShadePace);
+        _shade.Intensity += Math.Clamp(dark - _shade.Intensity, -step, step);
+        if (_until is { } until && Time.Now.IsBefore(until)) PassTime();
     }
 
     protected override void OnDestroy()
     {
+        if (StaysDry) StaysDry = false;
         foreach (SoundSource source in _sounds.Values) Fade(source);
+    }
+
+    private void PassTime()
+    {
+        _seconds += Stage.DeltaSeconds;
+        if (_seconds < MinuteSeconds) return;
+
+        _seconds = 0;
+        (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, minutes: 1);
+        SystemLocator.GameClock.Set(time, date);
     }
 
     private void Fade(SoundSource source) =>
         Stage.Tweens.Run(1, 0, FadeSeconds, volume => source.Volume = volume).Then(source.Stop);
 }
+
+/// <summary>Something large stands before the window, or no lamp burns.</summary>
+public enum Darkness { None, Shade, Night }

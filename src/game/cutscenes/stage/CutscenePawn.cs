@@ -47,11 +47,17 @@ public sealed class CutscenePawn : IDisposable
     public IActor? Actor { get; }
 
     /// <summary>What the player reads.</summary>
-    public string Name { get; }
+    public string Name { get; set; }
     public bool IsPlayer => _loan is null;
 
     /// <summary>He can be seen, if the camera looks his way.</summary>
     public bool IsOnStage => FindBody() is { Object.IsActive: true };
+
+    /// <summary>He is far away, and only seen on a telephone.</summary>
+    public bool IsCalling { get; private set; }
+
+    /// <summary>He holds it to his ear: nothing else of him is seen there.</summary>
+    public bool IsTooNear { get; private set; }
 
     /// <summary>When the game ends, all bodies go home at once.</summary>
     public bool HasBody => FindBody() is not null;
@@ -68,12 +74,24 @@ public sealed class CutscenePawn : IDisposable
     /// <summary>What the camera can follow.</summary>
     public SceneObject Transform => Body.Object;
 
-    public void Show() => Transform.IsActive = true;
+    public void Show()
+    {
+        IsCalling = false;
+        Transform.IsActive = true;
+    }
 
     public void Hide()
     {
+        IsCalling = false;
         _lastPosture = Posture; // his body forgets it
         Transform.IsActive = false;
+    }
+
+    /// <summary>He talks on a telephone from now on, until he is somewhere or gone.</summary>
+    public void Telephone(bool isTooNear)
+    {
+        Hide();
+        (IsCalling, IsTooNear) = (true, isTooNear);
     }
 
     /// <summary>How he looks beside what he says. He has no hearts there: they would be in the way.</summary>
@@ -82,7 +100,9 @@ public sealed class CutscenePawn : IDisposable
         if (IsPlayer) return SpeakerInfo.OfPlayer(expression);
 
         var looks = new ActorRenderData(GLOBAL.People, _look);
-        return SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null) with { Body = Transform };
+        SpeakerInfo speaker = SpeakerInfo.Of(looks, Name, isPlayer: false, expression, actor: null);
+        if (!IsCalling) return speaker with { Body = Transform };
+        return speaker with { IsCalling = true, Portrait = IsTooNear ? null : speaker.Portrait };
     }
 
     /// <summary>He is seen in another of his looks from now on, also beside what he says. His own name is the usual one.</summary>
@@ -101,6 +121,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Position = place.At;
         if (place.Looks is { } way) Locomotion.FaceDirection = way;
         Body.Animation.Posture = place.Posture;
+        Lift(place.Lift);
     }
 
     /// <summary>
@@ -116,6 +137,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion legs = Body.Locomotion;
         float usual = legs.Speed;
         Body.Animation.Posture = Posture.Stand;
+        Lift(0);
         legs.Speed = usual * haste;
         float seconds = Vector2.Distance(legs.Position, place.At) / (legs.Speed * Stage.FixedSeconds);
         double latest = Stage.Current.Now + PatienceSeconds + Detour * seconds;
@@ -153,6 +175,12 @@ public sealed class CutscenePawn : IDisposable
         else _loan?.Release();
     }
 
+    private void Lift(float height)
+    {
+        Transform.Get<PersonFigure>()?.Lift = height;
+        Transform.Get<GooseFigure>()?.Lift = height;
+    }
+
     private ActorObject? FindBody() => _loan is { } loan ? loan.Item : Actor?.SceneObject?.Get<ActorObject>();
 
     private void Rest()
@@ -160,6 +188,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Stop();
         Locomotion.Unfreeze();
         Body.Animation.Posture = Posture.Stand;
+        Lift(0);
         Transform.Get<PersonFigure>()?.Face = Face.Normal;
         Transform.Get<PersonFigure>()?.Clip = null;
         Transform.IsActive = _wasSeen;

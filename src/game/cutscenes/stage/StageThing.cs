@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using actor;
+using environment;
 
 namespace cutscene;
 
@@ -34,6 +35,8 @@ internal sealed class StageThing(StageProp prop) : Component
     public StageProp Prop { get; private set; } = prop;
     public CutscenePawn? Holder { get; private set; }
 
+    public bool IsMirrored { set => _sprite.IsMirrored = value; }
+
     /// <summary>It stands there from now on.</summary>
     public void Stand(Vector2 at, float lift = 0)
     {
@@ -49,6 +52,8 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         Prop = next;
         _sprite.Picture = next.Picture;
+        foreach (SceneObject light in _drawing.Children.ToArray()) light.Destroy();
+        PlaceLights.Add(_sprite, next.Picture);
     }
 
     /// <summary>He has it from now on.</summary>
@@ -105,6 +110,7 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         _drawing = Object.AddChild("drawing");
         _drawing.Add(_sprite);
+        PlaceLights.Add(_sprite, Prop.Picture); // also while somebody carries it
     }
 
     protected override void OnUpdate()
@@ -140,6 +146,21 @@ internal sealed class StageThing(StageProp prop) : Component
         Vector2 shift = point * scale / Thing.DrawingUnits;
         _drawing.LocalScale = new Vector2(scale);
         _drawing.LocalPosition = new Vector3(-shift.X, 0, 0);
-        _sprite.Lift = height + shift.Y;
+        Lift(height + shift.Y, scale);
+    }
+
+    /// <summary>What shines on it rises with it.</summary>
+    private void Lift(float height, float scale)
+    {
+        float rise = height - _sprite.Lift;
+        if (rise == 0) return;
+
+        _sprite.Lift = height;
+        for (int i = 0; i < _drawing.Children.Count; i++)
+        {
+            SceneObject light = _drawing.Children[i];
+            if (light.Get<Sprite>() is { } cover) cover.Lift = height;
+            else light.LocalPosition += new Vector3(0, rise / scale, 0);
+        }
     }
 }

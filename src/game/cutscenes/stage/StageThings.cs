@@ -10,7 +10,11 @@ public sealed class StageThings
     // In the middle of the room that words leave.
     private const float LargeSize = 300, LargeY = -190;
 
+    // From a table to the chairs at it.
+    private const float Reach = 2.2f;
+
     private readonly List<StageThing> _things = [];
+    private readonly List<SceneObject> _putAway = [];
     private Canvas? _large;
     private StageProp _largeProp;
 
@@ -77,9 +81,32 @@ public sealed class StageThings
         foreach (StageThing thing in _things.FindAll(thing => thing.Prop == prop)) Remove(thing);
     }
 
+    /// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
+    public void PutAway(Picture picture) => PutAway(thing => thing.Name == picture.Name);
+
+    /// <summary>The same with what stands here: a table and its chairs.</summary>
+    public void PutAway(Vector2 spot) => PutAway(thing =>
+        thing.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 } && Vector2.Distance(thing.Foot, spot) < Reach);
+
+    private void PutAway(Func<SceneObject, bool> isMeant)
+    {
+        foreach (SceneObject thing in Stage.Current.ActiveScene.Roots)
+        {
+            if (!thing.IsActive || !isMeant(thing)) continue;
+
+            thing.IsActive = false;
+            _putAway.Add(thing);
+        }
+    }
+
     internal void Clear()
     {
         HideLarge();
+        foreach (SceneObject thing in _putAway)
+        {
+            if (!thing.IsDestroyed) thing.IsActive = true;
+        }
+        _putAway.Clear();
         foreach (StageThing thing in _things) thing.Object.Destroy();
         _things.Clear();
     }

@@ -38,8 +38,9 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
         if (how != Whisper) script.Attempt(line.Number, () => face = ReadFace(how));
 
         IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
-        bool isSoft = how == Whisper || person is { whispers: true };
-        return new TalkSpeech(line.Number, person, voice, face, [.. isSoft ? pages.Select(Soften) : pages]);
+        return new TalkSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsSoft(page) ? Soften(page) : page)]);
+
+        bool IsSoft(Wording page) => how == Whisper || (person is { whispers: true } && !IsShouted(page));
     }
 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>
@@ -54,6 +55,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     public static Wording Join(IEnumerable<Wording> pages) => pages.Aggregate(static (all, page) =>
         new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
 
+    private static bool IsShouted(Wording page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
     private static Wording Soften(Wording page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));
 
     /// <summary>A voice can have an English name, too: "Suara dari dapur | A voice from the kitchen".</summary>

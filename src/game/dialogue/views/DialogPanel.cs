@@ -20,6 +20,7 @@ public sealed class DialogPanel : Canvas
     private readonly IDialogPresenter _presenter;
     private readonly Backdrop _shade;
     private readonly VillagerPortrait _villager = new() { X = 34, Y = BustTop };
+    private readonly VideoCall _call;
     private readonly PlayerAvatarView _player = new() { IsBust = true, Anchor = Anchor.TopRight, X = -34, Y = BustTop };
     private readonly NamePlate _villagerName;
     private readonly NamePlate _playerName;
@@ -35,6 +36,7 @@ public sealed class DialogPanel : Canvas
     {
         _presenter = presenter;
         _shade = kit.Shade();
+        _call = new VideoCall(kit.Stage.Pictures) { X = 34, Y = BustTop, IsVisible = false };
         _villagerName = new NamePlate(kit, "");
         _hearts = new HeartView(kit) { Name = "hearts" };
         _patience = new AntagonistBar(kit) { Name = "patience" };
@@ -44,7 +46,7 @@ public sealed class DialogPanel : Canvas
         _answers = new Answers(kit);
         _listener = ReadOnButton.Create(presenter.Next);
         _listener.Name = "talk";
-        Element scene = OnScreen(_villager, _player, _speech, _villagerSign, _playerName);
+        Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
         Children = [_shade, _listener, scene, OnScreen(_answers)];
@@ -98,8 +100,9 @@ public sealed class DialogPanel : Canvas
         else ShowVillager(speaker);
         _shade.IsVisible = !speaker.IsUnseen;
         _villager.IsVisible &= !speaker.IsUnseen;
+        _call.IsVisible &= !speaker.IsUnseen;
         // A sign at a door is read, and nobody speaks.
-        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || _villagerName.IsVisible);
+        _player.IsVisible = !speaker.IsUnseen && (speaker.IsPlayer || (_villagerName.IsVisible && !speaker.IsSheAway));
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;
@@ -108,12 +111,17 @@ public sealed class DialogPanel : Canvas
     private void Wake()
     {
         _speech.Page = "";
-        _villager.IsVisible = false;
-        _player.Draw(Expression.Normal);
+        _villager.IsVisible = _call.IsVisible = false;
+        _player.Draw(FaceInTheVillage);
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => DrawOtherFaces()); // only then, or they would hold it up
         _playerName.Text = GLOBAL.Player.Name;
         Object.IsActive = true;
     }
+
+    /// <summary>What has been said before a pause may still be seen in her face.</summary>
+    private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
+        ? (Expression)face
+        : Expression.Normal;
 
     private static void DrawOtherFaces()
     {
@@ -123,6 +131,8 @@ public sealed class DialogPanel : Canvas
     private void ShowVillager(SpeakerInfo speaker)
     {
         _villager.Show(speaker);
+        _villager.IsVisible &= !speaker.IsCalling;
+        _call.Show(speaker);
         _villagerName.IsVisible = !string.IsNullOrEmpty(speaker.Name);
         _villagerName.Text = speaker.Name ?? "";
         _hearts.Set(speaker.Actor);
@@ -134,7 +144,7 @@ public sealed class DialogPanel : Canvas
     {
         _player.IsVisible = !speaker.IsUnseen;
         _playerName.IsVisible = true;
-        _villagerSign.IsVisible |= _villager.IsVisible;
+        _villagerSign.IsVisible |= _villager.IsVisible || _call.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
         _answers.IsAside = speaker.IsUnseen;

@@ -39,7 +39,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         water.Position = new Vector3(spot.water, 0) / Thing.DrawingUnits;
         water.Add(new Sprite { TouchShape = new Shape.Box(spot.size.X / Thing.DrawingUnits, spot.size.Y / Thing.DrawingUnits) });
         FishingArea area = water.Add(new FishingArea(spot));
-        water.Add(new WorldButton(kit, "fishing")).OnClick += area.ShowFishingHint;
+        water.Add(new WorldButton(kit, "fishing") { HideWhenCutscenePlay = true }).OnClick += area.ShowFishingHint;
     }
 
     /// <summary>The next time that she fishes here is a lesson: it cannot be lost.</summary>

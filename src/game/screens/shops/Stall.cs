@@ -15,6 +15,7 @@ internal sealed class Stall : ShopFront
     {
         _shelves = new ItemList<Shelf.Goods, Shelf>(() => new Shelf(kit, ask), static (shelf, goods) => shelf.Show(goods))
         {
+            Name = "wares",
             X = 40,
             Y = 144,
             Width = Shelf.Wide,

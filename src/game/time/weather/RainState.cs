@@ -16,13 +16,16 @@ public sealed class RainState
     // 0 is dry. At 1 it drizzles, at 2 it pours, at 3 it is over.
     private float _progress;
 
+    /// <summary>No shower comes or is seen as long as this holds. The next one waits.</summary>
+    public bool IsHeldOff { get; set; }
+
     /// <summary>0 is dry, 1 pours.</summary>
-    public float Strength { get; private set; }
+    public float Strength { get => IsHeldOff ? 0 : field; private set; }
 
     /// <summary>How much of the sky they cover. They come with the first drops and go with the last.</summary>
-    public float Clouds => Math.Min(1, Math.Min(_progress, 3 - _progress));
+    public float Clouds => IsHeldOff ? 0 : Math.Min(1, Math.Min(_progress, 3 - _progress));
 
-    public bool HasThunder => _progress > 1;
+    public bool HasThunder => _progress > 1 && !IsHeldOff;
 
     /// <summary>How much is there of what shows in such weather.</summary>
     public float ShareOf(Weather weather) => weather switch
@@ -36,6 +39,7 @@ public sealed class RainState
     /// <summary>Comes once a game minute.</summary>
     public void Advance(Date today, Time now, Climate climate, Chance chance)
     {
+        if (IsHeldOff) return;
         if (_plannedMonth != today.month) Plan(today, now, climate, chance);
         if (_progress == 0 && !Begins(today, now)) return;
 

@@ -81,14 +81,13 @@ public sealed class PlaceThing
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
     /// <summary>Where it can be tapped, from its foot. Drawings reckon downwards, the world upwards.</summary>
-    internal Shape.Box Outline
+    internal Shape.Box Outline => OutlineOf(picture, isMirrored);
+
+    internal static Shape.Box OutlineOf(Picture picture, bool isMirrored = false)
     {
-        get
-        {
-            Rect box = picture.Bounds;
-            Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / Thing.DrawingUnits;
-            return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
-        }
+        Rect box = picture.Bounds;
+        Vector2 middle = box.Middle * new Vector2(isMirrored ? -1 : 1, -1) / Thing.DrawingUnits;
+        return new Shape.Box(box.Width / Thing.DrawingUnits, box.Height / Thing.DrawingUnits, middle);
     }
 
     /// <summary>Whether one sees this thing there and not the ground, as far as it is solid.</summary>

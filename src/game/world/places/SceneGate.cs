@@ -101,7 +101,7 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && target.IsOutdoors) Enter();
+        if (IsRunning && target.IsOutdoors && !GLOBAL.App.IsBusy) Enter(); // in a scene she has just come through it
     }
 
     private void Knock()

@@ -1,0 +1,32 @@
+using System.Text.RegularExpressions;
+
+namespace rules;
+
+/// <summary>One of the <see cref="Sentences{T}"/>.</summary>
+internal sealed partial class Sentence(string example)
+{
+    private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
+    private const string Name = "(.+)";
+
+    private readonly string[] _words = Gap.Split(example);
+
+    // Thousands of lines are held against hundreds of sentences, and most are told apart by a word.
+    private Regex Pattern => field ??= new Regex($"^{GetPattern()}$");
+
+    [GeneratedRegex(@"[+-]?\d+(?:\.\d+)?|[A-Z]{2,}")]
+    private static partial Regex Gap { get; }
+
+    /// <summary>What stands in the gaps of this sentence, or null.</summary>
+    public Match? Match(string text) =>
+        text.StartsWith(_words[0], StringComparison.Ordinal)
+        && text.EndsWith(_words[^1], StringComparison.Ordinal)
+        && Array.TrueForAll(_words, word => text.Contains(word, StringComparison.Ordinal))
+        ? Pattern.Match(text)
+        : null;
+
+    private string GetPattern()
+    {
+        IEnumerable<string> gaps = Gap.Matches(example).Select(static gap => char.IsLetter(gap.Value[^1]) ? Name : Number);
+        return string.Concat(_words.Zip(gaps.Append(""), static (words, gap) => Regex.Escape(words) + gap));
+    }
+}
