@@ -86,6 +86,21 @@ public sealed class LoveTests : IDisposable
             (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
     }
 
+    [Fact]
+    public void Whoever_has_asked_for_two_things_at_one_place_stands_there_once()
+    {
+        Play play = Begin();
+        WorldNpcActor man = Play.Villager("Azril");
+        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
+        foreach (string date in (string[])["Azril Hangout1", "Azril LasTry"]) play.Stage.Content.Get<QuestData>(date).Start();
+
+        do LiveOn(play, man);
+        while (Date.Now.GetWeekday() != Weekday.Sun);
+        MeetOnSunday(play, man);
+
+        Assert.Equal(["Hangout1"], _steps);
+    }
+
     private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
 
     /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>
