@@ -68,11 +68,10 @@ public sealed class TalkTests : IDisposable
     public void Who_says_nothing_has_said_something_too()
     {
         _play.RideTo("Area 2").At("10:30");
-        LetAsk("Tiara");
-        while (_asked!.TimeLimit == 0)
+        while (_asked is not { TimeLimit: > 0 }) // most of her questions wait
         {
-            ReadOn();
-            LetAsk("Tiara"); // about something else
+            if (Presenter.IsSpeaking) GoOn();
+            else Greet("Tiara");
         }
         Time asked = Time.Now;
         _play.Wait(seconds: 5.5f);
@@ -218,6 +217,8 @@ public sealed class TalkTests : IDisposable
 
     private void ReadOn()
     {
-        while (Presenter.IsSpeaking) _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
+        while (Presenter.IsSpeaking) GoOn();
     }
+
+    private void GoOn() => _play.Tap(_asked is { } asked ? _play.Stage.Chance.Pick(asked.Choices).Text : "talk");
 }

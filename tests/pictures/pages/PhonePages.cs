@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
+using cutscene;
 using dialog;
 using environment;
 using item;
@@ -9,6 +10,7 @@ using phone;
 using quest;
 using relation;
 using screens;
+using time;
 using userInterface;
 
 namespace pictures;
@@ -45,6 +47,8 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
         new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
+        new("phone-first-ride", _ => GoToRiver(hasBeenThere: false), Seconds: 2),
+        new("first-sale", _ => GoToRiver(hasBeenThere: true)),
         new("phone-villagers", _ => OpenPeople()),
         new("phone-villager", _ => OpenPeople("Reza")),
         new("phone-villager-demanding", _ => OpenPeople("Mama")),
@@ -100,6 +104,21 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
             SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
         }
         Open<MapView>(place);
+    }
+
+    /// <summary>In the square, on her way to her first fish or back from it: there is something that she is told only once.</summary>
+    private void GoToRiver(bool hasBeenThere)
+    {
+        walk("Area 2", "10:30");
+        SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - Area 4"));
+        foreach (CutsceneGraph scene in stage.Content.All<CutsceneGraph>().Where(scene => hasBeenThere || scene.name != "Joran Mbah Karto"))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
+        }
+        SystemLocator.NotificationState.ResetActors();
+        SystemLocator.InventorySystem.AddItem(stage.Content.Get<ItemData>("Sepat"), ItemQuality.Biasa, 1);
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.UISystem.ReturnToHud();
     }
 
     /// <summary>Opens a page of the phone, and on it whatever is called like this.</summary>

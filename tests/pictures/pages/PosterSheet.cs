@@ -9,8 +9,8 @@ internal sealed class PosterSheet(string language) : Canvas
         string[] names = [.. from file in Directory.GetFiles(folder) orderby file select Path.GetFileNameWithoutExtension(file)];
         Children =
         [
-            Sheet(names.Where(static name => !name.EndsWith("-strip")), columns: 4, width: 470, height: 264),
-            Sheet(names.Where(static name => name.EndsWith("-strip")), columns: 2, width: 800, height: 120, y: 560),
+            Sheet(names.Where(static name => !name.EndsWith("-strip")), columns: 4, width: 444, height: 250),
+            Sheet(names.Where(static name => name.EndsWith("-strip")), columns: 4, width: 460, height: 69, y: 800),
         ];
     }
 
