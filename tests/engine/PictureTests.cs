@@ -111,6 +111,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_on_a_card_is_seen_only_with_the_card()
+    {
+        Picture flower = Plain("flower", new Rect(0, 0, 16, 16), Teal);
+        Ready(flower, 1);
+        var card = new Image(new Piece(Plain("card", new Rect(0, 0, 64, 64), Teal))) { Children = [new Image(new Piece(flower))] };
+        _quiet.Add("screen").Add(new Canvas { Children = [card] });
+
+        _quiet.Step();
+        Assert.DoesNotContain(_quiet.Stage.Frame.Screen.Vertices.ToArray(), static corner => corner.Color != 0);
+
+        _quiet.StepUntil(() => !Pictures.IsBusy);
+        _quiet.Step();
+        Assert.Equal(8, _quiet.Stage.Frame.Screen.Vertices.Length);
+    }
+
+    [Fact]
     public void Old_pixels_serve_while_the_size_changes_and_sharp_ones_come_when_it_stays()
     {
         Picture panel = Plain("panel", new Rect(0, 0, 100, 100), Teal);

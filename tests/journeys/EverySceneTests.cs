@@ -65,7 +65,7 @@ public sealed class EverySceneTests : IDisposable
             else if (!_pupil.Act()) GoOn();
             _play.Wait(seconds: 0.2f);
         }
-        bool isOver = Scenes.IsComplete(scene) || Scenes.IsRegistered(scene); // it may come again in some days
+        bool isOver = Scenes.IsComplete(scene) || Scenes.IsPostponed(scene);
         Assert.True(isOver, $"{scene}, answer {answer}, has not come to its end.");
     }
 

@@ -36,7 +36,7 @@ public sealed class LoveTests : IDisposable
     [InlineData("Reza")]
     public void From_the_first_hello_to_the_wedding_one_step_follows_the_other(string name)
     {
-        Play play = Begin(($"{name} Wedding", $"> choose wedding dress\n> marry {name}"));
+        Play play = Begin(($"{name} Wedding", $"~ now in Area 4\n> choose wedding dress\n> marry {name}"));
         WorldNpcActor man = Play.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
@@ -50,7 +50,7 @@ public sealed class LoveTests : IDisposable
             MeetOnSunday(play, man);
         }
 
-        Assert.Equal(man.Data, GLOBAL.Husband);
+        Assert.Equal((man.Data, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene));
         Assert.Equal("Atasan Kebaya", SystemLocator.CostumeSystem.GetEquipped(CostumeType.Dress)?.name);
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
@@ -84,6 +84,21 @@ public sealed class LoveTests : IDisposable
         Assert.Equal((chosen.Data, true), (GLOBAL.Husband, other.IsRejected));
         Assert.Equal((chosen.Data.id, other.Data.id),
             (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
+    }
+
+    [Fact]
+    public void Whoever_has_asked_for_two_things_at_one_place_stands_there_once()
+    {
+        Play play = Begin();
+        WorldNpcActor man = Play.Villager("Azril");
+        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
+        foreach (string date in (string[])["Azril Hangout1", "Azril LasTry"]) play.Stage.Content.Get<QuestData>(date).Start();
+
+        do LiveOn(play, man);
+        while (Date.Now.GetWeekday() != Weekday.Sun);
+        MeetOnSunday(play, man);
+
+        Assert.Equal(["Hangout1"], _steps);
     }
 
     private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);

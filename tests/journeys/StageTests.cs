@@ -41,6 +41,18 @@ public sealed class StageTests : IDisposable
 
     private const string Cleared = "~ places/furniture/rice-sacks is put away\n~ all near the counter is put away\n~ wait 5";
 
+    private const string Feast = """
+        ~ Mama at the sink
+        ~ Player at the counter
+        ~ she looks round, then goes to the table
+          banner: Ketuk Ibu.
+            | Tap your mother.
+          Mama -> sup
+
+        == sup
+        ~ Mama at the counter
+        """;
+
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
@@ -69,7 +81,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Cleared, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Feast, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -153,6 +165,19 @@ public sealed class StageTests : IDisposable
         Assert.Null(Play.Stage.Canvases.Find("task"));
         Assert.True(SystemLocator.InputService.Enabled);
         Play.GoTo("Area 1");
+    }
+
+    [Fact]
+    public void At_a_feast_she_hears_whom_she_taps_and_then_goes_on_when_she_likes()
+    {
+        Routine scene = _stage.Open(Feast);
+        Play.WaitUntil(IsHerTurn);
+        Tap(160, 127).Wait(seconds: 1);
+        Assert.False(scene.IsDone); // she has heard nobody yet
+
+        Tap(592, 250).WaitUntil(() => _stage.Seen.Contains("Ibu 380,152 Left Stand"));
+        Play.WaitUntil(IsHerTurn).Wait(seconds: 1);
+        Tap(190, 127).WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
     }
 
     [Fact]

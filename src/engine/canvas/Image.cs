@@ -18,5 +18,9 @@ public class Image : Element
         if (Piece is not null) brush.Draw(Piece, new Rect(default, Size));
     }
 
+    /// <summary>Words without the paper under them would hang in the air. Painted unseen, they are ready when the paper is.</summary>
+    protected override void PaintChildren(in Brush brush) =>
+        base.PaintChildren(Piece is { Picture.HasPixels: false } ? brush.Faded(0) : brush);
+
     protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
 }

@@ -78,6 +78,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
+    /// <summary>It has ended early, and comes again in some days.</summary>
+    public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);
+
     /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
     public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
 

@@ -72,9 +72,10 @@ internal static class Night
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
 
-        Vector2 bed = GLOBAL.Player.Position;
+        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         SystemLocator.CutsceneSystem.RegisterForceNext(wedding);
         yield return WaitingScenes.Play();
+        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home); // nobody marries in her bedroom
         GLOBAL.Player.Position = bed;
         if (SystemLocator.CutsceneSystem.IsComplete(wedding)) GLOBAL.WeddingCutscene = null;
     }

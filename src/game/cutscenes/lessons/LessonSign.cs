@@ -19,9 +19,9 @@ internal static class LessonSign
     public static SceneObject Show(PlaceThing thing, string icon, Action use) =>
         Show(thing.at / Thing.DrawingUnits, thing.picture, thing.Outline, icon, use);
 
-    /// <summary>The same over something that the scene has brought.</summary>
-    public static SceneObject Show(StageThing thing, string icon, Action use) =>
-        Show(thing.Object.Foot, thing.Prop.Picture, PlaceThing.OutlineOf(thing.Prop.Picture), icon, use);
+    /// <summary>Over something that the scene has brought an arrow points down at it.</summary>
+    public static SceneObject Show(StageThing thing, Action use) =>
+        Show(thing.Object.Foot, thing.Prop.Picture, PlaceThing.OutlineOf(thing.Prop.Picture), "back", use, angle: 270);
 
     /// <summary>The same over something in this place that is for this use, until she taps it.</summary>
     public static IEnumerator AwaitUse(PropertyInteraction use)
@@ -39,13 +39,13 @@ internal static class LessonSign
         }
     }
 
-    private static SceneObject Show(Vector2 foot, Picture picture, Shape outline, string icon, Action use)
+    private static SceneObject Show(Vector2 foot, Picture picture, Shape outline, string icon, Action use, float angle = 0)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson sign");
         place.Position = new Vector3(foot, 0);
         place.Add(new Sprite { TouchShape = outline });
         Vector2 sign = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits;
-        place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign }).OnClick += use;
+        place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign, IconAngle = angle }).OnClick += use;
         return place;
     }
 }

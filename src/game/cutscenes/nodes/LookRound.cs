@@ -45,7 +45,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     /// <summary>Whoever plays this without her hears them all, one after the other.</summary>
     private IEnumerator Choose(Performance scene, List<Company> unheard, Action<Company> choose)
     {
-        bool hasChosen = false, hasArrived = false, isEnough = Companies.Count - unheard.Count >= Enough;
+        bool hasChosen = false, hasArrived = false, isEnough = unheard.Count == 0 || Companies.Count - unheard.Count >= Enough;
         using var hands = new GamePlayMode(scene, Words);
         using Loan<DirectionGuideInstance> guide = isEnough ? Lead(scene, () => hasArrived = true) : default;
         if (isEnough && Words.Enough is { } news) hands.Banner = news;

@@ -107,10 +107,10 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
 /// </summary>
 internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : CutsceneNode, IStaged
 {
-    private const float ArrivalDistance = 1, Earshot = 3;
+    private const float ArrivalDistance = 1, Earshot = 3.4f;
 
     // So that she can read what those say whom she passes.
-    private const float StrollSpeed = 70;
+    private const float StrollSpeed = 55;
 
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
@@ -147,7 +147,7 @@ internal sealed record WaitTap(StageProp What, LessonWords Words) : CutsceneNode
     {
         bool isTapped = false;
         using var hands = new GamePlayMode(scene, Words);
-        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), "hammer", () => isTapped = true);
+        SceneObject sign = LessonSign.Show(scene.Pawns.Things.FindFree(What), () => isTapped = true);
         try
         {
             yield return hands.Play(until: () => isTapped);

@@ -18,6 +18,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>Only then he waits for her.</summary>
     public static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
 
+    /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
+    private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
+
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     /// <summary>When a game is loaded she may stand before him already.</summary>
@@ -41,6 +44,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
 
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);
 
+    private bool IsHere(IQuestInstance other) =>
+        other.Holder == Holder && other.Data is AppointmentQuest date && date.scene == quest.scene;
+
     // He waits for her only as she comes. Nobody appears or vanishes before her eyes.
     private void OnSceneChanged()
     {
@@ -48,7 +54,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
 
         HideFigure();
         if (GLOBAL.CurrentScene != quest.scene || !IsSunday || !quest.dayTime.IsDayTimeInMask()) return;
-        if (Holder is null || quest.Spot is not { } spot) return;
+        if (Holder is null || quest.Spot is not { } spot || !IsNext) return;
 
         SystemLocator.ActorSystem.DisableForToday(Holder);
         _figure = new WaitingVillager(Holder, spot, Greet).Begin();
