@@ -70,7 +70,8 @@ internal sealed class SceneSheets(Stage stage, string folder)
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         foreach (StatType stat in Enum.GetValues<StatType>())
         {
-            if (scene.Script?.GetRequiredLevel(stat) > GLOBAL.Player.GetStatLevel(stat).level) SystemLocator.StatSystem.AddStat(stat, Practice);
+            bool isLearner = scene.Script?.GetRequiredLevel(stat) > GLOBAL.Player.GetStatLevel(stat).level;
+            if (isLearner) SystemLocator.StatSystem.AddStat(stat, Practice);
         }
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
