@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using actor;
 using core;
+using dialog;
 using pawn;
 
 namespace cutscene;
@@ -245,7 +246,7 @@ public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         Who.Enter(scene)?.Telephone(IsTooNear);
-        yield break;
+        yield return VideoCall.Prepare(Stage.Current.Pictures);
     }
 }
 

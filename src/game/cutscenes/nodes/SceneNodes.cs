@@ -112,6 +112,10 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
     // So that she can read what those say whom she passes.
     private const float StrollSpeed = 55;
 
+    // Three of them can be read at once, one above the other.
+    private const int Lines = 3;
+    private const float LineHeight = 0.95f;
+
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
@@ -127,15 +131,15 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
         if (greetings.Count > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         yield return hands.Play(until: () =>
         {
-            greetings.RemoveAll(Greet);
+            greetings.RemoveAll(greeting => Greet(greeting.Who, greeting.Words, lift: greetings.Count % Lines * LineHeight));
             return isThere;
         });
     }
 
-    private static bool Greet((CutscenePawn Who, string Words) greeting)
+    private static bool Greet(CutscenePawn who, string words, float lift)
     {
-        bool isNear = Vector2.Distance(greeting.Who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
-        if (isNear) greeting.Who.Call(greeting.Words);
+        bool isNear = Vector2.Distance(who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
+        if (isNear) who.Call(words, lift);
         return isNear;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using asset;
 
 namespace dialog;
 
@@ -8,6 +9,9 @@ internal sealed class VideoCall : Element
     private static readonly Vector2 s_size = new(620, 860);
     private static readonly Rect s_screen = new(90, 62, 440, 798);
 
+    // From back to front. His face is behind the glass.
+    private static readonly string[] s_layers = ["phone", "ear", "glass", "both"];
+
     private readonly VillagerPortrait _caller = new() { X = 10, Y = 74, Width = 589, Height = 817 };
     private readonly Image _room;
     private readonly Image _ear;
@@ -15,12 +19,14 @@ internal sealed class VideoCall : Element
 
     public VideoCall(PictureStore pictures)
     {
-        (_room, _ear, _callers) = (Layer("phone"), Layer("ear"), Layer("both"));
+        Image[] layers = [.. Layers(pictures).Select(static layer => new Image(layer) { Width = s_size.X, Height = s_size.Y })];
+        (_room, _ear, Image glass, _callers) = (layers[0], layers[1], layers[2], layers[3]);
         var screen = new Mask { ShapePlace = s_screen, Width = s_size.X, Height = s_size.Y, Children = [_caller] };
-        Children = [_room, _ear, screen, Layer("glass"), _callers];
-
-        Image Layer(string name) => new(pictures.Get($"people/call/{name}")) { Width = s_size.X, Height = s_size.Y };
+        Children = [_room, _ear, screen, glass, _callers];
     }
+
+    /// <summary>Draws the telephone before somebody is seen on it.</summary>
+    public static Task Prepare(PictureStore pictures) => Task.WhenAll(Layers(pictures).Select(SpriteExtensions.LoadSpriteAsync));
 
     public void Show(SpeakerInfo speaker)
     {
@@ -31,4 +37,6 @@ internal sealed class VideoCall : Element
         _ear.IsVisible = speaker.Portrait is null;
         _room.IsVisible = _callers.IsVisible = !_ear.IsVisible;
     }
+
+    private static IEnumerable<Picture> Layers(PictureStore pictures) => s_layers.Select(name => pictures.Get($"people/call/{name}"));
 }
