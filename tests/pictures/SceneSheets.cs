@@ -70,8 +70,8 @@ internal sealed class SceneSheets(Stage stage, string folder)
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         foreach (StatType stat in Enum.GetValues<StatType>())
         {
-            bool isLearner = scene.Script?.GetRequiredLevel(stat) > GLOBAL.Player.GetStatLevel(stat).level;
-            if (isLearner) SystemLocator.StatSystem.AddStat(stat, Practice);
+            int needed = scene.Script?.GetRequiredLevel(stat) ?? 0;
+            if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, Practice);
         }
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;

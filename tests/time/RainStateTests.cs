@@ -42,6 +42,19 @@ public sealed class RainStateTests
     }
 
     [Fact]
+    public void A_storm_that_is_held_off_goes_on_later()
+    {
+        WaitForStorm(firstShower: 3);
+        float clouds = _rain.Clouds;
+        _rain.IsHeldOff = true;
+        PlayMinute(Climate(hours: 5));
+        Assert.Equal((0, 0), (_rain.Clouds, _rain.Strength));
+
+        _rain.IsHeldOff = false;
+        Assert.Equal(clouds, _rain.Clouds);
+    }
+
+    [Fact]
     public void A_storm_comes_and_goes_without_a_step_and_thunders_when_it_has_grown()
     {
         WaitForStorm(firstShower: 3);

@@ -105,51 +105,6 @@ public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
     }
 }
 
-/// <summary>Whoever stands round a spot, the player too, goes round it with all the others.</summary>
-public sealed record GoRound(Spot Middle, float Seconds) : CutsceneNode, IStaged
-{
-    // World units across. From above it would be a circle.
-    private const float Widest = 8.4f, Flatness = 0.26f;
-
-    private const float Stride = 2.6f, ShortestStride = 0.7f;
-
-    public string? FaultIn(Setting set) => Middle.FaultIn(set);
-
-    public override IEnumerator Play(Performance scene)
-    {
-        Vector2 middle = Middle.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At;
-        CutscenePawn[] all =
-            [.. scene.Pawns.All.Where(one => one is { IsOnStage: true, Posture: Posture.Stand } && Across(one, middle) < Widest)];
-        try
-        {
-            foreach (CutscenePawn one in all) Begin(one, middle);
-            yield return Wait.Seconds(Seconds);
-        }
-        finally
-        {
-            foreach (CutscenePawn one in all.Where(static one => one.HasBody)) one.Locomotion.Stop();
-        }
-    }
-
-    private static float Across(CutscenePawn one, Vector2 middle) => Flatten(one, middle).Length();
-
-    private static Vector2 Flatten(CutscenePawn one, Vector2 middle) => (one.Locomotion.Position - middle) / new Vector2(1, Flatness);
-
-    private void Begin(CutscenePawn one, Vector2 middle)
-    {
-        Vector2 place = Flatten(one, middle);
-        float across = MathF.Max(ShortestStride, place.Length()), angle = MathF.Atan2(place.Y, place.X);
-        Locomotion legs = one.Body.Locomotion;
-        legs.Stop();
-        float way = legs.Speed * Stage.FixedSeconds * Seconds;
-        for (float walked = 0; walked < way; walked += ShortestStride)
-        {
-            angle += Stride / across;
-            legs.WalkOnTo(middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Flatness) * across);
-        }
-    }
-}
-
 /// <summary>He walks off. He can come again.</summary>
 public sealed record LeaveStage(Role Who, Exit To, float Haste = 1) : ActorNode(Who), IStaged
 {

@@ -66,6 +66,7 @@ public sealed record KeepDry : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         scene.Atmosphere.StaysDry = true;
+        SystemLocator.GameClock.Set(Time.Now, Date.Now); // the sky changes with the minutes, and in a scene none goes by
         yield break;
     }
 }
