@@ -68,7 +68,10 @@ internal sealed class SceneSheets(Stage stage, string folder)
             if (other != scene && (other.id < scene.id || isFirstMeeting)) Scenes.SetComplete(other, Date.Now);
         }
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
-        foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
+        foreach (StatType stat in Enum.GetValues<StatType>())
+        {
+            if (scene.Script?.GetRequiredLevel(stat) > GLOBAL.Player.GetStatLevel(stat).level) SystemLocator.StatSystem.AddStat(stat, Practice);
+        }
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The last time may have ended with a message: the place is closed today.

@@ -117,7 +117,8 @@ public sealed record GoRound(Spot Middle, float Seconds) : CutsceneNode, IStaged
     public override IEnumerator Play(Performance scene)
     {
         Vector2 middle = Middle.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At;
-        CutscenePawn[] all = [.. scene.Pawns.All.Where(one => one is { IsOnStage: true, Posture: Posture.Stand } && Across(one, middle) < Widest)];
+        CutscenePawn[] all =
+            [.. scene.Pawns.All.Where(one => one is { IsOnStage: true, Posture: Posture.Stand } && Across(one, middle) < Widest)];
         try
         {
             foreach (CutscenePawn one in all) Begin(one, middle);

@@ -13,6 +13,9 @@ public abstract record MakingData
     public required ItemData itemFail { get; init; }
     public required Sound minigameSong { get; init; }
 
+    /// <summary>What is heard under it, if anything.</summary>
+    public Sound? lastingSound { get; init; }
+
     /// <summary>On the button that begins.</summary>
     public required Wording play { get; init; }
 

@@ -53,7 +53,11 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         if (GLOBAL.App.QuitMiniGame(onlyUnload: true, onComplete: _lesson?.OnDone)) _lesson = null;
     }
 
-    protected override void OnStart() => SystemLocator.AudioSystem.PlayMusic(data.minigameSong);
+    protected override void OnStart()
+    {
+        SystemLocator.AudioSystem.PlayMusic(data.minigameSong);
+        if (data.lastingSound is { } sound) Object.Add(new LastingSound(sound));
+    }
 
     /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
     protected abstract void Prepare();

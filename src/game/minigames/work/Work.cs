@@ -34,6 +34,9 @@ public sealed class Work
     public required IReadOnlyList<Gesture> gestures { get; init; }
     public float y { get; init; } = 112;
 
+    /// <summary>What is heard under the music of the shift, if anything.</summary>
+    public Sound? lastingSound { get; init; }
+
     // What the keeper says.
     public required Wording welcome { get; init; }
     public required Wording halfway { get; init; }

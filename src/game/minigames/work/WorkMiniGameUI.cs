@@ -106,6 +106,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private void PrepareShift(Work work)
     {
         SystemLocator.AudioSystem.PlayMusic(_texts.minigameSong, restart: true);
+        if (work.lastingSound is { } sound) Object.Add(new LastingSound(sound));
         _work = work;
         place = work.place;
         _clock = new TimeRunner(Time.Now, Date.Now, HourSeconds, HourMinutes);
