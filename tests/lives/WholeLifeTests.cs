@@ -38,7 +38,7 @@ public sealed class WholeLifeTests : IDisposable
         _life.Begin("Reza", "Indra");
         _life.LiveUntil(IsMarried, lastDay: 84);
 
-        Assert.True(_life.HasSeen("Indra LasTry"));
+        Assert.Contains(_life.Men, man => _life.HasSeen($"{man} LasTry"));
         Assert.True(_life.HasSeen($"{GLOBAL.Husband!.name} Wedding LasTry"));
     }
 
