@@ -1,8 +1,8 @@
-using journeys;
 using System.Numerics;
 using actor;
 using core;
 using cutscene;
+using journeys;
 using pawn;
 
 namespace lives;
