@@ -44,7 +44,7 @@ public sealed class MendedSavesTests : IDisposable
 
         GoOn();
 
-        Assert.Equal(1, GLOBAL.AppBlackboard["Eni"]!.Encounter);
+        Assert.Equal((1, 2), (GLOBAL.AppBlackboard["Eni"]!.Encounter, GLOBAL.AppBlackboard["Pacar"]!.Encounter));
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah")));
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);

@@ -193,7 +193,7 @@ public sealed class Play : IDisposable
     public Play TapVillager(string name)
     {
         WorldNpcActor villager = Villager(name);
-        for (int taps = 0; taps < 20 && !Sight.Contains(FaceOf(villager)); taps++) WalkTowards(villager.Position);
+        for (int taps = 0; taps < 20 && !Sees(FaceOf(villager)); taps++) WalkTowards(villager.Position);
         return TapWorld(FaceOf(villager)).Stand();
     }
 
@@ -329,13 +329,16 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>Taps the ground as far on the way to a point as she sees.</summary>
-    private void WalkTowards(Vector2 point)
+    public Play WalkTowards(Vector2 point)
     {
         Vector2 seen = Vector2.Clamp(point, Sight.Corner, Sight.Corner + Sight.Size);
         // At the very edge may be a way out.
         if (MathF.Abs(point.X - seen.X) > NearEnough) seen.X += 2 * MathF.Sign(GLOBAL.Player.Position.X - seen.X);
-        TapWorld(BesidePeople(seen)).Stand();
+        return TapWorld(BesidePeople(seen)).Stand();
     }
+
+    /// <summary>Whether she could tap this point without another step.</summary>
+    public bool Sees(Vector2 point) => Sight.Contains(point);
 
     /// <summary>A tap on somebody is no tap on the ground: she takes a shorter step then.</summary>
     private Vector2 BesidePeople(Vector2 point)

@@ -27,6 +27,9 @@ public sealed class Pupil(Stage stage, Action step)
 
     private readonly HashSet<Widget> _pressed = [];
 
+    /// <summary>Whether she makes a mess of whatever she cooks or crafts.</summary>
+    public bool IsClumsy { get; set; }
+
     /// <summary>Makes one move. False when there is nothing for her to do at the moment.</summary>
     public bool Act()
     {
@@ -64,7 +67,8 @@ public sealed class Pupil(Stage stage, Action step)
         if (isNew) Press("play");
         if (Seek<CraftingExecutor>() is { Gameplay.IsAnswering: true } bench)
         {
-            foreach (int tool in bench.Gameplay.AutoOrder.ToArray()) Press($"tool{tool}");
+            int slip = IsClumsy ? 1 : 0;
+            foreach (int tool in bench.Gameplay.AutoOrder.ToArray()) Press($"tool{(tool + slip) % bench.Gameplay.AutoOrder.Count}");
         }
         else if (Seek<CookingExecutor>() is { Mains: [{ IsPlaying: true } pan, ..] }) Cook(pan);
         else if (IsOffered("next")) Press("next"); // somebody explains the game
@@ -76,7 +80,7 @@ public sealed class Pupil(Stage stage, Action step)
     /// <summary>Until one thing has fallen into the pan.</summary>
     private void Cook(Main pan)
     {
-        for (int i = 0; i < Patience && pan.IsPlaying && !(pan.IsSliding && pan.X <= pan.FirstTarget.MidPos); i++) step();
+        for (int i = 0; i < Patience && pan.IsPlaying && !(pan.IsSliding && (IsClumsy || pan.X <= pan.FirstTarget.MidPos)); i++) step();
         stage.Input.KeyDown(Key.Space);
         step();
         stage.Input.KeyUp(Key.Space);

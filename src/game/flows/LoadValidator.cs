@@ -38,6 +38,7 @@ internal static class LoadValidator
         GameLog.Log("========= validate save file =============");
         if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
         FinishMovingIn();
+        FindBoyfriend();
         UndoUnfinishedLastTries();
         ForgetDemandsOfStrangers();
         UnlockMetActors();
@@ -47,6 +48,16 @@ internal static class LoadValidator
     {
         CutsceneGraph movingIn = Stage.Current.Content.Get<CutsceneGraph>(MovingIn);
         if (GLOBAL.HaveHouse && !Scenes.IsComplete(movingIn)) Scenes.SetComplete(movingIn, Date.Now);
+    }
+
+    /// <summary>They have been going steady since before anybody wrote it down. Of several men it is the fondest.</summary>
+    private static void FindBoyfriend()
+    {
+        if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } together) return;
+
+        together.Encounter = Relations.Bachelors
+            .Where(static man => !man.IsRejected && GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Jadian))
+            .MaxBy(static man => man.Relation)?.Data.id ?? 0;
     }
 
     /// <summary>

@@ -71,6 +71,7 @@ internal static class Night
     private static IEnumerator PlayWedding()
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
+        if (GLOBAL.AppBlackboard["Minta Putus"] is { Encounter: > 0 }) yield break; // first they talk about what she has said
 
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         SystemLocator.CutsceneSystem.RegisterForceNext(wedding);

@@ -18,8 +18,12 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     // What she did last has to be seen first: something flies into the pan.
     private const float LastMoveSeconds = 0.8f;
 
+    // Whoever finds it hard has somebody beside her who has done it before: the story waits for this dish.
+    private const int MostMisses = 3;
+
     private MakingLesson? _lesson;
     private bool _isFinished;
+    private int _misses;
 
     public IRecipe Recipe { get; private set; } = null!;
 
@@ -70,7 +74,8 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         if (_isFinished) return;
 
         _isFinished = true;
-        Run(isDone ? Succeed() : IsTutorial ? LetHerTryAgain() : Fail());
+        bool isHelped = IsTutorial && !isDone && ++_misses == MostMisses;
+        Run(isDone || isHelped ? Succeed() : IsTutorial ? LetHerTryAgain() : Fail());
     }
 
     /// <summary>Each thing that she makes teaches her something. A clever head and the right clothes help.</summary>

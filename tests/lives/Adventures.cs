@@ -1,0 +1,72 @@
+using System.Numerics;
+using actor;
+using core;
+using cutscene;
+using journeys;
+using pawn;
+
+namespace lives;
+
+/// <summary>What she has to do in a scene by walking about.</summary>
+internal static class Adventures
+{
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    /// <summary>Makes one move. False when she has her hands full, or nothing to do.</summary>
+    public static bool Act(Play play)
+    {
+        if (play.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
+
+        switch (Scenes.Performance?.Scene.name)
+        {
+            case "Pulang": FindIbu(play); return true;
+            case "Pagi Pertama" when play.Has("openBag"): play.Tap("openBag").Tap("close"); return true;
+            case "Soang Penjaga": StealPastEni(play); return true;
+            default: return FollowFlower(play) || ListenToSomebody(play);
+        }
+    }
+
+    /// <summary>A flower hangs over the spot where she is to go.</summary>
+    private static bool FollowFlower(Play play)
+    {
+        Element? flower = play.Stage.Persistent.Roots.Where(static thing => thing is { Name: "Direction guide", IsActive: true })
+            .SelectMany(static thing => thing.Get<Canvas>()!.Children).FirstOrDefault(static pin => pin.IsVisible);
+        if (flower is null) return false;
+
+        Vector2 ground = (flower.Shift + new Vector2(0, 76)) * play.Stage.Canvases.PixelsPerUnit;
+        play.TapWorld(play.Stage.World.PointAt(ground)).Stand();
+        return true;
+    }
+
+    /// <summary>Whoever has something to tell her has a bubble over his head.</summary>
+    private static bool ListenToSomebody(Play play)
+    {
+        CutscenePawn? nearest = Scenes.PawnRegistry.Others.Where(static pawn => pawn.IsOnStage && IsInviting(pawn))
+            .MinBy(static pawn => Vector2.Distance(pawn.Locomotion.Position, GLOBAL.Player.Position));
+        if (nearest is null) return false;
+
+        Rect seen = play.Stage.World.View.Area.Inset(1);
+        Vector2 his = nearest.Locomotion.Position;
+        play.TapWorld(seen.Contains(his) ? his + new Vector2(0, 2) : Vector2.Clamp(his, seen.Corner, seen.Corner + seen.Size)).Stand();
+        return true;
+    }
+
+    private static bool IsInviting(CutscenePawn pawn) =>
+        pawn.Transform.Children.Any(static part => part.Name == "Bubble" && part.Get<Sprite>() is { IsEnabled: true });
+
+    private static void FindIbu(Play play)
+    {
+        Assert.True(Scenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
+        play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).Stand();
+    }
+
+    /// <summary>She only walks while the goose looks away.</summary>
+    private static void StealPastEni(Play play)
+    {
+        Assert.True(Scenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
+        ILocomotion goose = eni.Locomotion, legs = GLOBAL.Player.Locomotion!;
+        bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, legs.Position);
+        if (isWatched == (legs.Velocity != Vector2.Zero)) play.TapWorld(legs.Position + new Vector2(6, 0));
+        play.Wait(seconds: 0.1f);
+    }
+}

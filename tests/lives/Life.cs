@@ -1,0 +1,66 @@
+using core;
+using cutscene;
+using journeys;
+using time;
+
+namespace lives;
+
+/// <summary>A new game in which she lives on from day to day. When it ends, a test tells what has happened in it.</summary>
+public sealed class Life : IDisposable
+{
+    private readonly Play _play;
+    private Newcomer _she = null!;
+
+    /// <param name="content">A folder with other content than the game's own.</param>
+    public Life(string? content = null)
+    {
+        _play = new Play(seed: 1, content).WithStory();
+        _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
+    }
+
+    /// <summary>Whom she likes, the dearest first.</summary>
+    public IReadOnlyList<string> Men { get; private set; } = [];
+
+    public Newcomer Begin(params string[] men)
+    {
+        Men = men;
+        return _she = new Newcomer(_play, men);
+    }
+
+    /// <summary>Saves, quits, and goes on from there.</summary>
+    public void Restart()
+    {
+        TellDiary();
+        _play.Save("Local_0").Restart().WithStory().Load("Local_0");
+        _she = new Newcomer(_play, [.. Men]);
+    }
+
+    /// <summary>Lets her live as people do until this holds.</summary>
+    /// <param name="isOver">Asked each evening, before she goes to bed.</param>
+    /// <param name="lastDay">By then it must hold.</param>
+    public void LiveUntil(Func<bool> isOver, int lastDay) => LiveUntil(isOver, lastDay, _she.SpendDay);
+
+    /// <summary>The same with days of another kind.</summary>
+    public void LiveUntil(Func<bool> isOver, int lastDay, Action spendDay)
+    {
+        for (spendDay(); !isOver(); spendDay())
+        {
+            Assert.True(Date.Now.GetDayOfStory() < lastDay, "It takes too long.");
+            _she.Errands.Sleep();
+        }
+    }
+
+    public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));
+
+    /// <summary>The day of her story on which she has seen this.</summary>
+    public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
+
+    public void Dispose()
+    {
+        TellDiary();
+        _play.Dispose();
+    }
+
+    private void TellDiary() => TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _she.Diary));
+    private CutsceneGraph Find(string scene) => _play.Stage.Content.Get<CutsceneGraph>(scene);
+}
