@@ -146,7 +146,11 @@ public sealed class QuestTests : IDisposable
     private void PlayScene()
     {
         _play.WaitUntil(() => SystemLocator.CutsceneSystem.IsPlaying);
-        while (SystemLocator.CutsceneSystem.IsPlaying) _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
+        while (SystemLocator.CutsceneSystem.IsPlaying)
+        {
+            SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true; // whatever she has to do there herself
+            _play.Strike(Key.D2).Strike(Key.Enter).Wait(seconds: 0.5f);
+        }
     }
 
     private QuestData Ask(string name)
