@@ -12,6 +12,7 @@ using minigame;
 using player;
 using quest;
 using time;
+using userInterface;
 
 namespace lives;
 
@@ -160,9 +161,12 @@ public sealed class Errands
 
         _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back")).Wait(seconds: 0.2f);
         if (_play.Has("work")) _play.Tap("work").WaitUntil(() => !_play.Has("work"));
-        if (_play.Wait(seconds: 1).Has("ok")) _play.Tap("ok"); // the place has closed
-        _play.Tap("back");
-        SeeToTheEnd();
+        while (!IsFree)
+        {
+            if (_play.Has("ok")) _play.Tap("ok"); // the place has closed
+            else _play.Strike(Key.Escape);
+            _play.Wait(seconds: 0.5f);
+        }
         return true;
     }
 
@@ -269,6 +273,7 @@ public sealed class Errands
     /// <summary>Makes one move in whatever is under way. There always is one.</summary>
     private bool GoOn()
     {
+        Read();
         if (_answers is not []) GiveAnswer();
         else if (_play.Has("ok")) _play.Tap("ok");
         else if (Scenes.IsPlaying && (Adventures.Act(_play) || _pupil.Act())) return true;
@@ -276,6 +281,14 @@ public sealed class Errands
         else if (_play.Has("close")) _play.Tap("close");
         _play.Wait(seconds: 0.1f);
         return true;
+    }
+
+    /// <summary>No line may be longer than its box.</summary>
+    private void Read()
+    {
+        if (_play.Stage.Canvases.Find("speech") is not SpeechBox { Page: not "" } box || box.Children[0] is not Label words) return;
+
+        Assert.True(words.Size.Y <= box.Size.Y - box.Padding.Size.Y, $"Nobody can read all of this: {box.Page}");
     }
 
     private void GiveAnswer()
