@@ -26,6 +26,7 @@ public sealed class CutsceneSystemTests : IDisposable
     {
         ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Said}",
         ["Cermin"] = $"in Area 1\nwhen seen Pulang\nunlocks Indra, Area 4\n{Said}",
+        ["Telur Dadar"] = $"in Area 1\nevery time\nwhen seen Telur Dadar and fact Eni = 0\n{Said}",
         ["Indra Hangout1"] = $"when called\n{Said}",
         ["Angga Hangout1"] = $"when called\n{Said}",
         ["Azril Hangout1"] = $"when called\nwhen seen Enam Koper\n{Said}",
@@ -63,6 +64,7 @@ public sealed class CutsceneSystemTests : IDisposable
     [InlineData("see Pulang", "")] // she is not where they play
     [InlineData("see Pulang, go", "Utang, Cermin")]
     [InlineData("see Pulang, see Utang, go", "Cermin")]
+    [InlineData("see Telur Dadar, go", "Telur Dadar")] // it comes every time
     [InlineData("ask Indra Hangout1, ask Angga Hangout1, ask Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
     [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
     [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]

@@ -60,5 +60,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     }
 
     private bool CanPlay(CutsceneGraph scene) =>
-        !isComplete(scene) && scene.CanPlay && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory();
+        (!isComplete(scene) || scene.Script is { ComesEveryTime: true })
+        && scene.CanPlay
+        && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory();
 }

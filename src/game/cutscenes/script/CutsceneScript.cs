@@ -26,6 +26,9 @@ public sealed class CutsceneScript(string name)
     /// <summary>It does not come by itself: a quest, a romance or another scene has to ask for it.</summary>
     public bool WaitsForCall { get; set; }
 
+    /// <summary>It comes whenever all holds, also when she has seen it.</summary>
+    public bool ComesEveryTime { get; set; }
+
     /// <summary>Who is in the village from then on.</summary>
     public List<ActorData> UnlockedActors { get; } = [];
 
