@@ -41,6 +41,7 @@ public sealed class LoveTests : IDisposable
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
         PlayerSystem.GetHouse();
+        SystemLocator.CostumeSystem.SetSlot(CostumeType.Outer, play.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
 
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
@@ -51,7 +52,8 @@ public sealed class LoveTests : IDisposable
         }
 
         Assert.Equal((man.Data, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene));
-        Assert.Equal("Atasan Kebaya", SystemLocator.CostumeSystem.GetEquipped(CostumeType.Dress)?.name);
+        Assert.Equal(["Kuncir Kuda", "Atasan Kebaya", "Kain Batik", "Selop"],
+            SystemLocator.CostumeSystem.Loadout.Equipped.Select(static piece => piece.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
 

@@ -66,11 +66,17 @@ public sealed class WeedingDressChoice : Canvas
         _avatarView.Draw(_weddingDresses[index], Expression.Normal);
     }
 
+    /// <summary>She wears what she sees in the mirror: no cardigan over it, and no duck socks.</summary>
     private void Next()
     {
+        CostumeSystem wardrobe = SystemLocator.CostumeSystem;
         Outfit outfit = _weddingDresses[_selectedIndex];
-        SystemLocator.CostumeSystem.AddOutfit(outfit);
-        foreach (CostumeData costume in outfit.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
+        wardrobe.AddOutfit(outfit);
+        foreach (CostumeData old in wardrobe.Loadout.Equipped.Where(static old => old.type != CostumeType.Hair).ToArray())
+        {
+            wardrobe.SetSlot(old.type, null);
+        }
+        wardrobe.Loadout.Equip(outfit);
         IsMade = true;
     }
 
