@@ -19,6 +19,8 @@ namespace quest;
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     : WantedItem(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
+    private bool _hasReminded;
+
     /// <summary>Its days have run out.</summary>
     public bool IsFail { get; private set; }
 
@@ -66,8 +68,17 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     protected override void OnDayStarted()
     {
         DaysLeft--;
-        if (DaysLeft == 1) Write("last day");
+        if (DaysLeft == 1) Remind();
         if (DaysLeft <= 0) Activate();
+    }
+
+    /// <summary>Whoever has a kind word every day may let it wait for weeks, and would read of its last day each morning.</summary>
+    private void Remind()
+    {
+        if (_hasReminded) return;
+
+        _hasReminded = true;
+        Write("last day");
     }
 
     /// <summary>What she can be expected to get, as far as she has come with the man who is fondest of her.</summary>
