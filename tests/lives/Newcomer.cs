@@ -110,7 +110,7 @@ public sealed class Newcomer
 
     /// <summary>Dinda, Ibu and the arrows have told her of it.</summary>
     private static bool IsNext(CutsceneGraph scene) =>
-        scene.Script is { Places: [var place, ..] } script && !Scenes.IsComplete(scene)
+        scene.Script is { Places: [var place, ..] } script && (script.ComesEveryTime || !Scenes.IsComplete(scene))
         && (!script.WaitsForCall || Scenes.IsRegistered(scene))
         && script.Rules.TrueForAll(static rule => rule.Evaluate()) && Errands.IsOpen(place);
 
