@@ -154,7 +154,7 @@ public sealed class CutsceneSystemTests : IDisposable
             _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
 
-        Assert.Equal((Weekday.Sun, true), (Date.Now.GetWeekday(), Scenes.IsComplete(wedding)));
+        Assert.Equal((Weekday.Mon, true), (Date.Now.GetWeekday(), Scenes.IsComplete(wedding))); // it has taken all Sunday
         Assert.Equal(bed, GLOBAL.Player.Position);
     }
 

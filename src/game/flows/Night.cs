@@ -66,7 +66,8 @@ internal static class Night
     }
 
     /// <summary>
-    /// Everybody marries on a Sunday morning. Until she has seen it to its end it waits for the next one.
+    /// Everybody marries on a Sunday, from the morning until late: she wakes on Monday. Until she has seen it to its end it waits
+    /// for the next one.
     /// </summary>
     private static IEnumerator PlayWedding()
     {
@@ -78,7 +79,10 @@ internal static class Night
         yield return WaitingScenes.Play();
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home); // nobody marries in her bedroom
         GLOBAL.Player.Position = bed;
-        if (SystemLocator.CutsceneSystem.IsComplete(wedding)) GLOBAL.WeddingCutscene = null;
+        if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
+
+        GLOBAL.WeddingCutscene = null;
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 
     /// <summary>After midnight the calendar has turned already.</summary>
