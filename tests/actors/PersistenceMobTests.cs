@@ -3,6 +3,7 @@ using core;
 using dialog;
 using environment;
 using journeys;
+using quest;
 
 namespace actor.tests;
 
@@ -77,5 +78,21 @@ public sealed class PersistenceMobTests : IDisposable
             Assert.InRange(Vector2.Distance(last, corner), 0, 1.6f);
         }
         Assert.InRange(moves, 2, 40);
+    }
+
+    [Fact]
+    public void Her_father_is_at_home_as_soon_as_she_has_married()
+    {
+        Assert.False(IsHome());
+        SystemLocator.QuestSystem.SetComplete(_play.Stage.Content.Get<QuestData>("Menikah"));
+        Assert.True(IsHome());
+
+        bool IsHome()
+        {
+            _play.GoTo("Rumah Ibu");
+            bool isHome = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static one => one.Name == "Bapak").IsActive;
+            _play.GoTo("Area 1");
+            return isHome;
+        }
     }
 }

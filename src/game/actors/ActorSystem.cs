@@ -260,7 +260,7 @@ public sealed class ActorSystem : IGameSystem
     {
         foreach (PersistenceMob mob in _mobs)
         {
-            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway;
+            if (!mob.IsDestroyed) mob.Object.IsActive = !AreVillagersAway && mob.IsWelcome;
         }
     }
 

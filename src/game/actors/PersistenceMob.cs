@@ -26,6 +26,9 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     public ActorRenderData Look => new(GLOBAL.People, mob.look);
     public string? Refusal => mob.talk?.HasPlayable() == true ? null : "cannot interact";
 
+    /// <summary>Whether her story has brought him here.</summary>
+    public bool IsWelcome => mob.when.All(static rule => rule.Evaluate());
+
     private Approach Approach => field ??= new Approach(this);
 
     public static void Add(Scene scene, PlaceMob mob)

@@ -1,10 +1,11 @@
 using System.Numerics;
 using actor;
 using dialog;
+using rules;
 
 namespace environment;
 
-/// <summary>Somebody who is always in a place and has no life beyond it: see <see cref="PersistenceMob"/>.</summary>
+/// <summary>Somebody who belongs to a place and has no life beyond it: see <see cref="PersistenceMob"/>.</summary>
 public sealed class PlaceMob
 {
     /// <summary>Whom of the <see cref="People"/> he looks like.</summary>
@@ -16,4 +17,7 @@ public sealed class PlaceMob
 
     /// <summary>What is heard when he begins to talk.</summary>
     public Sound? sound { get; init; }
+
+    /// <inheritdoc cref="PlaceThing.when"/>
+    public Rule[] when { get; init; } = [];
 }
