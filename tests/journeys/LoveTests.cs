@@ -51,7 +51,7 @@ public sealed class LoveTests : IDisposable
             MeetOnSunday(play, man);
         }
 
-        Assert.Equal((man.Data, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene));
+        Assert.Equal((man.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, man.Scene)); // at breakfast
         Assert.Equal(["Kuncir Kuda", "Atasan Kebaya", "Kain Batik", "Selop"],
             SystemLocator.CostumeSystem.Loadout.Equipped.Select(static piece => piece.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);

@@ -20,8 +20,9 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {
-        // Only her husband is seen at home.
-        ActivityData? activity = entry.Place is null && villager.Data == GLOBAL.Husband ? GLOBAL.HusbandAtHome : entry.activityData;
+        // Only her husband is seen at home. While others are up and about early, he has breakfast with her.
+        bool isAtHome = villager.Data == GLOBAL.Husband && (entry.Place is null || entry.time.IsAtOrBefore(Time._6AM));
+        ActivityData? activity = isAtHome ? GLOBAL.HusbandAtHome : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
