@@ -1,5 +1,6 @@
 using actor;
 using core;
+using localization;
 using quest;
 using userInterface;
 
@@ -27,6 +28,9 @@ public class DialogGraph(string name) : DialogData(name)
 
     /// <summary>All that can be said.</summary>
     public List<DialogNode> Nodes { get; } = [];
+
+    /// <summary>What somebody without a life of his own is called, if not like his talks.</summary>
+    public Wording? VoiceName { get; set; }
 
     /// <summary>Who shows the lines.</summary>
     public IDialogPresenter System { get; set; } = null!;
@@ -144,9 +148,9 @@ public class DialogGraph(string name) : DialogData(name)
         else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), goOn, isPart: true);
     }
 
-    /// <summary>The villager as he looks and feels in this talk. Who has no life of his own is called like his talks.</summary>
+    /// <summary>The villager as he looks and feels in this talk. Who has no life of his own is called as they call him.</summary>
     internal SpeakerInfo Speaker(Expression expression) => OverrideRenderData is { } look
-        ? SpeakerInfo.Of(look, Current?.Name ?? Name, isPlayer: false, expression, actor: null)
+        ? SpeakerInfo.Of(look, Current?.Name ?? (VoiceName is { } called ? called : Name), isPlayer: false, expression, actor: null)
         : Current.GetSpeakerInfo(expression);
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);

@@ -45,6 +45,7 @@ internal sealed class TalkWriter(
         if (line.Text.StartsWith('>')) return Do(line, Write(rest, next, place), place);
         if (TalkSpeech.Read(line, script) is { } speech)
         {
+            if (speech.Voice is { } called && speech.IsBy(talker)) talks.VoiceName = called;
             TalkLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
             next = Write(rest[answers.Length..], next, place);
             return answers.Length == 0 ? Say(speech, speech.Pages, next, place) : Ask(speech, answers, next, place);
