@@ -52,16 +52,19 @@ internal sealed class AdviceView(Kit kit) : Canvas
         if (_told is { } told)
         {
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
-            if (isStillThere && !told.IsKnown && told.IsOfUse(top)) return;
+            if (isStillThere && told == FindNext(top)) return;
 
-            // What she is told over the village she may have left for something else.
-            if (isStillThere || _over is not HUD) told.Learn();
+            // What she is told over the village she may have left for something else, and something more urgent may have come up.
+            bool isOfUse = isStillThere && told.IsOfUse(top);
+            if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
             Tell(null, top);
         }
         if (RideLesson.IsDue(top)) RideLesson.Begin();
         else if (top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)) return;
-        else Tell(Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top)), top);
+        else Tell(FindNext(top), top);
     }
+
+    private static Advice? FindNext(ContentView top) => Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top));
 
     private void Tell(Advice? advice, ContentView over)
     {
