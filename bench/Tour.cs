@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using core;
+using cutscene;
 using environment;
 using flows;
 using time;
@@ -51,6 +52,7 @@ public sealed class Tour(int changes) : Component
         TellStart();
         yield return Wait.Seconds(2);
         Tell("In the menu");
+        SystemLocator.CutsceneSystem.TellsStory = false; // she would have to answer
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
 
