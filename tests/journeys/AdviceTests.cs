@@ -3,6 +3,7 @@ using core;
 using cutscene;
 using economy;
 using environment;
+using relation;
 using time;
 
 namespace journeys;
@@ -27,6 +28,20 @@ public sealed class AdviceTests : IDisposable
             Assert.Equal(isNew, IsTold);
             _play.Tap("close").Wait(seconds: 1);
         }
+    }
+
+    [Fact]
+    public void Over_the_village_it_waits_for_the_poster_and_goes_when_she_has_read_it()
+    {
+        Play.Villager("Bu Nina").AddRelation(10);
+        _play.TellStory().RideTo("Area 2").Wait(seconds: 1);
+        Assert.NotNull(_play.Stage.Canvases.Find("banner"));
+        Assert.False(IsTold);
+
+        _play.Wait(seconds: 4);
+        Assert.True(IsTold);
+        _play.Wait(seconds: 10);
+        Assert.False(IsTold);
     }
 
     [Fact]

@@ -32,6 +32,8 @@ public sealed class OpeningTests : IDisposable
         Assert.False(HasTask); // it would lie over the button that closes the bag
         _play.Tap("close").ReadUntil(() => _play.Has("phone"));
         Assert.Equal(3, Apples);
+        Assert.Null(_play.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // nobody advertises while she is told where to go
+        Assert.NotNull(_play.Stage.Canvases.Find("firstStep"));
 
         _play.GoTo("Area 1").ReadUntil(() => HasTask);
         PassEni();

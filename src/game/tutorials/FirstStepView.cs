@@ -22,6 +22,15 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
     private static bool IsSeen => !GLOBAL.App.IsInFlow && !UISystem.HasOpenPanel && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
 
+    public FirstStep? FindNext()
+    {
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (steps[i].IsNext) return steps[i];
+        }
+        return null;
+    }
+
     protected override void OnUpdate()
     {
         _seconds += Stage.DeltaSeconds;
@@ -36,15 +45,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
-    }
-
-    private FirstStep? FindNext()
-    {
-        for (int i = 0; i < steps.Count; i++)
-        {
-            if (steps[i].IsNext) return steps[i];
-        }
-        return null;
     }
 
     private void Lead(FirstStep? step)

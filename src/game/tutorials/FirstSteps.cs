@@ -15,6 +15,9 @@ public sealed class FirstSteps : IGameSystem
     /// <summary>One of their banners hangs over the village, or would if nothing else lay there.</summary>
     public bool IsTelling => _view.Children.Count > 0;
 
+    /// <summary>She has somewhere to go, and should see nothing else on her way.</summary>
+    public bool IsLeading => _view.FindNext() is not null;
+
     public string Alias => "FirstSteps";
 
     public IEnumerator Initialize()

@@ -14,7 +14,7 @@ internal sealed class Earnings : Element
     {
         Anchor = Anchor.TopLeft;
         X = 1236;
-        Y = 420;
+        Y = 620; // below the note of whoever she works for
         Opacity = 0;
         IsTouchable = false;
         Label Written(string style) => new($"+{coins}", kit.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };

@@ -14,6 +14,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // What is of use need not be looked up in every frame.
     private const float SecondsBetweenLooks = 0.5f;
 
+    // Over the village it goes when she has read it, and leaves the signs of the houses free. Elsewhere it comes back.
+    private const float SecondsOverVillage = 10;
+
     // Over the village it hangs below the signs on the upper edge; beside a phone or a shop's goods there is only so much room.
     private const float TopY = 152, SideX = 8, SideY = 540, SideText = 396, FootY = -8;
 
@@ -23,14 +26,16 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private Advice? _told;
     private ContentView? _over;
     private SceneData? _place;
-    private float _seconds;
+    private float _seconds, _secondsTold;
 
     private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome
         && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
 
     protected override void OnUpdate()
     {
-        Root.IsVisible = _told is not null && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
+        bool isRead = _over is HUD && _secondsTold > SecondsOverVillage;
+        Root.IsVisible = _told is not null && !isRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
+        if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
         _seconds += Stage.DeltaSeconds;
         if (_seconds < SecondsBetweenLooks) return;
 
@@ -47,20 +52,23 @@ internal sealed class AdviceView(Kit kit) : Canvas
         if (_told is { } told)
         {
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
-            if (isStillThere && !told.IsKnown && told.IsOfUse(top)) return;
+            if (isStillThere && told == FindNext(top)) return;
 
-            // What she is told over the village she may have left for something else.
-            if (isStillThere || _over is not HUD) told.Learn();
+            // What she is told over the village she may have left for something else, and something more urgent may have come up.
+            bool isOfUse = isStillThere && told.IsOfUse(top);
+            if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
             Tell(null, top);
         }
         if (RideLesson.IsDue(top)) RideLesson.Begin();
-        else if (top is HUD && SystemLocator.Get<FirstSteps>()!.IsTelling) return;
-        else Tell(Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top)), top);
+        else if (top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)) return;
+        else Tell(FindNext(top), top);
     }
+
+    private static Advice? FindNext(ContentView top) => Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top));
 
     private void Tell(Advice? advice, ContentView over)
     {
-        (_told, _over, _place) = (advice, over, GLOBAL.CurrentScene);
+        (_told, _over, _place, _secondsTold) = (advice, over, GLOBAL.CurrentScene, 0);
         Children = advice is null ? [] : [BannerFor(advice)];
     }
 

@@ -6,6 +6,7 @@ using environment;
 using online;
 using phone;
 using tovarine.util;
+using tutorial;
 using userInterface;
 
 namespace screens;
@@ -84,7 +85,8 @@ public sealed class HUD : ContentView
         ];
     }
 
-    private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
+    /// <summary>An advertisement hangs above the name of the place.</summary>
+    public bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
 
     public override void Show()
     {
@@ -94,7 +96,8 @@ public sealed class HUD : ContentView
         _bag.Show();
         base.Show();
         // In her own house the button to furnish it stands where the banner would hang.
-        if (_secondsHere == 0 && !_furnish.IsVisible) _banner = BannerRequestEvent.Request(show: true);
+        bool hasRoom = !_furnish.IsVisible && !SystemLocator.Get<FirstSteps>()!.IsLeading;
+        if (_secondsHere == 0 && hasRoom) _banner = BannerRequestEvent.Request(show: true);
     }
 
     public override void Hide()
