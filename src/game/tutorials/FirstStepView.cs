@@ -40,9 +40,9 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
     private void Look()
     {
-        _seconds = 0;
-        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // she is on her way
+        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // she is on her way, and is led on as soon as she is there
 
+        _seconds = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
     }
