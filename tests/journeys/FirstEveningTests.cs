@@ -56,6 +56,7 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal("Ketuk kasurmu, lalu \"Simpan & Tidur\".", Banner);
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
+        Assert.Equal("Antar payung Pak Danu ke Bank. Buka jam delapan.", Banner);
     }
 
     [Theory]
