@@ -89,7 +89,7 @@ internal sealed class WorkInfo : Panel
         [
             new Image(GLOBAL.People.CostumeIcon(outfit.costumes[0].id)) { X = 14, Width = 88, Height = 88 },
             new Label(_texts.dressCode, _kit.Text("text")) { X = 116 },
-            new Label(outfit.name, Colored(_kit.Text("answer"), isHers)) { Anchor = Anchor.Right, X = -96 },
+            new Label(outfit.outfitName, Colored(_kit.Text("answer"), isHers)) { Anchor = Anchor.Right, X = -96 },
             new Image(_kit.Icon(isHers ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
         ],
     };
