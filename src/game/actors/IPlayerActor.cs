@@ -11,6 +11,9 @@ public interface IPlayerActor : IActor
 {
     void SetName(string name);
 
+    /// <summary>Shows her in what she wears by now, if she is to be seen.</summary>
+    void DressAnew();
+
     /// <summary>Walks her to a point and lets her act there.</summary>
     /// <param name="target">Where to.</param>
     /// <param name="onArrive">Runs once she is near enough.</param>

@@ -84,8 +84,7 @@ public sealed record PutOnCostume(CostumeData Target) : CutsceneNode
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
         GLOBAL.Player.EquipCostume(Target.type, Target);
-        GLOBAL.Player.Despawn();
-        GLOBAL.Player.Spawn(); // dressed anew
+        GLOBAL.Player.DressAnew();
         yield break;
     }
 }

@@ -90,10 +90,7 @@ public sealed record ChooseWeddingDress : CutsceneNode
         {
             WeedingDressChoice choice = room.Add(new WeedingDressChoice(Stage.Current.Kit));
             yield return Wait.Until(() => choice.IsMade);
-            if (GLOBAL.Player.SceneObject is not { IsActive: true }) yield break;
-
-            GLOBAL.Player.Despawn();
-            GLOBAL.Player.Spawn(); // dressed anew
+            GLOBAL.Player.DressAnew();
         }
         finally
         {

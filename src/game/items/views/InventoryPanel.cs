@@ -34,7 +34,7 @@ public sealed class InventoryPanel : ContentView
         };
         _split = new SplitBox(kit, _bag.OfferDropAreas, _bag.Rest);
         _windows.Children = [_bag];
-        Children = [kit.Shade(), new Element { Anchor = Anchor.Middle, Width = 1920, Height = 1080, Children = [_windows, _split] }];
+        Children = [kit.Shade(), new ScreenPage { Children = [_windows, _split] }];
     }
 
     /// <summary>A chest is open beside her bag.</summary>

@@ -47,11 +47,8 @@ public sealed class DressPanel : ContentView
         Children =
         [
             kit.Shade(),
-            new Element
+            new ScreenPage
             {
-                Anchor = Anchor.Middle,
-                Width = 1920,
-                Height = 1080,
                 Children =
                 [
                     new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
@@ -128,8 +125,7 @@ public sealed class DressPanel : ContentView
     {
         _hasChanged = false;
         _mirror.Draw(Expression.Normal);
-        GLOBAL.Player.Despawn();
-        GLOBAL.Player.Spawn(); // dressed anew
+        GLOBAL.Player.DressAnew();
         _equipInfo.Set(_changed);
         _changed = null;
         _points.Set();

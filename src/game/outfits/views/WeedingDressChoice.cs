@@ -25,11 +25,8 @@ public sealed class WeedingDressChoice : Canvas
         Children =
         [
             kit.Shade(),
-            new Element
+            new ScreenPage
             {
-                Anchor = Anchor.Middle,
-                Width = 1920,
-                Height = 1080,
                 Children =
                 [
                     new Image(kit.Piece("garland")),
@@ -93,7 +90,7 @@ public sealed class WeedingDressChoice : Canvas
             Children =
             [
                 new Image(outfit.costumes[0].Icon()) { X = 28, Y = 14, Width = 116, Height = 116 },
-                new Label(outfit.name, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
+                new Label(outfit.outfitName, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
             ];
         }
     }

@@ -36,11 +36,8 @@ public sealed class QuestPanel : ContentView
         Children =
         [
             kit.Shade(),
-            new Element
+            new ScreenPage
             {
-                Anchor = Anchor.Middle,
-                Width = 1920,
-                Height = 1080,
                 Children =
                 [
                     new Image(kit.Piece("board")) { X = 72, Y = 64 },

@@ -21,5 +21,5 @@ internal sealed class TitlePage : Element
     }
 
     /// <summary>All but the branches, which hang in the corners of any window.</summary>
-    public Element Middle { get; } = new() { Anchor = Anchor.Middle, Width = 1920, Height = 1080 };
+    public Element Middle { get; } = new ScreenPage();
 }

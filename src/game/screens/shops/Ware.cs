@@ -62,8 +62,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         private bool BeginHaircut() => GLOBAL.App.ForwardTime(MinutesForHair, ShopTexts.Haircut, onCompleteBeforeFadeOut: () =>
         {
             GLOBAL.Player.EquipCostume(CostumeType.Hair, Costume);
-            GLOBAL.Player.Despawn();
-            GLOBAL.Player.Spawn(); // dressed anew
+            GLOBAL.Player.DressAnew();
         });
     }
 }

@@ -62,7 +62,7 @@ public sealed class GoToMinigamePanel : ContentView
             Clicked = () => ChangeUI(toDetail: false),
             IsVisible = false,
         };
-        Children = [kit.Shade(), new Element { Anchor = Anchor.Middle, Width = 1920, Height = 1080, Children = [_list, _detail, _back] }];
+        Children = [kit.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
     /// <param name="collection">What can be made there.</param>

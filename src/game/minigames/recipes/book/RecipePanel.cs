@@ -89,11 +89,8 @@ public sealed class RecipePanel : ContentView
     private void LayOut()
     {
         _info = new RecipeInfo(_kit, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
-        Root.Add(new Element
+        Root.Add(new ScreenPage
         {
-            Anchor = Anchor.Middle,
-            Width = 1920,
-            Height = 1080,
             Align = Anchor.TopLeft,
             Children =
             [
