@@ -2,7 +2,6 @@ using BenchmarkDotNet.Attributes;
 using core;
 using environment;
 using flows;
-using gameEvent;
 using item;
 
 namespace bench;

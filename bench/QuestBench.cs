@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using BenchmarkDotNet.Attributes;
 using core;
-using gameEvent;
+using phone;
 using quest;
 using relation;
 using userInterface;

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
+using core;
 using flows;
-using gameEvent;
 using time;
 
 namespace bench;

@@ -5,10 +5,8 @@ using dialog;
 using engine.tests;
 using environment;
 using flows;
-using gameEvent;
 using item;
 using pawn;
-using player;
 using time;
 using tovarine.util;
 

@@ -1,6 +1,5 @@
 using core;
 using dialog;
-using gameEvent;
 using journeys;
 using quest;
 

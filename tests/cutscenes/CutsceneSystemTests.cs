@@ -9,7 +9,6 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
-using player;
 using relation;
 using time;
 using tovarine.util;

@@ -2,7 +2,6 @@ using System.Numerics;
 using actor;
 using core;
 using economy;
-using gameEvent;
 using item;
 using time;
 

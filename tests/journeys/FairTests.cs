@@ -4,7 +4,6 @@ using core;
 using dialog;
 using dialog.tests;
 using economy;
-using gameEvent;
 using item;
 using player;
 using rules;

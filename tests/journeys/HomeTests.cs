@@ -6,7 +6,6 @@ using environment;
 using item;
 using minigame;
 using outfit;
-using player;
 using time;
 using userInterface;
 
@@ -22,7 +21,7 @@ public sealed class HomeTests : IDisposable
     public HomeTests()
     {
         _play.BeginGame();
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         _play.RideTo("Rumah Player");
     }
 
@@ -99,7 +98,7 @@ public sealed class HomeTests : IDisposable
                 break;
             case "go back to the menu":
                 _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
-                PlayerSystem.GetHouse();
+                OwnHouse.MoveIn();
                 break;
         }
 

@@ -7,7 +7,6 @@ using item;
 using localization;
 using phone;
 using player;
-using screens;
 using time;
 using userInterface;
 

@@ -4,7 +4,6 @@ using core;
 using dialog;
 using environment;
 using item;
-using player;
 using time;
 using userInterface;
 
@@ -48,7 +47,7 @@ public sealed class KeyboardTests : IDisposable
     public void With_keys_alone_she_puts_a_chair_into_her_house()
     {
         const int chair = 151;
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         _play.RideTo("Rumah Player");
         WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
         GridObjectItem old = house.Objects.First(static thing => thing.DataId == chair);

@@ -44,7 +44,7 @@ public sealed class KitchenTests : IDisposable
     {
         Put("Telur", 2).Put("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         _play.RideTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).Stand().Tap("Telur Dadar").Tap("make");
         Cook(Key.Space);
         _play.Tap("ok").See<Widget>("phone");

@@ -7,7 +7,6 @@ using economy;
 using environment;
 using flows;
 using outfit;
-using player;
 using quest;
 using relation;
 using rules;
@@ -40,7 +39,7 @@ public sealed class LoveTests : IDisposable
         WorldNpcActor man = Play.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         SystemLocator.CostumeSystem.SetSlot(CostumeType.Outer, play.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
 
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
@@ -70,7 +69,7 @@ public sealed class LoveTests : IDisposable
             if (step is RegisterCutscene { cutscene: var scene }) SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
             if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
         }
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
         PintuKebunIbu.Run("ADDINDRA 1200");
         PintuKebunIbu.Run("ADDREZA 445");

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 using actor;
 using core;
 using cutscene;
-using player;
+using environment;
 using quest;
 using relation;
 using rules;

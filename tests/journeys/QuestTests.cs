@@ -162,7 +162,7 @@ public sealed class QuestTests : IDisposable
 
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
-    private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<rules.CurrencyModifier>().Sum(static reward => reward.coin);
+    private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
 
     /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
     private void Wake(Date day)

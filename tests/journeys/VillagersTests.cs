@@ -3,7 +3,6 @@ using actor;
 using core;
 using dialog;
 using environment;
-using gameEvent;
 using item;
 using pawn;
 using time;

@@ -3,7 +3,6 @@ using actor;
 using core;
 using economy;
 using environment;
-using gameEvent;
 using player;
 using time;
 

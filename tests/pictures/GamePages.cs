@@ -9,6 +9,7 @@ using environment;
 using flows;
 using item;
 using outfit;
+using phone;
 using save;
 using screens;
 using time;

@@ -4,7 +4,6 @@ using actor;
 using core;
 using engine.tests;
 using flows;
-using gameEvent;
 
 namespace player.tests;
 

@@ -58,10 +58,10 @@ public sealed class Life : IDisposable
         villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         villager.Spawn();
         bool isPresent = false;
-        gameEvent.GameEvents.ItemGiven += OnPresent;
+        core.GameEvents.ItemGiven += OnPresent;
         var hand = new Hand(ItemDatabase.CreateItem(Content.Get<ItemData>(thing), quality)!);
         villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Carried = hand });
-        gameEvent.GameEvents.ItemGiven -= OnPresent;
+        core.GameEvents.ItemGiven -= OnPresent;
         SystemLocator.DialogSystem.BreakOff();
         GLOBAL.App.Resume();
         return !isPresent;

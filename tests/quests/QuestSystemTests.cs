@@ -5,7 +5,6 @@ using core;
 using cutscene;
 using dialog;
 using economy;
-using gameEvent;
 using item;
 using outfit;
 using relation;

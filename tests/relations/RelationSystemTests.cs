@@ -5,7 +5,6 @@ using core;
 using cutscene;
 using dialog;
 using economy;
-using gameEvent;
 using item;
 using player;
 using quest;

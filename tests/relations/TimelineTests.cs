@@ -2,7 +2,6 @@ using actor;
 using core;
 using cutscene;
 using economy;
-using gameEvent;
 using quest;
 using rules;
 using rules.tests;

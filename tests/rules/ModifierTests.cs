@@ -6,6 +6,7 @@ using flows;
 using item;
 using player;
 using relation;
+using time;
 
 namespace rules.tests;
 

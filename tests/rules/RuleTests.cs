@@ -2,7 +2,6 @@ using actor;
 using core;
 using cutscene;
 using environment;
-using gameEvent;
 using outfit;
 using player;
 using quest;

@@ -6,10 +6,7 @@ namespace core.tests;
 public sealed partial class HouseTests
 {
     // They may be known to all.
-    private static readonly string[] s_basement = ["foundation", "ui", "systems"];
-
-    /// <summary>Carries the news of the whole game, and so it names what they are about.</summary>
-    private const string Switchboard = "GameEvents.cs";
+    private static readonly string[] s_basement = ["foundation", "ui", "rules", "systems"];
 
     private const int LongestLine = 140;
 
@@ -22,8 +19,9 @@ public sealed partial class HouseTests
         string[] areas = [.. Directory.GetDirectories(s_game).Where(static folder => !s_basement.Contains(Path.GetFileName(folder)))];
         HashSet<string> rooms = [.. areas.SelectMany(FilesIn).SelectMany(static file => Find(Room, file))];
 
-        Assert.DoesNotContain(FilesIn(Path.Combine(s_game, "foundation")).Concat(FilesIn(Path.Combine(s_game, "ui"))),
-            file => Path.GetFileName(file) != Switchboard && Find(Use, file).Any(rooms.Contains));
+        Assert.DoesNotContain(
+            s_basement.Where(static folder => folder != "systems").SelectMany(static folder => FilesIn(Path.Combine(s_game, folder))),
+            file => Find(Use, file).Any(rooms.Contains));
     }
 
     [Fact]

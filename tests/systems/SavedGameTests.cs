@@ -15,7 +15,6 @@ using quest;
 using relation;
 using rules;
 using save;
-using screens;
 using time;
 
 namespace core.tests;

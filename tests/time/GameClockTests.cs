@@ -1,5 +1,5 @@
+using core;
 using engine.tests;
-using gameEvent;
 
 namespace time.tests;
 

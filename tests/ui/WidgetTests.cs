@@ -2,6 +2,7 @@ using core;
 using engine.tests;
 using flows;
 using gameEvent;
+using phone;
 using screens;
 using tovarine.util;
 

@@ -1,6 +1,6 @@
+using core;
 using engine.tests;
 using flows;
-using gameEvent;
 using time;
 
 namespace environment.tests;

@@ -1,7 +1,7 @@
 using System.Numerics;
+using core;
 using engine.tests;
 using flows;
-using gameEvent;
 using time;
 
 namespace environment.tests;

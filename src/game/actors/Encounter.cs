@@ -1,7 +1,6 @@
 using System.Collections;
 using core;
 using dialog;
-using gameEvent;
 using item;
 using pawn;
 using player;

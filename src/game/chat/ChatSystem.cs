@@ -15,8 +15,8 @@ namespace chat;
 
 /// <summary>
 /// Lets villagers write to her. The front door of this folder. What somebody writes stands in a <see cref="ChatGraph"/>, which
-/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>, and she reads it on the
-/// <see cref="ChatPanel"/>. How authors write it is told by the README of <c>content/chats</c>.
+/// waits until he has nothing else to say; what has been written is a <see cref="ChatConversation"/>, and she reads it on her
+/// phone. How authors write it is told by the README of <c>content/chats</c>.
 /// </summary>
 public sealed class ChatSystem : IGameSystem
 {

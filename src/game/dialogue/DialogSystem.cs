@@ -1,6 +1,5 @@
 using System.Collections;
 using core;
-using gameEvent;
 using userInterface;
 
 namespace dialog;

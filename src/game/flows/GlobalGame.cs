@@ -35,6 +35,11 @@ public static class GlobalGame
         }
     }
 
+    extension(SystemLocator)
+    {
+        public static PlayerSystem PlayerSystem => SystemLocator.Get<PlayerSystem>()!;
+    }
+
     extension(IApp app)
     {
         /// <summary>She goes on where she has saved.</summary>

@@ -1,7 +1,7 @@
 using actor;
 using core;
 using cutscene;
-using player;
+using environment;
 using quest;
 using relation;
 using rules;

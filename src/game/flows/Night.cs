@@ -6,7 +6,6 @@ using core;
 using cutscene;
 using dialog;
 using environment;
-using gameEvent;
 using rules;
 using time;
 using userInterface;

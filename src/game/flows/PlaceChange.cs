@@ -5,7 +5,6 @@ using audio;
 using core;
 using dialog;
 using environment;
-using gameEvent;
 using rules;
 using userInterface;
 

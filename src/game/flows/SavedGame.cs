@@ -8,7 +8,6 @@ using dialog;
 using environment;
 using gameEvent;
 using online;
-using player;
 using save;
 using tovarine.util;
 using userInterface;

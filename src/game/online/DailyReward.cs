@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using item;
-using phone;
 
 namespace online;
 

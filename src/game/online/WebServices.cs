@@ -1,7 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
-using phone;
 using save;
 using tovarine.util;
 

@@ -1,4 +1,3 @@
-using core;
 using economy;
 
 namespace phone;
@@ -14,15 +13,4 @@ public sealed record PhonePrices
 
     /// <inheritdoc cref="wishes"/>
     public required Price wishesByTicket { get; init; }
-}
-
-/// <summary>What the whole game asks of this folder.</summary>
-public static class GlobalPhone
-{
-    private static PhonePrices s_prices = null!;
-
-    extension(GLOBAL)
-    {
-        internal static PhonePrices PhonePrices { get => s_prices; set => s_prices = value; }
-    }
 }

@@ -7,14 +7,11 @@ public static class GlobalPlayer
 {
     private static LocalizeData s_labels = null!;
     private static DateTime s_lastSave = GLOBAL.NeverSaved;
-    private static bool s_haveHouse;
     private static bool s_isLibraryMember;
 
     extension(GLOBAL)
     {
         public static LocalizeData LocalizeData { get => s_labels; internal set => s_labels = value; }
-
-        public static bool HaveHouse { get => s_haveHouse; internal set => s_haveHouse = value; }
 
         /// <summary>She may use the library.</summary>
         public static bool LibraryMember { get => s_isLibraryMember; internal set => s_isLibraryMember = value; }
@@ -32,6 +29,5 @@ public static class GlobalPlayer
     {
         public static StatSystem StatSystem => SystemLocator.Get<StatSystem>()!;
         public static SkillSystem SkillSystem => SystemLocator.Get<SkillSystem>()!;
-        public static PlayerSystem PlayerSystem => SystemLocator.Get<PlayerSystem>()!;
     }
 }

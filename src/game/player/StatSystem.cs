@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using actor;
 using audio;
 using core;
-using gameEvent;
 using localization;
 using tovarine.util;
 

@@ -1,12 +1,11 @@
 using System.Text.RegularExpressions;
-using actor;
-using environment;
 
 namespace rules;
 
 /// <summary>The numbers and names in a sentence of an author, in their order.</summary>
 public readonly struct Said(GroupCollection parts, ContentNames names)
 {
+    public ContentNames Names => names;
     public string this[int part] => parts[part + 1].Value;
 
     /// <summary>The asset of this name, or any other value that authors write as a text.</summary>
@@ -14,15 +13,6 @@ public readonly struct Said(GroupCollection parts, ContentNames names)
 
     /// <summary>The same for a name that authors write in short.</summary>
     public T Get<T>(string name) => names.Get<T>(name);
-
-    public SceneData Place(int part) => SceneData.Named(this[part], names);
-
-    /// <summary>Anybody but the player: nobody asks how fond she is of herself.</summary>
-    public ActorSearcher Villager(int part)
-    {
-        var who = Get<ActorSearcher>(part);
-        return who.data is PlayerData ? throw new FormatException($"{who.data} is no villager") : who;
-    }
 
     /// <summary>Every asset of a kind, whatever the sentence says.</summary>
     public IReadOnlyList<T> GetEvery<T>() where T : class => names.All<T>();

@@ -1,5 +1,3 @@
-using chat;
-using cutscene;
 using environment;
 using item;
 using minigame;
@@ -7,7 +5,6 @@ using online;
 using outfit;
 using phone;
 using player;
-using quest;
 using relation;
 using save;
 using tovarine.util;

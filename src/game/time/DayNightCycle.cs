@@ -1,5 +1,4 @@
 using core;
-using gameEvent;
 
 namespace time;
 

@@ -1,5 +1,4 @@
 using core;
-using gameEvent;
 using tovarine.util;
 
 namespace time;

@@ -10,6 +10,7 @@ public static class GlobalPlaces
     private static SceneData s_home = SceneData.Empty;
     private static SceneData s_mothers = SceneData.Empty;
     private static SceneData s_players = SceneData.Empty;
+    private static bool s_haveHouse;
 
     extension(GLOBAL)
     {
@@ -20,6 +21,7 @@ public static class GlobalPlaces
         public static SceneData HomeScene { get => s_home; internal set => s_home = value; }
         public static SceneData MotherHouseScene { get => s_mothers; internal set => s_mothers = value; }
         public static SceneData PlayerHouseScene { get => s_players; internal set => s_players = value; }
+        public static bool HaveHouse { get => s_haveHouse; internal set => s_haveHouse = value; }
     }
 
     extension(SystemLocator)

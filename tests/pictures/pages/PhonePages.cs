@@ -9,7 +9,6 @@ using item;
 using phone;
 using quest;
 using relation;
-using screens;
 using time;
 using userInterface;
 

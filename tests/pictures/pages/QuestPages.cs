@@ -1,12 +1,11 @@
 using System.Text.Json.Nodes;
 using System.Numerics;
 using core;
-using gameEvent;
+using flows;
+using phone;
 using time;
 using actor;
-using player;
 using quest;
-using screens;
 using userInterface;
 
 namespace pictures;

@@ -4,6 +4,7 @@ using asset;
 using core;
 using cutscene;
 using dialog;
+using phone;
 using userInterface;
 
 namespace pictures;

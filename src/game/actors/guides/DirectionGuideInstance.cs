@@ -1,7 +1,6 @@
 using System.Numerics;
 using core;
 using environment;
-using gameEvent;
 using tovarine.util;
 using userInterface;
 

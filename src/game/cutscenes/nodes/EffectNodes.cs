@@ -4,9 +4,9 @@ using audio;
 using chat;
 using core;
 using dialog;
+using environment;
 using item;
 using outfit;
-using player;
 using quest;
 using rules;
 using userInterface;
@@ -94,7 +94,7 @@ public sealed record GetHouse : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        PlayerSystem.GetHouse();
+        OwnHouse.MoveIn();
         yield break;
     }
 }

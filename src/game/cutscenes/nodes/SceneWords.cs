@@ -1,3 +1,4 @@
+using environment;
 using localization;
 using rules;
 using time;

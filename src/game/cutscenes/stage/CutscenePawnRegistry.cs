@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using actor;
 using core;
 using environment;
-using gameEvent;
 
 namespace cutscene;
 

@@ -41,7 +41,7 @@ public static class PintuKebunIbu
         ["EXPCOM"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Communication, given[0])),
         ["EXPINT"] = new("amount", static given => SystemLocator.StatSystem.AddStat(StatType.Intelligence, given[0])),
         ["UNLOCK"] = new("id", static given => Unlock(given[0])),
-        ["FORCEOWNHOUSE"] = new("", static _ => PlayerSystem.GetHouse()),
+        ["FORCEOWNHOUSE"] = new("", static _ => OwnHouse.MoveIn()),
         ["GUIDE"] = new("place", static given => Guide(given[0])),
         ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),

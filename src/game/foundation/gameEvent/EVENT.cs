@@ -5,7 +5,7 @@ namespace gameEvent;
 /// <summary>
 /// Tells the parts of the game what happens, or asks them for something, without either side knowing the other.
 /// A kind of event is a small type marked <see cref="IEvent"/> or <see cref="IEnumeratorEvent"/>;
-/// the game lists them all where it is put together. The news that need no type of their own stand in <see cref="GameEvents"/>.
+/// the game lists them all where it is put together. News that need no type of their own stand in <c>systems/GameEvents.cs</c>.
 /// </summary>
 public static class EVENT
 {

@@ -1,7 +1,6 @@
 using audio;
 using core;
 using economy;
-using gameEvent;
 using userInterface;
 
 namespace item;

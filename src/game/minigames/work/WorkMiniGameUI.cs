@@ -4,7 +4,6 @@ using audio;
 using core;
 using economy;
 using player;
-using screens;
 using time;
 using userInterface;
 

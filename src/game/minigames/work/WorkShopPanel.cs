@@ -1,6 +1,5 @@
 using audio;
 using core;
-using gameEvent;
 using userInterface;
 
 namespace minigame;

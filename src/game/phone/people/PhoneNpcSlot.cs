@@ -1,7 +1,6 @@
 using actor;
 using core;
 using relation;
-using screens;
 using userInterface;
 
 namespace phone;

@@ -1,5 +1,6 @@
 using System.Collections;
 using core;
+using online;
 using tovarine.util;
 using userInterface;
 

@@ -1,3 +1,4 @@
+using online;
 using userInterface;
 
 namespace phone;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using gameEvent;
 using item;
 using localization;
 using relation;

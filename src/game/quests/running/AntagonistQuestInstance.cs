@@ -5,7 +5,6 @@ using cutscene;
 using dialog;
 using economy;
 using environment;
-using gameEvent;
 using item;
 using relation;
 using rules;

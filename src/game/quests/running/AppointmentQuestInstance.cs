@@ -3,7 +3,6 @@ using core;
 using cutscene;
 using dialog;
 using environment;
-using gameEvent;
 using time;
 using tovarine.util;
 

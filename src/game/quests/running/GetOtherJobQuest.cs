@@ -1,4 +1,4 @@
-using gameEvent;
+using core;
 using minigame;
 
 namespace quest;

@@ -1,6 +1,6 @@
 using actor;
+using core;
 using environment;
-using gameEvent;
 using tovarine.util;
 
 namespace quest;

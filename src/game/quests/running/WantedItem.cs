@@ -1,7 +1,6 @@
 using actor;
 using core;
 using dialog;
-using gameEvent;
 using item;
 
 namespace quest;

@@ -1,5 +1,4 @@
 using quest;
-using rules;
 using userInterface;
 
 namespace relation;

@@ -1,4 +1,3 @@
-using chat;
 using core;
 using cutscene;
 using environment;

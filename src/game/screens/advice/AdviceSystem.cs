@@ -2,7 +2,6 @@ using System.Collections;
 using actor;
 using core;
 using cutscene;
-using gameEvent;
 using item;
 using userInterface;
 

@@ -5,6 +5,7 @@ using dialog;
 using environment;
 using online;
 using phone;
+using player;
 using tovarine.util;
 using tutorial;
 using userInterface;

@@ -1,11 +1,8 @@
 using actor;
-using chat;
 using core;
-using cutscene;
 using outfit;
 using phone;
 using player;
-using quest;
 using time;
 using userInterface;
 

@@ -5,7 +5,6 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
-using gameEvent;
 using localization;
 
 namespace environment;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using core;
-using gameEvent;
 using time;
 
 namespace environment;

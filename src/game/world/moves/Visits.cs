@@ -1,5 +1,4 @@
 using core;
-using gameEvent;
 using time;
 
 namespace environment;

@@ -1,0 +1,83 @@
+using chat;
+using core;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Her messages: all who have written, the newest first, and behind each row what they have written to each other.</summary>
+public sealed class ChatPanel : PhonePage
+{
+    private readonly ItemList<ChatConversation, ChatRootSlot> _people;
+    private readonly LogContentView _log;
+
+    public ChatPanel(Kit kit) : base(kit, PhoneTexts.Chat)
+    {
+        _people = new ItemList<ChatConversation, ChatRootSlot>(
+            () => new ChatRootSlot(kit, Open), (row, conversation) => row.Set(conversation, isLast: conversation == _people!.Items[^1]))
+        {
+            Name = "conversations",
+            Y = 12,
+            Width = Length.Fill,
+            Height = 688,
+            RowHeight = 132,
+        };
+        _log = new LogContentView(kit) { IsVisible = false };
+        Content = [_people, _log];
+    }
+
+    /// <summary>She reads what somebody has written, and can answer.</summary>
+    public bool WaitsForAnswer => _log.IsVisible && _log.HasAnswers;
+
+    public override void Show()
+    {
+        ShowPeople();
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        _log.Close();
+        base.Hide();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SystemLocator.ChatSystem.LineArrived += OnLineArrived;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        SystemLocator.ChatSystem.LineArrived -= OnLineArrived;
+    }
+
+    protected override void GoBack()
+    {
+        if (_log.IsVisible) ShowPeople();
+        else base.GoBack();
+    }
+
+    private void Open(ChatConversation conversation)
+    {
+        _people.IsVisible = false;
+        SetTitle(conversation.Actor.Name, conversation.Actor.Data.RenderData.icon);
+        _log.Set(conversation);
+        HasHomeButton = false;
+    }
+
+    private void ShowPeople()
+    {
+        _log.Close();
+        SetTitle(PhoneTexts.Chat);
+        HasHomeButton = true;
+        _people.IsVisible = true;
+        _people.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation => conversation.Lines.Count > 0)];
+        IsEmpty = _people.Items.Count == 0;
+    }
+
+    private void OnLineArrived(ChatConversation conversation)
+    {
+        if (_people.IsVisible) ShowPeople();
+    }
+}

@@ -1,0 +1,43 @@
+using chat;
+using core;
+using userInterface;
+
+namespace phone;
+
+/// <summary>A row in the list of all who have written: his head, his name and the last line.</summary>
+public sealed class ChatRootSlot : UIButton
+{
+    private readonly Image _head = new() { X = 28, Y = 14, Width = 96, Height = 96 };
+    private readonly Image _newChat;
+    private readonly Image _line;
+    private readonly Label _name;
+    private readonly Label _lastLine;
+    private readonly Badge _count;
+    private ChatConversation? _conversation;
+
+    public ChatRootSlot(Kit kit, Action<ChatConversation> open)
+    {
+        _newChat = new Image(kit.Piece("row-new")) { X = 12, Y = 4, Width = 628 };
+        _line = new Image(kit.Piece("row-line")) { X = 144, Y = 122, Width = 472 };
+        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
+        TextStyle small = kit.Text("small") with { Size = 28, Color = kit.Color("second") };
+        _lastLine = new Label("", small) { X = 144, Y = 63, MaxWidth = 400, MaxLines = 1 };
+        _count = new Badge(kit) { X = -34, Y = 34 };
+        Align = Anchor.TopLeft;
+        Clicked = () => open(_conversation!);
+        Children = [_newChat, _line, _head, _name, _lastLine, _count];
+    }
+
+    public void Set(ChatConversation conversation, bool isLast)
+    {
+        _conversation = conversation;
+        bool isNew = SystemLocator.NotificationState.ChatActors.Contains(conversation.Actor);
+        Name = conversation.Actor.Data.name;
+        _head.Piece = new Piece(conversation.Actor.Data.RenderData.icon);
+        _name.Text = conversation.Actor.Name;
+        _lastLine.Text = conversation.Lines[^1].text;
+        _newChat.IsVisible = isNew;
+        _line.IsVisible = !isNew && !isLast;
+        _count.Count = isNew ? conversation.UnansweredLines : 0;
+    }
+}

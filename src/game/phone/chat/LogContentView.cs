@@ -1,0 +1,106 @@
+using chat;
+using core;
+using dialog;
+using player;
+using time;
+using userInterface;
+
+namespace phone;
+
+/// <summary>What a villager and she have written to each other, and below it what she can answer now.</summary>
+public sealed class LogContentView : Element
+{
+    private const float AnswerHeight = 104;
+    private const float Gap = 8;
+
+    private readonly Kit _kit;
+    private readonly Column _lines = new() { Width = Length.Fill, Spacing = 12, Padding = new Edges(28, 18, 28, 18) };
+    private readonly ScrollArea _log;
+    private readonly Column _answers = new() { Width = 604, Spacing = Gap, Margin = new Edges(24, 0, 24, 14) };
+    private ChatConversation? _conversation;
+
+    public LogContentView(Kit kit)
+    {
+        _kit = kit;
+        _log = new ScrollArea { Width = Length.Fill, Height = Length.Fill, Children = [_lines] };
+        Width = Height = Length.Fill;
+        Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [_log, _answers] }];
+    }
+
+    /// <summary>Opens it at its newest line. She has read it then.</summary>
+    public void Set(ChatConversation conversation)
+    {
+        Close();
+        _conversation = conversation;
+        conversation.Changed += Refresh;
+        SystemLocator.NotificationState.ChatActors.Remove(conversation.Actor);
+        Refresh();
+        IsVisible = true;
+    }
+
+    /// <summary>What has come in meanwhile she has read, too.</summary>
+    public void Close()
+    {
+        IsVisible = false;
+        if (_conversation is null) return;
+
+        _conversation.Changed -= Refresh;
+        SystemLocator.NotificationState.ChatActors.Remove(_conversation.Actor);
+        _conversation = null;
+    }
+
+    private void Refresh()
+    {
+        var bubbles = new List<Element>();
+        int day = 0;
+        foreach (ChatLine line in _conversation!.Lines)
+        {
+            if (line.day != day) bubbles.Add(new Tag(_kit, NameOf(line.Date)) { Anchor = Anchor.Top });
+            day = line.day;
+            bubbles.Add(new Bubble(_kit, line.text, line.isPlayer));
+        }
+        _lines.Children = bubbles;
+        _answers.Children = [.. _conversation.Answers?.Choices.Select(ButtonFor) ?? []];
+        _log.ShowEnd();
+    }
+
+    /// <summary>She can answer what stands there.</summary>
+    public bool HasAnswers => _answers.Children.Count > 0;
+
+    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, answer.Text)
+    {
+        Name = answer.Text,
+        Width = Length.Fill,
+        Height = AnswerHeight,
+        Shortcut = Key.D1 + index,
+        Clicked = answer.OnPick,
+    };
+
+    private static string NameOf(Date day) => day.IsToday() ? PhoneTexts.Today : day.GetDateLabel();
+
+    /// <summary>A message: his at the left, hers at the right.</summary>
+    private sealed class Bubble : Image
+    {
+        private const float Widest = 400;
+
+        private readonly TextBlock _words;
+
+        public Bubble(Kit kit, string text, bool isOwn) : base(kit.Piece(isOwn ? "bubble-own" : "bubble"))
+        {
+            _words = new TextBlock(kit.Stage.Texts, kit.Text("small") with { LineHeight = 38 }) { Text = text, MaxWidth = Widest };
+            Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft;
+            Padding = isOwn ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);
+            // A short one is smaller than its picture.
+            (Width, Height) = (_words.Size.X + Padding.Size.X, _words.Size.Y + Padding.Size.Y);
+        }
+
+        // Of a long log most is out of sight.
+        protected override void Paint(in Brush brush)
+        {
+            if (!brush.List.Shows(brush.Bounds(new Rect(default, Size)))) return;
+
+            base.Paint(brush);
+            brush.Draw(_words, Padding.Corner);
+        }
+    }
+}

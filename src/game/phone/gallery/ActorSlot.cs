@@ -1,0 +1,28 @@
+using actor;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Opens somebody's photos.</summary>
+internal sealed class ActorSlot : UIButton
+{
+    private const float HeadSide = 128;
+
+    private readonly Piece _mark;
+
+    public ActorSlot(Kit kit, ActorData actor, Action<ActorData> onClick)
+    {
+        _mark = kit.Piece("album-chosen");
+        Actor = actor;
+        Name = actor.name;
+        Width = _mark.Size.X;
+        Height = _mark.Size.Y;
+        Clicked = () => onClick(actor);
+        Children = [new Image(actor.RenderData.icon) { Width = HeadSide, Height = HeadSide }];
+    }
+
+    public ActorData Actor { get; }
+
+    /// <summary>His photos are open.</summary>
+    public bool IsChosen { set => Look = new ButtonLook(value ? _mark : null); }
+}

@@ -1,0 +1,41 @@
+using asset;
+using userInterface;
+
+namespace phone;
+
+/// <summary>A photo in the album. It shows the best part of a full picture.</summary>
+internal sealed class CutsceneView : UIButton
+{
+    // As wide as its frame it is a little too high for it.
+    private const float PictureHeight = 376;
+
+    private readonly Image _imagePreview = new() { Width = Length.Fill, Height = PictureHeight };
+    private CutsceneImageAsset? _asset;
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="onClick">Gets its full picture.</param>
+    public CutsceneView(Kit kit, Action<CutsceneImageAsset> onClick)
+    {
+        Look = new ButtonLook(kit.Piece("photo")) { HoverScale = 1.02f, PressedScale = 0.98f };
+        Sound = ButtonSound.Open;
+        Clicked = () => onClick(_asset!);
+        Children =
+        [
+            new Element
+            {
+                Width = Length.Fill,
+                Height = Length.Fill,
+                Padding = kit.Inside("photo"),
+                Children = [new Mask { Width = Length.Fill, Height = Length.Fill, Children = [_imagePreview] }],
+            },
+            new Image(kit.Piece("photo-tape")) { Anchor = Anchor.Top, Width = Length.Fill },
+        ];
+    }
+
+    public void Set(CutsceneImageAsset asset)
+    {
+        _asset = asset;
+        Name = asset.name;
+        asset.defaultAsset.LoadSpriteInto(_imagePreview);
+    }
+}

@@ -1,0 +1,85 @@
+using actor;
+using asset;
+using core;
+using cutscene;
+using localization;
+using time;
+using userInterface;
+
+namespace phone;
+
+/// <summary>
+/// The album on her phone: the pictures of all scenes that she has seen, by whose they are. A photo that she taps fills the
+/// screen.
+/// </summary>
+public sealed class GalleryView : ContentView
+{
+    private readonly WidePhone _phone;
+    private readonly Column _people = new() { Spacing = 8 };
+    private readonly ItemList<CutsceneImageAsset, CutsceneView> _photos;
+    private readonly Image _nobody;
+    private readonly ImageView _image;
+    private readonly Kit _kit;
+    private IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> _imagesByActor = new Dictionary<ActorData, List<CutsceneImageAsset>>();
+
+    public GalleryView(Kit kit)
+    {
+        _kit = kit;
+        _image = new ImageView(kit);
+        _photos = new ItemList<CutsceneImageAsset, CutsceneView>(
+            () => new CutsceneView(kit, _image.Set), static (photo, asset) => photo.Set(asset))
+        {
+            X = 226,
+            Y = 12,
+            Width = 1432,
+            Height = 860,
+            Padding = new Edges(0, 4, 0, 8),
+            RowHeight = 412,
+            Spacing = 24,
+            Columns = 2,
+        };
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { X = 724, Y = 340, Width = 440, Height = 200 };
+        _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
+        _phone.Page.Children =
+        [
+            new Image(kit.Piece("album")),
+            new ScrollArea { X = 16, Y = 12, Width = 164, Height = 856, Children = [_people] },
+            _photos,
+            new Scroller(kit, _photos) { X = 1659, Y = 16, Height = 800 },
+            _nobody,
+        ];
+        Children = [kit.Shade(), _phone, _image];
+    }
+
+    public override void Show()
+    {
+        _phone.Time = GLOBAL.CurrentTime.ToString();
+        Fill(Album.Of(SystemLocator.CutsceneSystem));
+        base.Show();
+        _phone.Turn();
+    }
+
+    /// <summary>Puts these photos in, and opens those of the first person.</summary>
+    public void Fill(IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> imagesByActor)
+    {
+        _imagesByActor = imagesByActor;
+        _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
+        _nobody.IsVisible = _people.Children.Count == 0;
+        if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
+    }
+
+    public override void Hide()
+    {
+        _image.Close();
+        base.Hide();
+    }
+
+    private static bool IsInVillage(ActorData owner) => SystemLocator.ActorSystem.FindActor(owner) is not null;
+
+    private void ShowActorImages(ActorData owner)
+    {
+        foreach (ActorSlot slot in _people.Children.Cast<ActorSlot>()) slot.IsChosen = slot.Actor == owner;
+        _photos.Offset = 0;
+        _photos.Items = _imagesByActor[owner];
+    }
+}

@@ -1,0 +1,26 @@
+using audio;
+using chat;
+using core;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Tells her in passing that somebody has written: her phone rings, and the first words are seen.</summary>
+internal sealed class ChatNews(MenuNotificationState news)
+{
+    private const int LongestText = 15;
+    private const int LettersOfLongText = 14;
+
+    public void Follow(ChatSystem chats) => chats.LineArrived += OnChatLine;
+
+    private void OnChatLine(ChatConversation conversation)
+    {
+        news.ChatActors.Add(conversation.Actor);
+        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
+
+        string text = conversation.Lines[^1].text;
+        if (text.Length > LongestText) text = text[..LettersOfLongText] + "....";
+        SystemLocator.UISystem.Mention(text, conversation.Actor.Data.RenderData.icon);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+using actor;
+using chat;
+using core;
+using dialog;
+using gameEvent;
+using localization;
+using quest;
+
+namespace phone;
+
+/// <summary>What waits behind her phone. The badges of the menus show it.</summary>
+public sealed class MenuNotificationState : IGameSystem
+{
+    private QuestNews _questNews = null!;
+
+    public MenuNotificationState()
+    {
+        NewActors = new NotificationSet<IActor>(this, unique: false);
+        ChatActors = new NotificationSet<IActor>(this, unique: true);
+        Quests = new NotificationSet<IQuestInstance>(this, unique: true);
+    }
+
+    public event Action? Changed;
+
+    /// <summary>So saves have always called it.</summary>
+    public string Alias => "userInterface.UI";
+    public int Priority => -9;
+    public LocalizeString Keeps => LeftOutTexts.Chats;
+
+    /// <summary>Villagers whom she has not met yet.</summary>
+    public NotificationSet<IActor> NewActors { get; }
+
+    /// <summary>Villagers who have written to her.</summary>
+    public NotificationSet<IActor> ChatActors { get; }
+
+    /// <summary>What she has been asked, or may fetch a reward for.</summary>
+    public NotificationSet<IQuestInstance> Quests { get; }
+
+    /// <summary>How much there is altogether.</summary>
+    public int Count => NewActors.Count + ChatActors.Count + Quests.Count;
+
+    public IEnumerator Initialize()
+    {
+        _questNews = new QuestNews(this, SystemLocator.QuestSystem);
+        _questNews.Follow();
+        new ChatNews(this).Follow(SystemLocator.ChatSystem);
+        yield break;
+    }
+
+    public void NewGame()
+    {
+        ResetActors();
+        GameEvents.GameplayStarted += _questNews.Remind;
+        EVENT.Register<GameplayStartedEvent>(RebuildChatNotifications);
+    }
+
+    public object Save() => new SerializeData(NamesIn(NewActors), NamesIn(ChatActors));
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        var saved = new SavedPart(data, Keeps, leftOut);
+        NewActors.Restore(Find("newActor"));
+        ChatActors.Restore(Find("chatLog"));
+
+        IEnumerable<IActor> Find(string member)
+        {
+            foreach (string name in saved.ReadList<string>(member))
+            {
+                if (SystemLocator.ActorSystem.TryGetActorByName(name, out IActor? actor)) yield return actor;
+                else saved.LeaveOut($"nobody here is {name}");
+            }
+        }
+    }
+
+    /// <summary>Forgets everything before another game begins. Nobody is told.</summary>
+    public void ResetActors()
+    {
+        NewActors.Forget();
+        ChatActors.Forget();
+        Quests.Forget();
+    }
+
+    internal void TellChanged() => Changed.Tell(Stage.Current.Log);
+
+    /// <summary>Whoever waits for her answer is not forgotten because she has closed the game.</summary>
+    private void RebuildChatNotifications()
+    {
+        foreach ((IActor actor, ChatConversation conversation) in SystemLocator.ChatSystem.Conversations)
+        {
+            if (conversation.LastNode is Response or ChoiceNode) ChatActors.Add(actor);
+        }
+    }
+
+    private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
+
+    /// <summary>Its part of a save. The names stand in every saved game.</summary>
+    private sealed record SerializeData(string[] newActor, string[] chatLog);
+}

@@ -1,0 +1,110 @@
+using core;
+using cutscene;
+using quest;
+using userInterface;
+
+namespace phone;
+
+/// <summary>Her notice board: what she has done and may fetch her reward for, and what she is at.</summary>
+public sealed class QuestPanel : ContentView
+{
+    private const int Columns = 2, Rows = 4;
+
+    // Between two papers, one below the other.
+    private const float Gap = 10;
+
+    // Papers stand a little further apart side by side: what is left of a place beside its paper.
+    private const float Aside = 6;
+
+    private readonly ItemList<QuestSlot.Content, QuestSlot> _papers;
+    private readonly Image _nobody;
+
+    public QuestPanel(Kit kit)
+    {
+        _papers = new ItemList<QuestSlot.Content, QuestSlot>(
+            () => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
+        {
+            X = 120,
+            Y = 152,
+            Width = Columns * (QuestSlot.Wide + Aside) + Gap,
+            Height = Rows * (QuestSlot.High + Gap),
+            Columns = Columns,
+            RowHeight = QuestSlot.High,
+            Spacing = Gap,
+        };
+        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.Middle, Width = 330, Height = 150 };
+        Children =
+        [
+            kit.Shade(),
+            new ScreenPage
+            {
+                Children =
+                [
+                    new Image(kit.Piece("board")) { X = 72, Y = 64 },
+                    _papers,
+                    _nobody,
+                    new Scroller(kit, _papers) { X = 1816, Y = 176, Height = 760 },
+                    new Image(kit.Piece("title-sign"))
+                    {
+                        Anchor = Anchor.Top,
+                        Y = 44,
+                        Padding = kit.Inside("title-sign"),
+                        Align = Anchor.Middle,
+                        Children = [new Label(QuestTexts.Quests, kit.Text("titleIndigo"))],
+                    },
+                    new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
+                ],
+            },
+        ];
+    }
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    public override void Show()
+    {
+        // On a Sunday somebody waits for her; before that there is nobody to be led to.
+        foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
+        {
+            date.ShowGuide(AppointmentQuestInstance.IsSunday);
+        }
+        Refresh();
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        SystemLocator.NotificationState.Quests.Clear();
+        base.Hide();
+    }
+
+    private void Refresh()
+    {
+        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests)
+            .Select(static quest => new QuestSlot.Content(quest));
+        _papers.Items = FindWedding() is { } wedding
+            ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
+            : [.. papers];
+        _nobody.IsVisible = _papers.Items.Count == 0;
+    }
+
+    private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene
+        ? Stage.Content.All<ScriptedQuest>().FirstOrDefault(quest => quest.cutscene == scene)
+        : null;
+
+    private void ClaimReward(IQuestInstance quest)
+    {
+        Quests.ClaimReward(quest);
+        Refresh();
+    }
+
+    /// <summary>Only one of each kind leads her: two arrows at once would lead her astray.</summary>
+    private void ToggleMap(QuestInstance quest)
+    {
+        bool on = !quest.GuideShown;
+        foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>())
+        {
+            if (other.GetType() == quest.GetType()) other.ShowGuide(on && other == quest);
+        }
+        _papers.Refresh();
+    }
+}

@@ -1,0 +1,60 @@
+using actor;
+using player;
+using quest;
+using relation;
+using rules;
+using tovarine.util;
+using userInterface;
+
+namespace phone;
+
+/// <summary>What a quest pays, side by side. What nobody could see in her purse or her bag is not told.</summary>
+internal sealed class QuestRewardView : Row
+{
+    private const float IconSize = 42;
+
+    private readonly Kit _kit;
+    private readonly TextStyle _style;
+
+    public QuestRewardView(Kit kit)
+    {
+        _kit = kit;
+        _style = kit.Text("small") with { Size = 28 };
+        Spacing = 20;
+        Align = Anchor.Left;
+    }
+
+    public void Set(IQuestInstance quest)
+    {
+        IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
+        // Who is given what he has asked for is fonder of her there and then.
+        if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder: { Data: not AntagonistData } holder })
+        {
+            rewards = rewards.Append(Fondness(holder, RequestItemQuestInstance.Points));
+        }
+        Children = [.. rewards.Select(Show)];
+    }
+
+    private IEnumerable<(Piece? Icon, string Text)> Read(Modifier reward) => reward switch
+    {
+        CurrencyModifier money => [(_kit.Icon("coin"), TextFormat.Signed(money.coin))],
+        RecipeModifier how => [(how.recipe.Icon, QuestTexts.Recipe)],
+        ItemModifier { item.target: { } thing } some => [(thing.icon, $"{some.value} {thing.Name}")],
+        ItemModifier some => [(_kit.Icon("gift"), $"{some.value}")],
+        StatModifier stat => [(stat.stat.StatIcon(), QuestTexts.Experience.GetText($"{stat.value}"))],
+        SkillModifier skill => [(skill.skill.SkillIcon(), QuestTexts.Experience.GetText($"{skill.value}"))],
+        ActorRelationModifier people => people.targets.Select(static target => target.Get()).OfType<IActor>()
+            .Select(villager => Fondness(villager, people.value)),
+        _ => [],
+    };
+
+    private (Piece? Icon, string Text) Fondness(IActor villager, int points) =>
+        (_kit.Icon("heart-friend"), $"{villager.Name} {TextFormat.Signed(points)}");
+
+    private Row Show((Piece? Icon, string Text) reward) => new()
+    {
+        Spacing = 8,
+        Align = Anchor.Left,
+        Children = [new Image(reward.Icon) { Width = IconSize, Height = IconSize }, new Label(reward.Text, _style)],
+    };
+}

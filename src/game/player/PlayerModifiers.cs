@@ -1,0 +1,37 @@
+using core;
+using economy;
+using item;
+using rules;
+
+namespace player;
+
+/// <summary>Gives her coins, or takes them. Whether she has so many is not asked.</summary>
+public sealed record CurrencyModifier(int coin) : Modifier
+{
+    public override void Apply() => SystemLocator.EconomySystem.AddCurrency(Currency.Money, coin);
+}
+
+/// <summary>Gives her a thing, or several of the same.</summary>
+public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
+{
+    public override void Apply()
+    {
+        if (item.Get() is { } thing) SystemLocator.InventorySystem.AddItem(thing, ItemQuality.Biasa, value.Get());
+    }
+}
+
+public sealed record SkillModifier(SkillType skill, MinMaxInt value) : Modifier
+{
+    public override void Apply() => SystemLocator.SkillSystem.AddExp(skill, value.Get());
+}
+
+public sealed record StatModifier(StatType stat, MinMaxInt value) : Modifier
+{
+    public override void Apply() => SystemLocator.StatSystem.AddStat(stat, value.Get());
+}
+
+/// <summary>Teaches her how something is made.</summary>
+public sealed record RecipeModifier(Recipe recipe) : Modifier
+{
+    public override void Apply() => SystemLocator.InventorySystem.AddRecipe(recipe);
+}

@@ -1,0 +1,38 @@
+using actor;
+using core;
+using environment;
+using rules;
+
+namespace relation;
+
+/// <summary>A villager has given her so many hearts.</summary>
+public sealed record ActorRelationRule(ActorSearcher target, int least, int most = int.MaxValue) : Rule
+{
+    public override bool Evaluate() =>
+        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= least && hearts <= most;
+}
+
+/// <summary>The same for whoever wants it finer than in hearts. Points beyond the last heart do not count.</summary>
+public sealed record ActorPointsRule(ActorSearcher target, int value) : Rule
+{
+    public override bool Evaluate() => target.Get() is { } villager && villager.GetLevel().totalExp >= value;
+}
+
+/// <summary>Somebody is in this place.</summary>
+public sealed record ActorSceneRule(ActorSearcher target, SceneData scene) : Rule
+{
+    public override bool Evaluate() => target.Get()?.Scene == scene;
+}
+
+/// <summary>This person is the one who is looked for: the best bachelor, say.</summary>
+public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
+{
+    public override bool Evaluate() => isEqual.Get()?.Data == target;
+}
+
+/// <summary>She has been through this with a bachelor.</summary>
+public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
+{
+    public override bool Evaluate() =>
+        target.Get()?.Data is BachelorData bachelor && GLOBAL.BachelorEventBinding.HasHad(bachelor, targetEvent);
+}

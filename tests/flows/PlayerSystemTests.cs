@@ -1,0 +1,119 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using engine.tests;
+using environment;
+using item;
+using player;
+using rules;
+using time;
+
+namespace flows.tests;
+
+/// <summary>A new game has just begun; she is not in any place yet.</summary>
+public sealed class PlayerSystemTests : IDisposable
+{
+    private readonly QuietStage _quiet = new();
+
+    public PlayerSystemTests()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.ResetForNewGame();
+        SystemRegistry.Load();
+    }
+
+    private static PlayerSystem Player => SystemLocator.PlayerSystem;
+
+    public void Dispose() => _quiet.EndWell();
+
+    [Fact]
+    public void A_save_tells_of_her_as_it_always_did()
+    {
+        GLOBAL.Player.Position = new(2.5f, 3);
+        SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
+
+        JsonNode saved = JsonSerializer.SerializeToNode(Player.Save())!;
+
+        Assert.Matches("^../../.... ..:..:..$", (string?)saved["lastSave"]);
+        Assert.Equal(GLOBAL.SaveFacts(), (string?)saved["facts"]);
+        (saved["lastSave"], saved["facts"]) = ("", "");
+        Assert.Equal(
+            JsonNode.Parse("""
+                {
+                  "lastSave": "", "time": { "hour": 13, "minutes": 5 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": false,
+                  "playerHouse": "so_Scene - Rumah Ibu", "lastScene": "", "facts": "",
+                  "haveHouse": false, "weddingCutsceneID": -1, "husbandId": -1, "playerPosX": 2.5, "playerPosy": 3
+                }
+                """)!.ToJsonString(),
+            saved.ToJsonString());
+    }
+
+    [Fact]
+    public void A_save_brings_back_what_has_become_of_her()
+    {
+        LeftOut leftOut = Load("""
+            "lastSave": "12/31/2026 23:59:58", "time": { "minutes": 5, "hour": 13 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": true,
+            "haveHouse": true, "husbandId": 2, "lastScene": "so_Scene - Area 1", "playerPosX": 20, "playerPosy": 4
+            """);
+
+        Assert.Empty(leftOut.Parts);
+        Assert.Equal((new DateTime(2026, 12, 31, 23, 59, 58), new Time(13, 5), new Date(17, Month.Aug, 2)),
+            (GLOBAL.LastSaveTime, Time.Now, Date.Now));
+        Assert.Equal((true, true, "Angga"), (GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.Husband?.name));
+        Assert.Equal(("so_Scene - Area 1", 20, 4), (Player.Record.lastScene, Player.Record.playerPosX, Player.Record.playerPosy));
+
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+
+        GLOBAL.ResetForNewGame();
+        Assert.Equal((GLOBAL.NeverSaved, false, false, false),
+            (GLOBAL.LastSaveTime, GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.IsMarried));
+    }
+
+    [Fact]
+    public void Whom_her_story_has_given_a_house_wakes_there()
+    {
+        Load(""" "haveHouse": false, "facts": "{\"AppFacts\":[{\"item1\":2,\"item2\":1,\"item3\":\"Rumah\"}]}" """);
+
+        Assert.Equal((true, GLOBAL.PlayerHouseScene), (GLOBAL.HaveHouse, GLOBAL.HomeScene));
+        Assert.False(SystemLocator.EnvironmentSystem.IsLocked(GLOBAL.PlayerHouseScene));
+    }
+
+    [Theory]
+    [InlineData("", false)] // the first saves knew little
+    [InlineData("\"husbandId\": -1, \"weddingCutsceneID\": -1, \"lastSave\": \"yesterday\", \"facts\": \" \"", false)]
+    [InlineData("\"playerPosX\": 1e30", false)] // the place may have been smaller or larger once
+    [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }", true)]
+    [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }", true)]
+    [InlineData("\"date\": \"today\"", true)]
+    [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
+    [InlineData("\"husbandId\": 21", true)] // Dinda is not to be had
+    [InlineData("\"weddingCutsceneID\": 5000", true)]
+    [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
+    public void What_cannot_be_is_as_in_a_new_game_and_she_hears_of_it(string members, bool isTold)
+    {
+        LeftOut leftOut = Load(members);
+
+        Assert.Equal(isTold ? ["jalan ceritamu"] : [], leftOut.Parts);
+        Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
+        SceneData home = GLOBAL.MotherHouseScene;
+        Assert.Equal((home.name, home.defaultSpawnPosition),
+            (Player.Record.lastScene, new(Player.Record.playerPosX, Player.Record.playerPosy)));
+    }
+
+    [Fact]
+    public void What_she_gets_goes_into_her_bag()
+    {
+        ItemsObtainedEvent.Raise((_quiet.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
+
+        Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
+    }
+
+    private static LeftOut Load(string members)
+    {
+        var leftOut = new LeftOut();
+        Player.Load(JsonNode.Parse($$"""{{{members}}}""")!, leftOut);
+        return leftOut;
+    }
+}
