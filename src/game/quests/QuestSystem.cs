@@ -30,6 +30,9 @@ public sealed class QuestSystem : IGameSystem
     private readonly WeeklyRequest _fromVillager = new(static person => person is not (BachelorData or AntagonistData));
     private Dictionary<int, QuestData> _questsById = [];
 
+    // Another week has begun, and she has not slept since.
+    private bool _isNewWeek;
+
     /// <summary>She is at it from now on.</summary>
     public event Action<IQuestInstance>? QuestStarted;
 
@@ -79,7 +82,8 @@ public sealed class QuestSystem : IGameSystem
         _active.Clear();
         _toClaim.Clear();
         _finished.Clear();
-        _fromBachelor.Current = _fromVillager.Current = null;
+        foreach (WeeklyRequest weekly in Weekly) (weekly.Current, weekly.Last) = (null, null);
+        _isNewWeek = false;
     }
 
     /// <summary>Asks something of her, unless she has done it for good, or is asked it already.</summary>
@@ -165,8 +169,11 @@ public sealed class QuestSystem : IGameSystem
         Write(_active),
         Write(_toClaim),
         Write(_waiting),
-        Write(_fromBachelor),
-        Write(_fromVillager));
+        Write(_fromBachelor.Current),
+        Write(_fromVillager.Current),
+        Write(_fromBachelor.Last),
+        Write(_fromVillager.Last),
+        _isNewWeek);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
     public void Load(JsonNode data, LeftOut leftOut)
@@ -179,20 +186,22 @@ public sealed class QuestSystem : IGameSystem
         Read(saved, "progress", QuestState.Progress, _active);
         Read(saved, "waitToStart", QuestState.WaitStart, _waiting);
         Read(saved, "claim", QuestState.Completed, _toClaim);
-        Read(saved, "weeklyBachelor", _fromBachelor);
-        Read(saved, "weeklyNpc", _fromVillager);
+        _fromBachelor.Current = Read(saved, "weeklyBachelor");
+        _fromVillager.Current = Read(saved, "weeklyNpc");
+        // Older saves do not know these.
+        _fromBachelor.Last = Read(saved, "lastBachelor") ?? _fromBachelor.Current;
+        _fromVillager.Last = Read(saved, "lastNpc") ?? _fromVillager.Current;
+        _isNewWeek = saved.Read("isNewWeek", false);
         GameEvents.GameplayStarted += GoOn;
     }
 
     private static QuestSerialize[] Write(IEnumerable<IQuestInstance> quests) =>
         [.. quests.Select(static quest => new QuestSerialize(quest.Data.id, quest.Serialize()))];
 
-    private static int[] Write(WeeklyRequest weekly) => weekly.Current is { } quest ? [quest.id] : [];
+    private static int[] Write(QuestData? weekly) => weekly is not null ? [weekly.id] : [];
 
-    private void Read(SavedPart saved, string member, WeeklyRequest weekly)
-    {
-        foreach (int id in saved.ReadList<int>(member)) weekly.Current = Find(id, saved);
-    }
+    private QuestData? Read(SavedPart saved, string member) =>
+        saved.ReadList<int>(member).Select(id => Find(id, saved)).LastOrDefault();
 
     private void Read(SavedPart saved, string member, QuestState state, List<IQuestInstance> into)
     {
@@ -218,6 +227,7 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
+        if (_isNewWeek) AwaitMorning();
     }
 
     private bool IsRunning(QuestData quest) => Running.Any(one => one.Data == quest);
@@ -232,13 +242,24 @@ public sealed class QuestSystem : IGameSystem
         return true;
     }
 
+    private void OnWeekStarted()
+    {
+        _isNewWeek = true;
+        AwaitMorning();
+    }
+
     // This listener hears last of her next morning: what was asked a week ago is over by then.
-    private void OnWeekStarted() => GameEvents.DayStarted += RefreshWeeklyQuests;
+    private void AwaitMorning()
+    {
+        GameEvents.DayStarted -= RefreshWeeklyQuests;
+        GameEvents.DayStarted += RefreshWeeklyQuests;
+    }
 
     /// <summary>As long as she is at one of them, the next of its kind waits.</summary>
     private void RefreshWeeklyQuests()
     {
         GameEvents.DayStarted -= RefreshWeeklyQuests;
+        _isNewWeek = false;
         if (Date.Now.date < FirstDayOfRequests) return;
 
         foreach (WeeklyRequest weekly in Weekly)
@@ -259,7 +280,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
     private sealed record SerializeData(
         int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
-        int[] weeklyBachelor, int[] weeklyNpc);
+        int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek);
 
     private readonly record struct QuestSerialize(int id, string data);
 }
