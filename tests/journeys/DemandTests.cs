@@ -1,4 +1,5 @@
 using actor;
+using chat;
 using core;
 using cutscene;
 using economy;
@@ -26,9 +27,13 @@ public sealed class DemandTests : IDisposable
         _play.WaitUntil(() => ibu.RunningQuest is not null);
         AntagonistQuestInstance demand = ibu.RunningQuest!;
         Assert.Equal((AntagonistRelation.MostPatience, 7), (ibu.Counter, demand.DaysLeft));
+        Assert.True(HangsOnBoard(demand));
 
         Sleep(until: () => demand.IsFail, days: 7);
         Assert.Equal(500, GLOBAL.Player.GetCurrency(Currency.Money)); // she is not cross before she sees her
+        ChatLine reminder = SystemLocator.ChatSystem.Conversations[ibu.Actor].Lines[^1];
+        Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // so she wrote yesterday
+        Assert.False(HangsOnBoard(demand));
 
         _play.Knock("Area 1").Hear();
         _play.See<Widget>("ok");
@@ -40,6 +45,14 @@ public sealed class DemandTests : IDisposable
         int purse = GLOBAL.Player.GetCurrency(Currency.Money);
         _play.Arrive("Area 1").GoTo("Rumah Ibu").GoTo("Area 1");
         Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    private bool HangsOnBoard(AntagonistQuestInstance demand)
+    {
+        _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
+        bool hangs = _play.Stage.Canvases.Find(demand.Data.name) is not null;
+        while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
+        return hangs;
     }
 
     private void Sleep(Func<bool> until, int days)

@@ -18,7 +18,10 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     /// <summary>After a load all that she is at counts as new: she may have forgotten it.</summary>
     public void Remind()
     {
-        foreach (IQuestInstance quest in quests.ActiveQuests) news.Quests.Add(quest);
+        foreach (IQuestInstance quest in quests.ActiveQuests)
+        {
+            if (quest is not AntagonistQuestInstance { IsFail: true }) news.Quests.Add(quest); // that is not on her board any more
+        }
     }
 
     private void OnQuestStarted(IQuestInstance quest)

@@ -80,6 +80,7 @@ public sealed class QuestPanel : ContentView
     private void Refresh()
     {
         IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests)
+            .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
             .Select(static quest => new QuestSlot.Content(quest));
         _papers.Items = FindWedding() is { } wedding
             ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
