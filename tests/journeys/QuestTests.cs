@@ -39,7 +39,9 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(2, asked.Length);
         foreach (WantedItem wish in asked) Bring(wish);
         int purse = GLOBAL.Player.GetCurrency(Currency.Money);
-        _play.Tap("phone").Tap("quest").Tap("claim").Tap("claim");
+        _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
+        Assert.All(asked, wish => Assert.StartsWith($"{wish.Count}/{wish.Count} ", ProgressOf(wish)));
+        _play.Tap("claim").Tap("claim");
         Assert.False(_play.Has("claim"));
         Assert.Equal(purse + asked.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
         CloseAll();
@@ -163,6 +165,9 @@ public sealed class QuestTests : IDisposable
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
+
+    /// <summary>What her notice board says.</summary>
+    private string ProgressOf(WantedItem wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;
 
     /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
     private void Wake(Date day)

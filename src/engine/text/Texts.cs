@@ -12,7 +12,7 @@ public sealed class Texts : IDisposable
     private readonly HashSet<(Font, int Letter)> _missingLetters = [];
     private readonly Dictionary<(Font, float Size, float Outline), LetterSheet> _sheets = [];
     private readonly LetterPages _pages = new();
-    private readonly Picture?[] _sprites = new Picture?[16];
+    private readonly Picture?[] _sprites = new Picture?[32];
     private Font? _standIn;
 
     internal Texts(Machine machine)
@@ -21,7 +21,7 @@ public sealed class Texts : IDisposable
         _log = machine.Log;
     }
 
-    /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 15, before the first text that uses it.</summary>
+    /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 31, before the first text that uses it.</summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
 
     public void Dispose()

@@ -26,9 +26,9 @@ internal sealed class QuestPages(Action<string, string> walk)
             """, [4, 1071], leadsTo: 5)),
         new("quests-wedding", _ => Open("""
             {
-              "claim": [{ "id": 9 }],
+              "claim": [{ "id": 9 }, { "id": 1202, "data": "{\"countLeft\":0}" }],
               "progress": [
-                { "id": 1081, "data": "{\"targetItemID\":108,\"dayLeft\":6}" }, { "id": 1202, "data": "{\"countLeft\":1}" }, { "id": 1211 },
+                { "id": 1081, "data": "{\"targetItemID\":108,\"dayLeft\":6}" }, { "id": 1151, "data": "{\"countLeft\":2}" }, { "id": 1211 },
                 { "id": 1162 }
               ]
             }

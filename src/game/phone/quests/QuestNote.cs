@@ -19,6 +19,8 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     // Between figures that stand on one line.
     private const string Gap = "   ";
 
+    private const string Tick = " <sprite=16>";
+
     private static int Money => GLOBAL.Player.GetCurrency(Currency.Money);
 
     /// <param name="quest">What it is about.</param>
@@ -28,24 +30,27 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         string words = quest.Data.questDescription, wish = isDone ? "" : words;
         return (quest, quest.Data) switch
         {
-            (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish),
-            (WantedItem request, _) => OfThing("note", request, wish),
+            (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish, isDone),
+            (WantedItem request, _) => OfThing("note", request, wish, isDone),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
-            (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{wish}"),
-            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal)}\n{words}"),
+            (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
+            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{words}"),
             (_, ScriptedQuest goal) => new("note-butter", goal.questName, words),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };
     }
 
-    /// <summary>The first number is what she has brought, the second what is still wanted.</summary>
-    private static QuestNote OfThing(string paper, WantedItem wanted, string words)
+    /// <summary>The first number is what she has brought, the second what is still wanted. In the end it is all of it.</summary>
+    private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
     {
         string name = wanted.Target?.Name ?? wanted.Data.questName;
-        return new QuestNote(paper, name, $"{wanted.Count - wanted.CountLeft}/{wanted.CountLeft}{Gap}{words}", wanted.Target);
+        string figures = isDone
+            ? $"{wanted.Count}/{wanted.Count}{Tick}"
+            : $"{wanted.Count - wanted.CountLeft}/{wanted.CountLeft}{Gap}{words}";
+        return new QuestNote(paper, name, figures, wanted.Target);
     }
 
     /// <summary>Sunday, and the times at which he is there.</summary>
@@ -58,21 +63,19 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return $"{day} {string.Join(", ", times.Select(Signs.GetDayPhaseLabel))}";
     }
 
-    /// <summary>What she has of all that it takes. More than enough is shown, too.</summary>
-    private static string FiguresOf(ScriptedQuest goal)
+    /// <summary>What she has of all that it takes. More than enough is shown, too. When it is done, the money has been spent.</summary>
+    private static string FiguresOf(ScriptedQuest goal, bool isDone)
     {
         List<string> figures = [];
-        if (goal.moneyNeed > 0) figures.Add(Figure(Currency.Money.CurrencySpriteTag(), Money, goal.moneyNeed));
+        if (goal.moneyNeed > 0) Add(Currency.Money.CurrencySpriteTag(), Money, goal.moneyNeed);
         if (goal.buyHouseData is { } asked)
         {
-            figures.Add(Figure(Currency.Money.CurrencySpriteTag(), Money, asked.moneyCount));
-            figures.AddRange(asked.statReq.Select(static stat =>
-                Figure(stat.type.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat.type).level, stat.level)));
-            figures.AddRange(asked.skillReq.Select(static skill =>
-                Figure(skill.type.SkillSpriteTag(), GLOBAL.Player.GetSkillLevel(skill.type).level, skill.level)));
+            Add(Currency.Money.CurrencySpriteTag(), Money, asked.moneyCount);
+            foreach (minigame.StatReq stat in asked.statReq) Add(stat.type.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat.type).level, stat.level);
+            foreach (SkillReq skill in asked.skillReq) Add(skill.type.SkillSpriteTag(), GLOBAL.Player.GetSkillLevel(skill.type).level, skill.level);
         }
-        return string.Join(Gap, figures);
-    }
+        return string.Join(Gap, figures) + (isDone ? Tick : "");
 
-    private static string Figure(string sign, int has, int needs) => $"{sign} {Kit.Number(has)}/{Kit.Number(needs)}";
+        void Add(string sign, int has, int needs) => figures.Add($"{sign} {Kit.Number(isDone ? needs : has)}/{Kit.Number(needs)}");
+    }
 }

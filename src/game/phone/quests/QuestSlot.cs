@@ -57,7 +57,7 @@ internal sealed class QuestSlot : Element
         };
         _title = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 19 };
         TextStyle words = small with { Color = kit.Color("note") };
-        _words = new Label("", words) { Y = 61, LongStyle = words with { Size = 23 } };
+        _words = new Label("", words) { Name = "progress", Y = 61, LongStyle = words with { Size = 23 } };
         _days = new Gauge(kit, "time") { X = TextBesideThing, Y = 114, Width = 250 };
         _daysLeft = new Label("", small) { X = TextBesideThing + 268, Y = 120 };
         _rewards = new QuestRewardView(kit) { Y = 134 };
@@ -107,6 +107,7 @@ internal sealed class QuestSlot : Element
         var demand = quest as AntagonistQuestInstance;
         float x = note.Thing is null ? TextX : TextBesideThing;
 
+        _paper.Name = quest.Data.name;
         _paper.Piece = _kit.Piece(note.Paper);
         _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // what nobody asks for is love
         _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
@@ -117,7 +118,7 @@ internal sealed class QuestSlot : Element
         _clothes.IsVisible = !isDone && TasteOf(quest) is not null;
         _words.MaxWidth = Wide - Rim - x
             - (isDone ? ClaimRoom : 0) - (leads ? ButtonRoom : 0) - (_clothes.IsVisible ? ButtonRoom : 0);
-        _days.IsVisible = _daysLeft.IsVisible = demand is not null;
+        _days.IsVisible = _daysLeft.IsVisible = demand is not null && !isDone;
         if (demand is { Data: AntagonistQuest { dayCount: var days } })
         {
             _days.Value = demand.DaysLeft / (float)days;
