@@ -103,6 +103,17 @@ public sealed class ClothesTests : IDisposable
         _play.Wait(seconds: 0.2f);
 
         Assert.Equal(("–2", "+1", null), (PointsOf("Kaos Polos"), PointsOf("Selop"), PointsOf("Bob Pendek")));
+        _play.Tap("close").Wait(seconds: 0.5f);
+
+        foreach (CostumePoint man in _play.Stage.Content.All<CostumePoint>())
+        {
+            PopUpCostumePoint paper = UISystem.GetPopUp<PopUpCostumePoint>().Set(man);
+            _play.Wait(seconds: 0.5f);
+            Assert.All(man.entry.Keys, piece => Assert.True(LiesOn(_play.Stage.Canvases.Find(piece.name)!.Parent!), piece.name));
+            _play.Tap("close").Wait(seconds: 0.5f);
+
+            bool LiesOn(Element card) => card.Children.All(one => new Rect(default, card.Size).Contains(one.Place.Corner + one.Size));
+        }
 
         string? PointsOf(string piece) => (_play.Stage.Canvases.Find(piece)?.Find("points") as Label)?.Text;
     }

@@ -37,7 +37,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
             Click("Daster Bunga");
         }),
         Page("costume-points", "Area 2", () => { }, () =>
-            UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.Get<CostumePoint>("Azril"))),
+            UISystem.GetPopUp<PopUpCostumePoint>().Set(stage.Content.Get<CostumePoint>("Indra"))),
         Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
         Page("outfit-shop-lesson", "Tailor", () => { }, () =>
             UISystem.Panels.Push<OutfitShopPanel>(panel =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using userInterface;
 
 namespace outfit;
@@ -7,8 +8,14 @@ namespace outfit;
 /// </summary>
 public sealed class PopUpCostumePoint : PopUpView
 {
+    // To the left and right of the clothes, and between two kinds of them.
+    private const float Rim = 76, Gap = 20;
+
+    // So that there is room for the words above them.
+    private const float LeastWidth = 580;
+
     private readonly Kit _kit;
-    private readonly Row _sections = new() { Anchor = Anchor.TopLeft, X = 76, Y = 136, Spacing = 20 };
+    private readonly Row _sections = new() { Anchor = Anchor.TopLeft, X = Rim, Y = 136, Spacing = Gap };
 
     public PopUpCostumePoint(Kit kit)
     {
@@ -50,29 +57,42 @@ public sealed class PopUpCostumePoint : PopUpView
                where liked.Length > 0
                select new SectionCostumePoint(_kit, type, liked),
         ];
-        Window!.Width = 132 + 212 * Math.Max(_sections.Children.Count, 2);
+        Window!.Width = MathF.Max(LeastWidth, 2 * Rim + _sections.Children.Sum(static section => ((SectionCostumePoint)section).Wide + Gap) - Gap);
     }
 }
 
-/// <summary>All of one kind that matters to somebody, with how much.</summary>
+/// <summary>All of one kind that matters to somebody, with how much: two below each other, and more beside them.</summary>
 internal sealed class SectionCostumePoint : Card
 {
+    private const int Rows = 2;
+    private const float ColumnWidth = 152, RowHeight = 156, PictureSize = 128;
+
+    // To the left and right of the pictures. The name of the kind is a little wider than one of them.
+    private const float Rim = 32;
+
     public SectionCostumePoint(Kit kit, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(kit)
     {
-        Width = 192;
-        Height = 400;
+        int columns = (liked.Count + Rows - 1) / Rows;
+        Width = Wide = 2 * Rim + columns * ColumnWidth;
+        Height = 412;
         Padding = default;
+        string name = WardrobeTexts.NameOf((CostumeCategory)type);
         Children =
         [
-            new Image(type.CostumeTypeIcon()) { X = 22, Y = 20, Width = 56, Height = 56 },
-            new Label($"{type}", kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 88, Y = 31, Wraps = false },
-            .. liked.Select((entry, i) => PictureOf(kit, entry.Key, entry.Value, y: 84 + i * 156)),
+            new Image(type.CostumeTypeIcon()) { X = 20, Y = 22, Width = 52, Height = 52 },
+            new Label(name, kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 78, Y = 31, Wraps = false },
+            .. liked.Select((entry, i) => PictureOf(kit, entry.Key, entry.Value, PlaceOf(i))),
         ];
     }
 
-    private static CostumePicture PictureOf(Kit kit, CostumeData costume, int points, float y)
+    public float Wide { get; }
+
+    private static Vector2 PlaceOf(int i) =>
+        new(Rim + (ColumnWidth - PictureSize) / 2 + i / Rows * ColumnWidth, 84 + i % Rows * RowHeight);
+
+    private static CostumePicture PictureOf(Kit kit, CostumeData costume, int points, Vector2 at)
     {
-        var picture = new CostumePicture(kit, size: 104) { Name = costume.name, X = 32, Y = y, Width = 128, Height = 128 };
+        var picture = new CostumePicture(kit, size: 104) { Name = costume.name, X = at.X, Y = at.Y, Width = PictureSize, Height = PictureSize };
         picture.Set(costume);
         picture.Add(new Image(kit.Piece("tag"))
         {
