@@ -36,6 +36,8 @@ public sealed class SceneCheckTests
 
             ~ Mama at the moon
             ~ Mama at the safe
+            ~ told: [itemquest]!
+              | [itemquest]!
             """);
         using var quiet = new QuietStage(content: content.Folder);
 
@@ -47,6 +49,8 @@ public sealed class SceneCheckTests
                 "cutscenes/Kebun Ibu.scene, line 3: nobody can walk to \"the roof\". If nobody has to, write \"out of reach\" behind it",
                 "cutscenes/Kebun Ibu.scene, line 5: \"dances\" is none of these: Stand, SitFront, SitSide, SitTable, Sleep",
                 "cutscenes/Kebun Ibu.scene, line 10: so_Scene - Rumah Ibu has no spot \"the safe\"",
+                "cutscenes/Kebun Ibu.scene, line 11: nobody has demanded anything here, so there is no [itemquest]",
+                "cutscenes/Kebun Ibu.scene, line 12: nobody has demanded anything here, so there is no [itemquest]",
                 "cutscenes/Pulang.scene, line 4: so_Scene - Rumah Ibu has no spot \"the moon\"",
                 "cutscenes/Pulang.scene, line 6: so_Scene - Rumah Ibu has no door to so_Scene - Bank",
                 "cutscenes/Pulang.scene, line 11: so_Scene - Bank has no spot \"the gap\"",

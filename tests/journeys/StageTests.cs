@@ -4,6 +4,8 @@ using core;
 using dialog;
 using economy;
 using environment;
+using item;
+using tovarine.util;
 
 namespace journeys;
 
@@ -30,6 +32,16 @@ public sealed class StageTests : IDisposable
     private const string Shift = "~ Mama at the table\n~ Player at the sink\n~ sound tapWater goes on\n~ lesson work short";
 
     private const string Meal = "~ Player at the counter\n~ lesson shop";
+
+    private const string Gift = """
+        ~ Mama at the counter
+        ~ Player at beside Mama
+        ~ she gives Apel to Mama
+          banner: Seret apelnya ke Ibu, [player].
+            | Drag the apple to your mother, [player].
+        ~ told: [player] lupa makan.
+          | [player] forgot to eat.
+        """;
 
     private const string Errand = """
         ~ Mama at the counter
@@ -81,7 +93,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Errand, Feast, Cleared, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Feast, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -199,6 +211,31 @@ public sealed class StageTests : IDisposable
 
         Play.TapWorld(Play.MiddleOf(counter)).Tap("Nasi Bungkus").Tap("yes").WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
         Assert.Equal(5, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    [Fact]
+    public void She_gives_somebody_what_he_waits_for_and_neither_eats_it_nor_gives_him_anything_else()
+    {
+        foreach (string thing in (string[])["Telur", "Apel"])
+        {
+            SystemLocator.InventorySystem.AddItem(Play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa);
+        }
+        RoutineInstance scene = _stage.Begin(Gift);
+        Play.WaitUntil(IsHerTurn);
+        Assert.Equal("Seret apelnya ke Ibu, Ayu.", Play.Stage.Canvases.Find("task")!.Children.OfType<Label>().Single().Text);
+
+        Vector2 mama = new Vector2(380, 200) / Thing.DrawingUnits, away = new Vector2(160, 127) / Thing.DrawingUnits;
+        Play.Drag("bag1", mama).Drag("bag2", away).Wait(seconds: 1);
+        Assert.Equal("Telur, Apel", InBag());
+
+        Play.Drag("bag2", mama).WaitUntil(() => Play.Stage.Canvases.Find("told") is Label { Text: "Ayu lupa makan." });
+        Assert.Equal("Telur", InBag());
+        Play.Tap("story").Tap("story").WaitUntil(() => scene.IsComplete && !GLOBAL.App.IsInFlow);
+
+        scene = _stage.Begin(Gift); // now she has none, and nobody waits for it
+        Play.WaitUntil(() => Play.Stage.Canvases.Find("told") is not null);
+
+        static string InBag() => string.Join(", ", SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Select(static item => item.Data));
     }
 
     [Fact]

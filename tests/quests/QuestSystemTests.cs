@@ -6,6 +6,7 @@ using cutscene;
 using dialog;
 using economy;
 using item;
+using localization;
 using outfit;
 using relation;
 using time;
@@ -152,6 +153,10 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
         Assert.False(_life.Give("Olivia", demand.Target!.name));
 
+        CutsceneSystem scenes = SystemLocator.CutsceneSystem;
+        var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
+        Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("[itemquest], [player]!", "")).Indonesia);
+
         demand.DaysLeft++;
         demand.Activate();
         Assert.True(_life.Give("Olivia", demand.Target!.name));
@@ -199,10 +204,13 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         Assert.Empty(Asked());
 
         HashSet<QuestData> wishes = [];
+        QuestData[] last = [];
         for (int week = 0; week < 24; week++)
         {
             Monday(8 + week % 20);
             QuestData[] asked = Asked();
+            Assert.Empty(asked.Intersect(last));
+            last = asked;
             Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
             foreach (QuestData quest in asked) _life.SayYes(quest);
             Monday(8);
@@ -219,6 +227,27 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
             SystemLocator.GameClock.Set(Time._6AM, new Date(day, Month.Jan, 1));
             GameEvents.RaiseWeekStarted();
             GameEvents.RaiseDayStarted();
+        }
+    }
+
+    [Fact]
+    public void Who_saves_after_midnight_and_sleeps_another_day_is_asked_all_the_same()
+    {
+        foreach (string name in (string[])["Reza", "Sekar"]) Find(name).AddRelation(5);
+        SystemLocator.GameClock.Set(Time.Parse("00:30"), new Date(8, Month.Jan, 1));
+        GameEvents.RaiseWeekStarted();
+        string saved = JsonSerializer.Serialize(Quests.Save());
+
+        for (int evening = 0; evening < 2; evening++)
+        {
+            Load(JsonNode.Parse(saved)!);
+            GameEvents.RaiseGameplayStarted();
+            Assert.Empty(Asked());
+            GameEvents.RaiseDayStarted();
+            QuestData[] asked = Asked();
+            Assert.Equal(2, asked.Length);
+            GameEvents.RaiseDayStarted();
+            Assert.Equal(asked, Asked()); // once a week
         }
     }
 

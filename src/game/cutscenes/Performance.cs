@@ -1,5 +1,8 @@
 using System.Collections;
+using dialog;
 using environment;
+using localization;
+using quest;
 using time;
 
 namespace cutscene;
@@ -7,6 +10,8 @@ namespace cutscene;
 /// <summary>A scene while it plays: what its steps find on the stage. With it ends all that goes on in it.</summary>
 public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
+    private readonly DialogTextSubstitution _tags = new();
+
     public CutsceneGraph Scene => scene;
 
     /// <summary>Where it plays just now.</summary>
@@ -20,6 +25,10 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 
     /// <summary>What is heard all the time, and how dark it is.</summary>
     public Atmosphere Atmosphere { get; private set; } = null!;
+
+    /// <summary>What she has forgotten, if the scene is about that: it fills in [itemquest], also when it has been paid for.</summary>
+    public ISubstitutionTextProcessor? Demand { get; } = core.SystemLocator.QuestSystem.ActiveQuests
+        .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsAbout(scene));
 
     /// <summary>The line of the script that is played now.</summary>
     public int Line { get; internal set; }
@@ -51,6 +60,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
             yield return parts[part].Play(this);
         }
     }
+
+    /// <summary>Fills in the tags of what is read anywhere but in the talk box, which does so itself.</summary>
+    public Wording FillIn(Wording words) => new(_tags.FillIn(words.Indonesia, Demand), _tags.FillIn(words.English, Demand));
 
     /// <summary>It ends here, and comes again in some days.</summary>
     public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);

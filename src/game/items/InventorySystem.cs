@@ -85,6 +85,8 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
+    public bool HasInBag(ItemData data) => BagSlots.Any(slot => slot.Count > 0 && slot.DataId == data.id);
+
     /// <summary>Takes it out of the bag or the storage: it stands in a room now, say.</summary>
     public void RemoveItem(IItem item)
     {

@@ -48,7 +48,7 @@ internal static class FirstMeal
         SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
         try
         {
-            yield return Wait.Until(() => !SystemLocator.InventorySystem.BagSlots.Any(slot => slot.Count > 0 && slot.DataId == rice.id));
+            yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));
         }
         finally
         {

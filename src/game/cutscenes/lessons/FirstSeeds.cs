@@ -23,7 +23,7 @@ internal static class FirstSeeds
         SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
         {
-            while (Has(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
+            while (SystemLocator.InventorySystem.HasInBag(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
         }
         finally
         {
@@ -60,7 +60,4 @@ internal static class FirstSeeds
 
     private static GardenBeds FindBeds() => Stage.Current.Scenes.SelectMany(static place => place.Roots)
         .Select(static thing => thing.Get<GardenBeds>()).First(static beds => beds is not null)!;
-
-    private static bool Has(ItemData thing) =>
-        SystemLocator.InventorySystem.BagSlots.Any(slot => slot.Count > 0 && slot.DataId == thing.id);
 }

@@ -24,7 +24,7 @@ internal sealed class GamePlayMode : IDisposable
     /// <param name="words">What she reads.</param>
     public GamePlayMode(Performance scene, LessonWords words)
     {
-        (_scene, Words) = (scene, words);
+        (_scene, Words) = (scene, words.FillIn(scene));
         _player = scene.Pawns.Spawn(GLOBAL.Player);
         _player.Show();
         _speed = _player.Locomotion.Speed;
@@ -34,7 +34,7 @@ internal sealed class GamePlayMode : IDisposable
         scene.IsDoneForHer = false;
         scene.Screen.LetsHerPlay = true;
         SystemLocator.InputService.Enable();
-        Banner = words.Banner ?? "";
+        Banner = Words.Banner ?? "";
     }
 
     public LessonWords Words { get; }

@@ -20,6 +20,7 @@ internal sealed class LessonStrip : Canvas
     private readonly PlayerBagView _things;
     private readonly Func<ItemSlotView, bool> _isMeant;
     private readonly Func<Vector2?> _target;
+    private readonly DropArea _village = new() { Width = Length.Fill, Height = Length.Fill, IsVisible = false };
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
     private bool _isHeld;
     private float _seconds;
@@ -28,27 +29,29 @@ internal sealed class LessonStrip : Canvas
     /// <param name="kit">Draws it.</param>
     /// <param name="thing">What she learns to use.</param>
     /// <param name="target">Where to drag it, in the world: asked anew each time. Null when it is of no use just now.</param>
-    public LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target)
+    /// <param name="take">Gets whatever she lets go over the village. Without it, that is for whoever is there.</param>
+    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
         _ghost.Piece = thing.icon;
-        _things = new PlayerBagView(kit) { X = X, IsForUse = true };
+        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => take is not null };
+        _village.OnDropped += take;
         foreach (ItemSlotView view in _things.Slots)
         {
-            view.OnBeginDragEvent += _ => _isHeld = true;
-            view.OnEndDragEvent += _ => (_isHeld, _seconds) = (false, 0);
+            view.OnBeginDragEvent += _ => (_isHeld, _village.IsVisible) = (true, take is not null);
+            view.OnEndDragEvent += _ => (_isHeld, _village.IsVisible, _seconds) = (false, false, 0);
         }
         Order = CanvasOrders.Panels;
         TakesFocus = false;
-        Children = [_things, _ghost];
+        Children = [_village, _things, _ghost];
     }
 
     /// <summary>Puts it up. Whoever does so takes it off again.</summary>
-    public static SceneObject Show(ItemData thing, Func<Vector2?> target)
+    public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
-        place.Add(new LessonStrip(Stage.Current.Kit, thing, target));
+        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take));
         return place;
     }
 

@@ -17,6 +17,15 @@ public sealed record LessonWords
     /// <summary>What is called over somebody's head, and when: "far off", say. The lesson knows these moments.</summary>
     public IReadOnlyList<(string Moment, Role Speaker, Wording Words)> Calls { get; init; } = [];
 
+    /// <summary>The same with the names that its author left open.</summary>
+    public LessonWords FillIn(Performance scene) => new()
+    {
+        Banner = Banner is { } banner ? scene.FillIn(banner) : null,
+        Enough = Enough is { } enough ? scene.FillIn(enough) : null,
+        Doors = Doors is { } doors ? scene.FillIn(doors) : null,
+        Calls = [.. Calls.Select(call => (call.Moment, call.Speaker, scene.FillIn(call.Words)))],
+    };
+
     /// <summary>What is called at this moment, or null.</summary>
     public string? Find(string moment) =>
         Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Words).FirstOrDefault();

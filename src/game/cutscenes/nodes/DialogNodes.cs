@@ -26,7 +26,7 @@ public abstract record DialogText : CutsceneNode
 
     public override IEnumerator Play(Performance scene)
     {
-        WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene));
+        WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene), scene.Demand);
         try
         {
             yield return line;
@@ -128,7 +128,7 @@ public sealed record CallOut(Role Speaker, Wording Texts) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(Texts);
+        foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(scene.FillIn(Texts));
         yield break;
     }
 }

@@ -48,7 +48,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         bool hasChosen = false, hasArrived = false, isEnough = unheard.Count == 0 || Companies.Count - unheard.Count >= Enough;
         using var hands = new GamePlayMode(scene, Words);
         using Loan<DirectionGuideInstance> guide = isEnough ? Lead(scene, () => hasArrived = true) : default;
-        if (isEnough && Words.Enough is { } news) hands.Banner = news;
+        if (isEnough && hands.Words.Enough is { } news) hands.Banner = news;
         foreach (CutscenePawn pawn in scene.Pawns.Others) SetFree(pawn, isFree: true);
         foreach (Company company in unheard) Invite(scene, company, () => Hear(company));
         try

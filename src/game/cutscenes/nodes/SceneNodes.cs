@@ -128,7 +128,7 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
         guide.Item?.ShowOnCutscene = true;
         List<(CutscenePawn Who, string Words)> greetings =
-            [.. Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
+            [.. hands.Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
         if (greetings.Count > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         yield return hands.Play(until: () =>
         {

@@ -1,4 +1,5 @@
 using environment;
+using item;
 using localization;
 using rules;
 using time;
@@ -35,6 +36,8 @@ internal static class SceneWords
         ("she looks round, then goes to SPOT",
             static (said, line) => new LookRound(said.Get<Spot>(0), ReadCompanies(said, line), ReadWords(said, line))),
         ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
+        ("she gives ITEM to PERSON",
+            static (said, line) => new GiveItemToNPC(said.Get<ItemData>(0), said.Get<Role>(1), ReadWords(said, line))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 

@@ -50,7 +50,7 @@ public sealed record SetBannerText(Wording Text = default) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        scene.Screen.SetBannerText(Text);
+        scene.Screen.SetBannerText(scene.FillIn(Text));
         yield break;
     }
 }
@@ -58,5 +58,5 @@ public sealed record SetBannerText(Wording Text = default) : CutsceneNode
 /// <summary>A sentence without a speaker, on black.</summary>
 public sealed record Narration(Wording Texts, float TypingSpeed = 0.05f) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene) => scene.Screen.SetNarration(Texts, TypingSpeed);
+    public override IEnumerator Play(Performance scene) => scene.Screen.SetNarration(scene.FillIn(Texts), TypingSpeed);
 }

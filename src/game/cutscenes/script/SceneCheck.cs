@@ -1,4 +1,5 @@
 using environment;
+using quest;
 
 namespace cutscene;
 
@@ -17,6 +18,18 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
         {
             if (!_reached.Any(reached => reached.Part == part)) AddFault(steps, $"is never played: nothing leads to it with \"-> {part}\"");
             else if (!CanEnd(part, [])) AddFault(steps, "leads back to itself on all ways: the scene never ends");
+        }
+    }
+
+    /// <summary>Only a scene about something that she has forgotten knows what it was.</summary>
+    public void Tags()
+    {
+        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail.name == scene.Name)) return;
+
+        foreach ((int i, string line) in script.Lines.Index())
+        {
+            if (!line.Contains("[itemquest]", StringComparison.OrdinalIgnoreCase)) continue;
+            script.AddFault(i + 1, "nobody has demanded anything here, so there is no [itemquest]");
         }
     }
 

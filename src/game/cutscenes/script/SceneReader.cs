@@ -26,6 +26,8 @@ public static class SceneReader
             heading = next < lines.Count ? lines[next++] : null;
         }
         while (heading is not null);
-        new SceneCheck(scene, script).Ways();
+        var check = new SceneCheck(scene, script);
+        check.Ways();
+        check.Tags();
     }
 }

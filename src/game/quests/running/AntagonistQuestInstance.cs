@@ -18,6 +18,8 @@ namespace quest;
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     : WantedItem(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
+    private const string LastDay = "last day";
+
     private bool _hasReminded;
 
     /// <summary>Its days have run out.</summary>
@@ -25,6 +27,9 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 
     /// <summary>How many coins it costs her to forget it.</summary>
     public int Bill => quest.bill * (Target?.price.Money ?? 0);
+
+    /// <summary>This is the scene in which she has forgotten it.</summary>
+    public bool IsAbout(CutsceneGraph scene) => quest.cutsceneFail == scene;
 
     /// <summary>She has been kind, and gets more time: what was forgotten can still be brought.</summary>
     public void Activate()
@@ -68,7 +73,10 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     {
         DaysLeft--;
         if (DaysLeft == 1) Remind();
-        if (DaysLeft <= 0) Activate();
+        if (DaysLeft > 0) return;
+
+        Withdraw(LastDay);
+        Activate();
     }
 
     /// <summary>Whoever has a kind word every day may let it wait for weeks, and would read of its last day each morning.</summary>
@@ -77,7 +85,8 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (_hasReminded) return;
 
         _hasReminded = true;
-        Write("last day");
+        Withdraw("start"); // she may have read it without a word
+        Write(LastDay);
     }
 
     /// <summary>What she can be expected to get, as far as she has come with the man who is fondest of her.</summary>
