@@ -235,7 +235,8 @@ public sealed class StageTests : IDisposable
         scene = _stage.Begin(Gift); // now she has none, and nobody waits for it
         Play.WaitUntil(() => Play.Stage.Canvases.Find("told") is not null);
 
-        static string InBag() => string.Join(", ", SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Select(static item => item.Data));
+        static string InBag() => string.Join(", ",
+            SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Select(static item => item.Data));
     }
 
     [Fact]

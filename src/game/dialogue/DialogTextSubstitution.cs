@@ -43,8 +43,11 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
         _ => tag,
     };
 
-    /// <summary>Her name could hold a &lt;b&gt; or a tag, or begin a voice. A letter without width keeps it from being read as that.</summary>
-    private static string AsTyped(string name) => name.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
+    /// <summary>
+    /// Her name could hold a &lt;b&gt; or a tag, or begin a voice. A letter without width keeps it from being read as that.
+    /// </summary>
+    private static string AsTyped(string name) =>
+        name.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
 
     private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 

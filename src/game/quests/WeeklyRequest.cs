@@ -25,7 +25,8 @@ internal sealed class WeeklyRequest(Predicate<NPCData> canAsk)
         RequestItemQuest[] all = [.. wishes.Where(CanBeAsked)];
         RequestItemQuest[][] askers =
         [
-            .. all.Where(wish => wish != Last || all.Length == 1).GroupBy(static wish => wish.holderData).Select(static his => his.ToArray()),
+            .. all.Where(wish => wish != Last || all.Length == 1)
+                .GroupBy(static wish => wish.holderData).Select(static his => his.ToArray()),
         ];
         Current = askers.Length > 0 ? askers.RandomItem().RandomItem() : null;
         Last = Current ?? Last;

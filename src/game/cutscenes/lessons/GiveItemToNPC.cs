@@ -28,7 +28,7 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
 
         bool isGiven = false;
         using var hands = new GamePlayMode(scene, Words);
-        SceneObject strip = LessonStrip.Show(Item, Hands, Take);
+        SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take);
         try
         {
             // Without the thing she could never go on.
@@ -39,19 +39,22 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
             strip.Destroy();
         }
 
-        Vector2? Hands() => receiver.Locomotion.Position + s_hands;
+        Vector2 Hands() => receiver.Locomotion.Position + s_hands;
 
         void Take(ITouchable dropped)
         {
             Vector2 point = Stage.Current.World.PointAt(Stage.Current.Input.Pointer);
-            if (dropped is ISlotHolder { Item: { } thing } && thing.DataId == Item.id && Vector2.Distance(point, Hands()!.Value) < Reach)
+            bool isNear = Vector2.Distance(point, Hands()) < Reach;
+            if (isNear && dropped is ISlotHolder { Item: { } thing } && thing.DataId == Item.id)
             {
                 isGiven = true;
                 ItemDatabase.ReleaseItem(thing);
-                return;
             }
-            GLOBAL.SoundLibrary.buttonError.PlaySound();
-            (dropped as Element)?.Shake();
+            else
+            {
+                GLOBAL.SoundLibrary.buttonError.PlaySound();
+                (dropped as Element)?.Shake();
+            }
         }
     }
 }

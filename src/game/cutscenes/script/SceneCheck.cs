@@ -24,7 +24,8 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     /// <summary>Only a scene about something that she has forgotten knows what it was.</summary>
     public void Tags()
     {
-        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail.name == scene.Name)) return;
+        CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
+        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)) return;
 
         foreach ((int i, string line) in script.Lines.Index())
         {

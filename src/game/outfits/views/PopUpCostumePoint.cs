@@ -57,7 +57,8 @@ public sealed class PopUpCostumePoint : PopUpView
                where liked.Length > 0
                select new SectionCostumePoint(_kit, type, liked),
         ];
-        Window!.Width = MathF.Max(LeastWidth, 2 * Rim + _sections.Children.Sum(static section => ((SectionCostumePoint)section).Wide + Gap) - Gap);
+        float clothes = _sections.Children.Cast<SectionCostumePoint>().Sum(static section => section.Wide + Gap) - Gap;
+        Window!.Width = MathF.Max(LeastWidth, clothes + 2 * Rim);
     }
 }
 
@@ -92,7 +93,14 @@ internal sealed class SectionCostumePoint : Card
 
     private static CostumePicture PictureOf(Kit kit, CostumeData costume, int points, Vector2 at)
     {
-        var picture = new CostumePicture(kit, size: 104) { Name = costume.name, X = at.X, Y = at.Y, Width = PictureSize, Height = PictureSize };
+        var picture = new CostumePicture(kit, size: 104)
+        {
+            Name = costume.name,
+            X = at.X,
+            Y = at.Y,
+            Width = PictureSize,
+            Height = PictureSize,
+        };
         picture.Set(costume);
         picture.Add(new Image(kit.Piece("tag"))
         {

@@ -2,6 +2,7 @@ using actor;
 using core;
 using economy;
 using item;
+using minigame;
 using player;
 using quest;
 using time;
@@ -67,12 +68,13 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     private static string FiguresOf(ScriptedQuest goal, bool isDone)
     {
         List<string> figures = [];
+        IPlayerActor she = GLOBAL.Player;
         if (goal.moneyNeed > 0) Add(Currency.Money.CurrencySpriteTag(), Money, goal.moneyNeed);
         if (goal.buyHouseData is { } asked)
         {
             Add(Currency.Money.CurrencySpriteTag(), Money, asked.moneyCount);
-            foreach (minigame.StatReq stat in asked.statReq) Add(stat.type.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat.type).level, stat.level);
-            foreach (SkillReq skill in asked.skillReq) Add(skill.type.SkillSpriteTag(), GLOBAL.Player.GetSkillLevel(skill.type).level, skill.level);
+            foreach (StatReq stat in asked.statReq) Add(stat.type.GetStatSpriteTag(), she.GetStatLevel(stat.type).level, stat.level);
+            foreach (SkillReq skill in asked.skillReq) Add(skill.type.SkillSpriteTag(), she.GetSkillLevel(skill.type).level, skill.level);
         }
         return string.Join(Gap, figures) + (isDone ? Tick : "");
 
