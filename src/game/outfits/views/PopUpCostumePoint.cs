@@ -69,7 +69,7 @@ internal sealed class SectionCostumePoint : Card
     private const float ColumnWidth = 152, RowHeight = 156, PictureSize = 128;
 
     // To the left and right of the pictures. The name of the kind is a little wider than one of them.
-    private const float Rim = 32;
+    private const float Rim = 36;
 
     public SectionCostumePoint(Kit kit, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> liked) : base(kit)
     {
@@ -80,8 +80,8 @@ internal sealed class SectionCostumePoint : Card
         string name = WardrobeTexts.NameOf((CostumeCategory)type);
         Children =
         [
-            new Image(type.CostumeTypeIcon()) { X = 20, Y = 22, Width = 52, Height = 52 },
-            new Label(name, kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 78, Y = 31, Wraps = false },
+            new Image(type.CostumeTypeIcon()) { X = 16, Y = 22, Width = 52, Height = 52 },
+            new Label(name, kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 72, Y = 31, Wraps = false },
             .. liked.Select((entry, i) => PictureOf(kit, entry.Key, entry.Value, PlaceOf(i))),
         ];
     }
