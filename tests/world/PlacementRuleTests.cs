@@ -49,14 +49,15 @@ public sealed class PlacementRuleTests : IDisposable
     public void Small_things_stand_on_a_table_side_by_side_and_none_half_on_it()
     {
         HouseItem table = Make(Table), pot = Make(Pot);
-        _house.Place(table, new(6, 4)); // its top is seen at 7 and 8, 5
+        _house.Place(table, new(6, 4)); // its top is seen from 6 to 9 in two rows, 5 and 6
         PlacementResult left = Look(pot, new(7, 5));
         Assert.Same(table, left.container);
         (pot.Facing, pot.Parent) = (left.facing, left.container);
         _house.Place(pot, left.cell);
 
-        Assert.Equal([false, true, false], from x in (int[])[7, 8, 9] select Look(Make(Pot), new GridPoint(x, 5)).valid);
-        Assert.False(Look(Make(Clock), new(8, 5)).valid); // it takes two cells
+        Assert.Equal([false, true, true, false], from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
+        Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // over its back edge, and not behind it
+        Assert.False(Look(Make(Clock), new(10, 5)).valid); // it takes two cells
         Assert.True(Look(pot, new(7, 5)).valid); // it is not in its own way
         Assert.False(_house.IsLoose(table));
     }

@@ -6,7 +6,7 @@ namespace item;
 /// <summary>How something is cooked or crafted, as authors wrote it down: an entry of <c>content/recipes</c>.</summary>
 public sealed class Recipe
 {
-    /// <summary>What the player reads.</summary>
+    /// <summary>What the content calls it.</summary>
     public required string name { get; init; }
 
     /// <summary>What saves know it by.</summary>
@@ -21,7 +21,11 @@ public sealed class Recipe
     /// <summary>What Ibu wrote beside it.</summary>
     public required Wording note { get; init; }
 
-    public Picture Icon => allEntry[0].outputs.Keys.First().icon;
+    /// <summary>What the player reads: it is called like the thing that it makes.</summary>
+    public string Name => Result.Name;
+    public Picture Icon => Result.icon;
+
+    private ItemData Result => allEntry[0].outputs.Keys.First();
 
     public override string ToString() => name;
 

@@ -40,7 +40,7 @@ public sealed class PopUpGetItem : NotePopUp
 
     /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
     public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
-        Set(BagTexts.RecipeFor.GetText(recipe.name), recipe.Icon, close, hint);
+        Set(BagTexts.RecipeFor.GetText(recipe.Name), recipe.Icon, close, hint);
 
     /// <summary>The same for what is no thing in her bag.</summary>
     public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>

@@ -103,7 +103,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
         Learn();
         yield return End(isDone: false, data.itemFail);
-        ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.name} {Recipe.countOutput}x", Leave);
+        ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.Name} {Recipe.countOutput}x", Leave);
     }
 
     private IEnumerator LetHerTryAgain()

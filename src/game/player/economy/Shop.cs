@@ -24,6 +24,9 @@ public sealed class Shop
     /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
     public required Entry[] entries { get; init; } = [];
 
+    /// <summary>Who comes for the first time gets it for nothing, and learns how one buys clothes.</summary>
+    public CostumeData? gift { get; init; }
+
     public bool SellsClothes => Costumes.Any();
     public bool IsHairdresser => SellsClothes && Costumes.All(static costume => costume.type == CostumeType.Hair);
 
@@ -51,6 +54,9 @@ public sealed class KeeperLines
     public Wording noon { get; init; }
     public Wording afternoon { get; init; }
     public Wording evening { get; init; }
+
+    /// <summary>He has a present for her.</summary>
+    public Wording gift { get; init; }
 
     /// <summary>She has too little for it.</summary>
     public Wording poor { get; init; }

@@ -54,14 +54,13 @@ public sealed class OutfitShopPanel : ShopPanel
 
     /// <summary>A lesson. It goes on when she leaves the shop.</summary>
     /// <param name="shop">Where she buys.</param>
-    /// <param name="target">She gets this for nothing, as soon as she has found it. Without it she chooses and pays.</param>
+    /// <param name="target">She gets this for nothing, as soon as she has found it.</param>
     /// <param name="onDone">How the lesson goes on.</param>
-    public void SetTutorial(Shop shop, CostumeData? target, Action onDone)
+    public void SetTutorial(Shop shop, CostumeData target, Action onDone)
     {
         Set(shop, shop.owner);
+        if (shop.says.gift != default) Say(shop.says.gift);
         _lesson = new Lesson(target, onDone);
-        if (target is null) return;
-
         _garments = [.. _garments.Where(static garment => garment.Hearts == 0)];
         _stall!.CanLeave = false;
         _stall.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
@@ -109,7 +108,7 @@ public sealed class OutfitShopPanel : ShopPanel
         {
             IsChosen = garment.Costume == _chosen,
             IsPointedAt = garment.Costume == wanted,
-            IsAsleep = _lesson is { Target: not null } && garment.Costume != wanted,
+            IsAsleep = _lesson is not null && garment.Costume != wanted,
         }));
     }
 
@@ -123,13 +122,13 @@ public sealed class OutfitShopPanel : ShopPanel
     private void Ask(Element asked, Ware.Garment garment)
     {
         if (garment.Costume != _chosen) Choose(garment);
-        if (_lesson is { Target: { } target }) Give(target, _lesson);
+        if (_lesson is not null) Give(_lesson);
         else AskToBuy(asked, garment);
     }
 
-    private void Give(CostumeData target, Lesson lesson)
+    private void Give(Lesson lesson)
     {
-        SystemLocator.CostumeSystem.AddCostume(target);
+        SystemLocator.CostumeSystem.AddCostume(lesson.Target);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
         lesson.IsDone = true;
         _stall!.CanLeave = true;
@@ -143,7 +142,7 @@ public sealed class OutfitShopPanel : ShopPanel
         if (!HasTraded && !isLesson) MentionOnLeaving(Says.nothing);
     }
 
-    private sealed record Lesson(CostumeData? Target, Action OnDone)
+    private sealed record Lesson(CostumeData Target, Action OnDone)
     {
         public bool IsDone { get; set; }
     }

@@ -33,7 +33,7 @@ internal sealed class SaleCard : Image
             IsLoose = false,
             IsTouchable = false,
         };
-        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 142, Y = 26 };
+        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 142, Y = 26, MaxWidth = 304, LongStyle = kit.Text("answer") with { Size = 24 } };
         _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
         _less = Step("minus", x: 454, -1);
         _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };

@@ -5,6 +5,7 @@ using core;
 using economy;
 using environment;
 using item;
+using outfit;
 using userInterface;
 
 namespace screens;
@@ -25,7 +26,8 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
 
     public void OpenShop(Shop shop, ActorData? keeper)
     {
-        if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
+        if (GiftIn(shop) is { } gift) Open<OutfitShopPanel>(panel => panel.SetTutorial(shop, gift, static () => { }));
+        else if (shop.SellsClothes) Open<OutfitShopPanel>(panel => panel.Set(shop, keeper));
         else Open<DefaultShopPanel>(panel => panel.Set(shop, keeper));
     }
 
@@ -33,6 +35,10 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
         Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, thing, onBought));
 
     public void OpenSellPanel(ActorData buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
+
+    /// <summary>Whoever has it has been here before.</summary>
+    private static CostumeData? GiftIn(Shop shop) =>
+        AdviceSystem.IsWelcome && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
 
     private static void Open<T>(Action<T> setUp) where T : ShopPanel
     {

@@ -13,8 +13,13 @@ namespace environment;
 /// </param>
 internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
 {
+    private const float HalfSign = 15;
+
     /// <inheritdoc cref="WorldButton.LeavesKey"/>
     public Func<bool>? LeavesKey { get; init; }
+
+    /// <summary>Somebody stands behind it: the sign hangs over its end, and not before his face.</summary>
+    public bool HasKeeper { get; init; }
 
     /// <summary>She need not walk up to it.</summary>
     public bool IsInReach { get; init; }
@@ -22,7 +27,7 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null) =>
         new(kit, Icon)
         {
-            SignPlace = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits,
+            SignPlace = new Vector2(HasKeeper ? picture.Bounds.Right - HalfSign : 0, -picture.Bounds.Y) / Thing.DrawingUnits,
             HideWhenCutscenePlay = true,
             LeavesKey = LeavesKey,
             UnlockedBy = unlockedBy,

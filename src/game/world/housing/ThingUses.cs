@@ -68,7 +68,7 @@ internal static class ThingUses
     {
         bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
-        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed };
+        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed, HasKeeper = true };
     }
 
     private static ThingUse TrainingOf(ActivityType activity)

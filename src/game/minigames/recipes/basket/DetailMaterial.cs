@@ -62,7 +62,7 @@ internal sealed class DetailMaterial : Element
 
     public void SetDetail(Recipe recipe)
     {
-        (_recipe, _name.Text, _icon.Piece, _note.Text) = (recipe, recipe.name, recipe.Icon, recipe.note);
+        (_recipe, _name.Text, _icon.Piece, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
         _go.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
         _nextWay.IsVisible = recipe.allEntry.Length > 1;
         ShowPage(0);

@@ -85,7 +85,7 @@ internal sealed class RecipeInfo : Element
     /// <param name="isOpen">Whether it can be made here at all.</param>
     public void Set(Recipe recipe, bool isOpen)
     {
-        (_recipe, _isOpen, _name.Text, _icon.Piece, _note.Text) = (recipe, isOpen, recipe.name, recipe.Icon, recipe.note);
+        (_recipe, _isOpen, _name.Text, _icon.Piece, _note.Text) = (recipe, isOpen, recipe.Name, recipe.Icon, recipe.note);
         _previousWay.IsVisible = _nextWay.IsVisible = recipe.allEntry.Length > 1;
         ShowWay(0);
     }

@@ -54,7 +54,7 @@ internal sealed class RecipeSlot : UIButton
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
         bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static way => way.isComplete);
         string sign = isDish ? "flame" : "hammer", station = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
-        (Name, _name.Text, _dish.Piece) = (recipe.name, recipe.name, recipe.Icon);
+        (Name, _name.Text, _dish.Piece) = (recipe.name, recipe.Name, recipe.Icon);
         (_dish.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleDish, PaleName);
         _tier.Children =
         [
