@@ -1,4 +1,5 @@
 using core;
+using time;
 
 namespace journeys;
 
@@ -34,6 +35,21 @@ public sealed class BugReportTests : IDisposable
 
             """.ReplaceLineEndings("\n"), report);
         Assert.Equal("", GameLog.GetReport());
+    }
+
+    [Fact]
+    public void Nobody_learns_from_it_in_which_folder_the_game_was_built()
+    {
+        _play.BeginGame();
+        GameLog.Record(Assert.Throws<FormatException>(static () => Time.Parse("noon")).StackTrace!);
+        GameLog.Record(@"at Well.Draw() in C:\Users\Sari Dewi\pelundi\src\Well.cs:line 7");
+
+        Open().Type("Jam mati").Tap("send").Tap("ok");
+
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
+        Assert.Contains(" in ./src/game/time/Time.cs:line ", report.Replace('\\', '/')); // enough to find it
+        Assert.Contains(" in BugReportTests.cs:line ", report);
+        Assert.Contains(" in Well.cs:line 7", report);
     }
 
     [Fact]
