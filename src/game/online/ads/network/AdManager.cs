@@ -17,9 +17,6 @@ public sealed class AdManager : Component
     /// <summary>The one that was there first.</summary>
     public static AdManager? Instance { get; private set; }
 
-    /// <summary>An advertisement can be fetched.</summary>
-    public static bool IsOnline => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
-
     public AdNetwork adNetwork { get; set; } = AdNetwork.NetworkB;
 
     public AdExtensionMediation? adMediation => field ??= Object.Get<AdExtensionMediation>();
@@ -40,10 +37,13 @@ public sealed class AdManager : Component
         _ => null,
     };
 
+    /// <summary>An advertisement can be fetched.</summary>
+    public static bool IsOnline() => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
+
     /// <summary>Only a failure is told: a banner comes when it comes.</summary>
     public void ShowBannerAd(AdResultCallback? callback)
     {
-        if (IsOnline)
+        if (IsOnline())
         {
             Chosen?.ShowBannerAd();
             return;
