@@ -84,6 +84,7 @@ public sealed class NetworkAdsTests : IDisposable
         Assert.True(processor.HasInitialize());
 
         first = processor.RequestRewardedAds();
+        _ = first.Then(_ => processor.RequestRewardedAds()); // she tries again at once
         _network.Say("r1", AdStep.Shown);
         _ = processor.Initialize(); // she leaves the game meanwhile
         Assert.Equal((false, "Closed early"), Tell(await first));

@@ -39,9 +39,10 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
 
     public override void LoadInterstitialAd()
     {
-        _interstitial?.Destroy();
+        NetworkAd? last = _interstitial;
         _interstitial = new NetworkAd(
             network, new AdRequest(AdKind.Interstitial, _units.Interstitial), Stage.Machine.Clock, HearOfInterstitial);
+        last?.Destroy();
         _interstitial.Load();
         GameLog.Log("Interstitial is requested");
     }
@@ -49,8 +50,9 @@ public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdEx
     public override void LoadRewardedAd()
     {
         _tries++;
-        _rewardedAd?.Destroy();
+        NetworkAd? last = _rewardedAd;
         _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), Stage.Machine.Clock, HearOfRewardedAd);
+        last?.Destroy(); // only now: whoever has waited for it may ask for another at once
         _rewardedAd.Load();
     }
 

@@ -49,8 +49,9 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
     {
         if (_loading.Task.IsCompleted) _loading = new TaskCompletionSource<Result>();
         Task<Result> answer = _loading.Task;
-        _rewardedAd?.Destroy();
+        NetworkAd? last = _rewardedAd;
         _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), machine.Clock, HearOfRewardedAd);
+        last?.Destroy(); // only now: whoever has waited for it may ask for another at once
         _rewardedAd.Load();
         return answer;
     }
