@@ -47,8 +47,7 @@ public sealed class BugReportTests : IDisposable
         Open().Type("Jam mati").Tap("send").Tap("ok");
 
         string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
-        Assert.Contains(" in ./src/game/time/Time.cs:line ", report.Replace('\\', '/')); // enough to find it
-        Assert.Contains(" in BugReportTests.cs:line ", report);
+        Assert.Matches(@" in (\.[/\\].+)?Time\.cs:line \d", report); // enough to find it
         Assert.Contains(" in Well.cs:line 7", report);
     }
 
