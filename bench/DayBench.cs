@@ -18,7 +18,7 @@ public class DayBench : GameBench
         Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time._6AM));
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 
     [Benchmark]

@@ -17,7 +17,7 @@ public class TalkBench : GameBench
         Boot();
         SystemRegistry.Load();
         _talks = Stage.Content.Get<DialogGraph>("Bu Nina");
-        _speaker = SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
+        _speaker = SystemLocator.ActorSystem.worldActors.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
     }
 
     [Benchmark]

@@ -25,7 +25,7 @@ public class VillagersBench : GameBench
         Boot();
         while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
         for (int i = 0; i < 6000; i++) StepOnce(); // until all of it runs as fast as it can
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 
     [IterationSetup(Target = nameof(FrameAtNoon))]
@@ -46,7 +46,7 @@ public class VillagersBench : GameBench
     public void AllRoutesAtOnce()
     {
         EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs)
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
         {
             if (villager.Scene is not { } here) continue;
             environment.FindRoute(here, GLOBAL.MotherHouseScene, _route);

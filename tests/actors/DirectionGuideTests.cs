@@ -28,10 +28,10 @@ public sealed class DirectionGuideTests : IDisposable
         Vector2 counter = Stall.defaultSpawnPosition;
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
             releaseOnArrival: true, arrivalDistance: 1, () => _diary.Add("there"));
-        Assert.Equal(Lane, guide.Item?.NextScene);
+        Assert.Equal(Lane, guide.Item?.Current);
 
         _play.GoTo("Area 1");
-        Assert.Equal(Stall, guide.Item?.NextScene);
+        Assert.Equal(Stall, guide.Item?.Current);
         GLOBAL.Player.Position = counter; // the same numbers, but another place
         _play.Wait(seconds: 0.5f).GoTo("Warteg");
         Assert.Empty(_diary);
@@ -73,7 +73,7 @@ public sealed class DirectionGuideTests : IDisposable
 
         _play.At("01:59").Tap("ok").Wait(seconds: 5); // she has fallen asleep on her feet
 
-        Assert.Equal(Lane, guide.Item?.NextScene);
+        Assert.Equal(Lane, guide.Item?.Current);
     }
 
     [Fact]

@@ -135,6 +135,26 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public async Task An_outdated_one_serves_until_a_newer_one_has_come()
+    {
+        await Start();
+        await Goose.Download();
+        string kept = Goose.PathResources;
+        File.WriteAllText(Path.Combine(Path.GetDirectoryName(kept)!, "meta", Path.GetFileName(kept)),
+            $$"""{"version":-1,"fileID":"{{Picture}}"}""");
+        await Restart();
+
+        for (int scenes = 0; scenes < 2; scenes++)
+        {
+            Assert.True((await Goose.LoadAsset()).success); // without a network
+            Goose.Release();
+            Assert.Equal((DownloadStatus.None, kept), (Goose.Status, Goose.PathResources));
+        }
+        await Goose.Download();
+        Assert.NotEqual(kept, Goose.PathResources);
+    }
+
+    [Fact]
     public async Task A_voice_speaks_once_at_a_time_and_can_be_stopped_to_its_end()
     {
         await Start();

@@ -26,7 +26,7 @@ public sealed class DialogGraphTests : IDisposable
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
     private static SpeakerInfo Nina =>
-        SystemLocator.ActorSystem.WorldNpcs.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
+        SystemLocator.ActorSystem.worldActors.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
 
     public void Dispose() => _play.Dispose();
 

@@ -37,7 +37,7 @@ public sealed class PlayerSystemTests : IDisposable
         JsonNode saved = JsonSerializer.SerializeToNode(Player.Save())!;
 
         Assert.Matches("^../../.... ..:..:..$", (string?)saved["lastSave"]);
-        Assert.Equal(GLOBAL.SaveFacts(), (string?)saved["facts"]);
+        Assert.Equal(APP.SaveFacts(), (string?)saved["facts"]);
         (saved["lastSave"], saved["facts"]) = ("", "");
         Assert.Equal(
             JsonNode.Parse("""

@@ -1,4 +1,5 @@
 using core;
+using time;
 
 namespace journeys;
 
@@ -34,6 +35,20 @@ public sealed class BugReportTests : IDisposable
 
             """.ReplaceLineEndings("\n"), report);
         Assert.Equal("", GameLog.GetReport());
+    }
+
+    [Fact]
+    public void Nobody_learns_from_it_in_which_folder_the_game_was_built()
+    {
+        _play.BeginGame();
+        GameLog.Record(Assert.Throws<FormatException>(static () => Time.Parse("noon")).StackTrace!);
+        GameLog.Record(@"at Well.Draw() in C:\Users\Sari Dewi\pelundi\src\Well.cs:line 7");
+
+        Open().Type("Jam mati").Tap("send").Tap("ok");
+
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(Reports, "*.txt")));
+        Assert.Matches(@" in (\.[/\\].+)?Time\.cs:line \d", report); // enough to find it
+        Assert.Contains(" in Well.cs:line 7", report);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class SceneTests : IDisposable
         select body.Name;
 
     private static IEnumerable<string> Expected =>
-        from villager in Actors.WorldNpcs where villager.Scene == GLOBAL.CurrentScene orderby villager.Name select villager.Name;
+        from villager in Actors.worldActors where villager.Scene == GLOBAL.CurrentScene orderby villager.Name select villager.Name;
 
     public void Dispose() => _play.Dispose();
 
@@ -155,7 +155,7 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(Expected, Seen);
 
         using IDisposable today = Actors.KeepVillagersAway();
-        Loan<ActorObject>[] bodies = [.. Actors.WorldNpcs.Select(Actors.Borrow)];
+        Loan<ActorObject>[] bodies = [.. Actors.worldActors.Select(Actors.Borrow)];
         scene.Dispose();
         forgotten.Release();
         Assert.Equal(bodies.Length, Seen.Count());

@@ -56,7 +56,7 @@ public sealed class TalkTests : IDisposable
                 Assert.Equal(name is "Mama" or "Tiara" or "Olivia" ? 0 : 5, Points(name));
             }
         }
-        Assert.Equal(SystemLocator.ActorSystem.WorldNpcs.Count, greetings.Count);
+        Assert.Equal(SystemLocator.ActorSystem.worldActors.Count, greetings.Count);
 
         _play.Save("Local_0").Restart().Load("Local_0");
         Listen();

@@ -20,7 +20,7 @@ public sealed class VillagersTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.WorldNpcs;
+    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.worldActors;
 
     // At these hours; > sets out for there at that very minute, - is at home.
     [Theory]

@@ -23,7 +23,7 @@ public sealed class WandererTests
     private Play _play = null!;
     private DialogChoiceSet? _asked;
 
-    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.WorldNpcs;
+    private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.worldActors;
     private static IReadOnlyList<InventorySlot> Bag => SystemLocator.InventorySystem.BagSlots;
 
     private Chance Chance => _play.Stage.Chance;

@@ -6,122 +6,253 @@ namespace online.tests;
 /// <summary>Whatever a network says, and however often, whoever has asked for an advertisement gets one answer.</summary>
 public sealed class NetworkAdsTests : IDisposable
 {
-    private static readonly AdUnits s_units = new("b1", "r1", "i1");
-
-    private readonly Line _line = new();
-    private readonly SimulatedNetwork _network = new();
-
-    public void Dispose() => _line.Dispose();
-
-    public static TheoryData<string, string, string> Cases()
+    private readonly Line _line = new(static name => name switch
     {
-        var cases = new TheoryData<string, string, string>();
-        foreach (string processor in (string[])["alone", "Mediation", "NetworkC"])
+        "PELUNDI_AD_BANNER" => "b1",
+        "PELUNDI_AD_REWARDED" => "r1",
+        "PELUNDI_AD_INTERSTITIAL" => "i1",
+        "PELUNDI_AD_KEY" => "k1",
+        _ => null,
+    });
+
+    private readonly SimulatedNetwork _network = new();
+    private readonly List<string> _answers = [];
+
+    public void Dispose()
+    {
+        _line.Dispose();
+        Assert.Empty(_line.Quiet.Faults);
+    }
+
+    /// <summary>What happens to her, what she is told at each time that she asks, and what is left of each advertisement.</summary>
+    public static TheoryData<string, string, string, string> Cases()
+    {
+        var cases = new TheoryData<string, string, string, string>();
+        foreach (string role in (string[])["processor", "manager"])
         {
-            cases.Add(processor, "Loaded Shown Rewarded Dismissed", "");
-            cases.Add(processor, "Loaded Rewarded Rewarded Failed Dismissed", "");
-            cases.Add(processor, "Loaded Shown wait Rewarded", ""); // it takes longer than the network may take to begin
-            cases.Add(processor, "Loaded Shown Dismissed Rewarded", "Closed early");
-            cases.Add(processor, "Loaded Failed", "no network");
-            cases.Add(processor, "Loaded wait Shown Rewarded", "TimeOut");
-            cases.Add(processor, "Failed Loaded", "no network");
-            cases.Add(processor, "wait Loaded", "Timeout");
+            cases.Add(role, "ask Loaded", "not ready", "loading");
+            cases.Add(role, "Loaded ask Shown Rewarded", "paid", "shown"); // she still looks at it
+            cases.Add(role, "Loaded ask Shown Rewarded Dismissed", "paid", "destroyed, loading");
+            cases.Add(role, "Loaded ask Shown Rewarded Dismissed Loaded ask Rewarded", "paid, paid", "destroyed, shown");
+            cases.Add(role, "Loaded Loaded ask Rewarded Rewarded Dismissed Dismissed", "paid", "destroyed, loading");
+            cases.Add(role, "Loaded ask ask Shown Rewarded", "paid, paid", "shown"); // two who want the same
+            cases.Add(role, "Loaded ask Shown wait Rewarded", "paid", "shown"); // it takes longer than the network may take to begin
+            cases.Add(role, "Loaded ask Shown Dismissed Rewarded", "paid", "shown, loading");
+            cases.Add(role, "Loaded ask Shown Dismissed Loaded wait Rewarded", "Closed early", "destroyed, loading");
+            cases.Add(role, "Loaded ask Shown Rewarded ask Loaded ask", "paid, not ready", "destroyed, shown"); // it forgets to say so
+            cases.Add(role, "Loaded ask FailedToShow", "no network", "destroyed, loading");
+            cases.Add(role, "Loaded ask wait Shown Rewarded", "TimeOut", "destroyed, loading");
         }
         return cases;
     }
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public async Task Each_request_gets_one_answer(string name, string steps, string answer)
+    public async Task Each_request_gets_one_answer(string role, string story, string answers, string left)
     {
-        IAdProcessor processor = Create(name);
-        Task<Result> request = Ask(processor);
+        Action ask = role == "processor" ? StartProcessor() : StartManager();
+        Assert.True(_network.IsForChildren);
 
-        foreach (string step in steps.Split(' '))
+        foreach (string step in story.Split(' '))
         {
-            if (step == "wait") _line.Clock.Advance(TimeSpan.FromSeconds(6));
-            else _network.Say("r1", Enum.Parse<AdStep>(step));
+            if (step == "ask") ask();
+            else if (step == "wait") _line.Clock.Advance(TimeSpan.FromSeconds(6));
+            else _network.Say("r1", Enum.Parse<AdStep>(step), "no network");
             await Task.Yield();
         }
 
-        Assert.Equal((answer == "", answer), (await request).success ? (true, "") : (false, (await request).message));
+        Assert.Equal((answers, left), (string.Join(", ", _answers), _network.StatesOf("r1")));
     }
 
     [Fact]
-    public async Task When_one_has_been_seen_the_next_is_loaded()
+    public async Task A_processor_begins_anew_when_it_is_asked_to()
     {
-        var processor = new NetworkAdsProcessor(_network, s_units, _line.Clock);
-        Assert.True((await processor.ShowBanner()).IsFail);
+        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
         processor.HideBanner();
+        Assert.Equal((false, "Ads not ready"), Tell(await processor.ShowBanner()));
 
-        for (int times = 0; times < 2; times++)
-        {
-            if (times == 0) _ = processor.Initialize();
-            Assert.True((await processor.RequestRewardedAds()).IsFail); // too early, and no reason to begin anew
-            _network.Say("r1", AdStep.Loaded);
-            Task<Result> first = processor.RequestRewardedAds(), second = processor.RequestRewardedAds();
-            _network.Say("r1", AdStep.Shown);
-            _network.Say("r1", AdStep.Rewarded);
-            Assert.Equal((true, true), ((await first).success, (await second).success));
-        }
-    }
+        Task<Result> first = processor.Initialize(), second = processor.Initialize();
+        Assert.False(processor.HasInitialize());
+        _network.Say("r1", AdStep.FailedToLoad, "no network");
+        Assert.Equal((false, "no network"), Tell(await first));
+        Assert.Equal((false, "no network"), Tell(await second));
 
-    [Fact]
-    public async Task A_banner_is_shown_and_goes_and_there_is_only_one()
-    {
-        IAdProcessor processor = Create("NetworkC");
-        _ = processor.Initialize();
-        _ = processor.Initialize();
-        Assert.Equal("b1 188 destroyed, b1 188 hidden", _network.Tell("b1"));
+        first = processor.Initialize();
+        _line.Clock.Advance(TimeSpan.FromSeconds(6));
+        Assert.Equal((false, "Timeout"), Tell(await first));
+        _network.Say("r1", AdStep.Loaded); // late, but it counts
+        Assert.True(processor.HasInitialize());
+
+        first = processor.RequestRewardedAds();
+        _ = first.Then(_ => processor.RequestRewardedAds()); // she tries again at once
+        _network.Say("r1", AdStep.Shown);
+        _ = processor.Initialize(); // she leaves the game meanwhile
+        Assert.Equal((false, "Closed early"), Tell(await first));
+        Assert.Equal("destroyed, destroyed, destroyed, loading", _network.StatesOf("r1"));
 
         Assert.True((await processor.ShowBanner()).success);
-        Assert.Equal("b1 188 destroyed, b1 188 shown", _network.Tell("b1"));
+        Assert.Equal("destroyed, destroyed, destroyed, shown", _network.StatesOf("b1"));
         processor.HideBanner();
-        Assert.Equal("b1 188 destroyed, b1 188 hidden", _network.Tell("b1"));
+        Assert.EndsWith("hidden", _network.StatesOf("b1"));
 
-        ((AdManager)processor).adNetwork = AdNetwork.NetworkB; // nobody stands behind it
-        Assert.True((await processor.ShowBanner()).IsFail);
+        static (bool, string) Tell(Result result) => (result.success, result.message);
     }
 
-    private static async Task<Result> Ask(IAdProcessor processor) =>
-        await processor.Initialize() is { IsFail: true } refusal ? refusal : await processor.RequestRewardedAds();
-
-    private IAdProcessor Create(string name)
+    [Theory]
+    [InlineData(AdNetwork.None, false, "hidden", "hidden", "")]
+    [InlineData(AdNetwork.Mediation, true, "hidden", "hidden", "")]
+    [InlineData(AdNetwork.NetworkB, true, "hidden", "hidden", "")]
+    [InlineData(AdNetwork.NetworkC, true, "shown", "destroyed, shown", "Rewarded ad is Not Ready..., Interstitial is not ready yet")]
+    public void The_manager_asks_the_network_that_is_chosen(AdNetwork network, bool isReady, string shown, string again, string answers)
     {
-        var processor = new NetworkAdsProcessor(_network, s_units, _line.Clock);
-        if (!Enum.TryParse(name, out AdNetwork network)) return processor;
-        return new AdManager(new Dictionary<AdNetwork, IAdProcessor> { [network] = processor }) { adNetwork = network };
+        AdManager manager = CreateManager(network);
+        Assert.Same(manager, AdManager.Instance);
+        _line.Quiet.Play(seconds: 0.1f);
+        Assert.Equal(isReady, manager.hasInitialized);
+
+        manager.ShowBannerAd(Hear);
+        Assert.Equal(shown, _network.StatesOf("b1"));
+        manager.DestroyBannerAd();
+        manager.ShowBannerAd(Hear);
+        Assert.Equal(again, _network.StatesOf("b1"));
+        manager.HideBannerAd();
+        Assert.EndsWith("hidden", _network.StatesOf("b1"));
+
+        manager.ShowRewardedAd(Hear);
+        manager.ShowInterstitialAd(Hear);
+        Assert.Equal(answers, string.Join(", ", _answers));
+        _network.Say("r1", AdStep.Loaded);
+        Assert.Equal(network == AdNetwork.NetworkC, manager.isRewardedReady);
+
+        _line.Quiet.HasNetwork = false;
+        manager.ShowBannerAd(Hear);
+        Assert.Equal("Online state is: False\nShow Offline Banner instead...", _answers[^1]);
+
+        void Hear(bool success, string message) => _answers.Add(message);
     }
 
-    /// <summary>Says what a test lets it say, about the last advertisement that it was asked for.</summary>
-    private sealed class SimulatedNetwork : IAdNetwork
+    [Fact]
+    public void Of_two_managers_the_second_steps_aside()
     {
-        private readonly List<SimulatedView> _views = [];
+        AdManager first = CreateManager(AdNetwork.None), second = CreateManager(AdNetwork.None);
+        Assert.Equal((first, true), (AdManager.Instance, second.IsDestroyed));
 
-        public int ScreenWidth => 411;
-        public void RestrictAge() { }
+        first.Object.DestroyNow();
+        Assert.Same(CreateManager(AdNetwork.None), AdManager.Instance);
+    }
 
-        public INetworkView Load(AdRequest request, Action<AdNews> tell)
+    [Fact]
+    public void All_that_a_network_says_stands_on_the_console()
+    {
+        AdManager manager = CreateManager(AdNetwork.NetworkC);
+        manager.ShowBannerAd(null);
+        manager.ShowInterstitialAd(null);
+        foreach (AdStep step in (AdStep[])[AdStep.Loaded, AdStep.FailedToLoad, AdStep.LeftApplication, AdStep.ReturnedToApplication])
         {
-            _views.Add(new SimulatedView(request, tell));
-            return _views[^1];
+            _network.Say("b1", step, "no network");
         }
+        for (int tries = 0; tries < 4; tries++) _network.Say("r1", AdStep.FailedToLoad, "none"); // the last is one too many
+        manager.ShowRewardedAd(null);
+        _network.Say("r1", AdStep.Loaded);
+        manager.ShowRewardedAd((_, _) => _line.Log.Add("paid"));
+        _network.Say("r1", AdStep.Impression);
+        _network.Say("r1", AdStep.Clicked);
+        _network.Say("r1", AdStep.Rewarded, "coins", 5);
+        _network.Say("i1", AdStep.Loaded);
+        manager.ShowInterstitialAd((success, message) => _line.Log.Add($"{success} {message}"));
+        _network.Say("i1", AdStep.Shown);
+        _network.Say("i1", AdStep.Dismissed);
+        manager.ShowInterstitialAd(null);
+        _network.Say("i1", AdStep.Loaded);
+        manager.ShowInterstitialAd((success, message) => _line.Log.Add($"{success} {message}"));
+        _network.Say("i1", AdStep.FailedToShow, "too late");
 
-        public void Say(string unitId, AdStep step) =>
-            _views.Last(view => view.Request.UnitId == unitId).Tell(new AdNews(step, step == AdStep.Failed ? "no network" : ""));
-
-        public string Tell(string unitId) => string.Join(", ",
-            from view in _views where view.Request.UnitId == unitId select $"{unitId} {view.Request.Width} {view.State}");
+        Assert.Equal(
+            [
+                "Banner is requested",
+                "Interstitial is not ready yet",
+                "Interstitial is requested",
+                "HandleAdLoaded event received",
+                "HandleAdFailedToLoad event received with message: no network",
+                "HandleAdLeftApplication event received",
+                "HandleReturnedToApplication event received",
+                "HandleAdFailedToLoad event received with message: none",
+                "HandleAdFailedToLoad event received with message: none",
+                "HandleAdFailedToLoad event received with message: none",
+                "HandleAdLoaded event received",
+                "HandleImpression event received with data: null",
+                "HandleAdClicked event received",
+                "paid",
+                "HandleRewarded event received: amout = 5, type = coins",
+                "HandleAdLoaded event received",
+                "HandleAdShown event received",
+                "True ",
+                "HandleAdDismissed event received",
+                "Interstitial is not ready yet",
+                "Interstitial is requested",
+                "HandleAdLoaded event received",
+                "HandleAdFailedToShow event received with message: too late",
+                "False HandleAdFailedToShow event received with message: too late",
+            ],
+            _line.Log);
+        Assert.Equal("destroyed, destroyed, destroyed, shown", _network.StatesOf("r1"));
     }
 
-    private sealed class SimulatedView(AdRequest request, Action<AdNews> tell) : INetworkView
+    [Fact]
+    public void A_broker_is_asked_again_after_longer_and_longer_pauses()
     {
-        public AdRequest Request => request;
-        public Action<AdNews> Tell => tell;
-        public string State { get; private set; } = "loading";
+        AdManager manager = CreateManager(AdNetwork.Mediation);
+        _line.Quiet.Play(seconds: 0.1f);
+        manager.ShowRewardedAd((success, message) => _answers.Add($"{success} {message}"));
+        _network.Say(AdKind.Interstitial, AdStep.Loaded); // nobody listens to that
+        foreach (int seconds in (int[])[2, 4, 8, 16, 32, 64, 64, 2])
+        {
+            if (seconds == 2) _network.Say(AdKind.Rewarded, AdStep.Loaded);
+            _network.Say(AdKind.Rewarded, AdStep.FailedToLoad, "NoFill");
+            _network.Diary.Add($"{seconds}");
+            _line.Quiet.Play(seconds - 0.1f);
+            Assert.Equal($"{seconds}", _network.Diary[^1]);
+            _line.Quiet.Play(seconds: 0.2f);
+            Assert.Equal("load r1", _network.Diary[^1]);
+        }
+        manager.ShowRewardedAd((success, message) => _answers.Add($"{success} {message}"));
+        _network.Say(AdKind.Rewarded, AdStep.Rewarded, "r1");
+        _network.Say(AdKind.Rewarded, AdStep.Rewarded, "r1");
 
-        public void Show() => State = "shown";
-        public void Hide() => State = "hidden";
-        public void Destroy() => State = "destroyed";
+        Assert.Equal("start k1 USER_ID", _network.Diary[0]);
+        Assert.Equal(["False NoFill", "True r1"], _answers);
     }
+
+    [Theory]
+    [InlineData("green", false, "<color=#33FF80FF>Padi</color>")]
+    [InlineData("red", true, "<b><color=#FF1A66FF>Padi</color></b>")]
+    [InlineData("Green", false, "<color=#FFFFFFFF>Padi</color>")]
+    public void Words_can_be_coloured(string color, bool bold, string written) =>
+        Assert.Equal(written, AdManager.ColorString("Padi", color, bold));
+
+    private Action StartProcessor()
+    {
+        var processor = new NetworkAdsProcessor(_network, _line.Quiet.Stage.Machine);
+        _ = processor.Initialize();
+        return () => _ = processor.RequestRewardedAds().Then(result => Hear(result.success, result.message, "Ads not ready"));
+    }
+
+    private Action StartManager()
+    {
+        AdManager manager = CreateManager(AdNetwork.NetworkC);
+        return () => manager.ShowRewardedAd((success, message) => Hear(success, message, "Rewarded ad is Not Ready..."));
+    }
+
+    private AdManager CreateManager(AdNetwork network)
+    {
+        SceneObject scene = _line.Quiet.Add("Ads");
+        var manager = scene.Add(new AdManager { adNetwork = network });
+        scene.Add(new AdExtensionMediation(_network));
+        scene.Add(new AdExtensionNetworkB());
+        scene.Add(new AdExtensionNetworkC(_network));
+        return manager;
+    }
+
+    private void Hear(bool success, string message, string notReady) =>
+        _answers.Add(success ? "paid" + message : message == notReady ? "not ready" : message);
 }

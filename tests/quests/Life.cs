@@ -54,7 +54,7 @@ public sealed class Life : IDisposable
     public bool Give(string name, string thing, ItemQuality quality = ItemQuality.Biasa)
     {
         _quiet.StepUntil(() => !_quiet.Stage.Canvases.TakeFocus); // the last words are still fading
-        WorldNpcActor villager = SystemLocator.ActorSystem.WorldNpcs.Single(one => one.Data.name == name);
+        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(one => one.Data.name == name);
         villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         villager.Spawn();
         bool isPresent = false;

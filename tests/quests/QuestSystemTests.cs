@@ -318,7 +318,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         GameEvents.RaiseItemsSold();
         foreach (string place in (string[])["Bank", "Area 4"]) _life.GoTo(place);
         for (int i = 0; i < 8; i++) GameEvents.RaiseDayStarted();
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) Assert.False(_life.Give(villager.Data.name, "Kopi Susu"));
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) Assert.False(_life.Give(villager.Data.name, "Kopi Susu"));
         Assert.Empty(_news);
     }
 

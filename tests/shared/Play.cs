@@ -268,12 +268,13 @@ public sealed class Play : IDisposable
         return this;
     }
 
-    public static WorldNpcActor Villager(string name) => SystemLocator.ActorSystem.WorldNpcs.Single(villager => villager.Data.name == name);
+    public static WorldNpcActor Villager(string name) =>
+        SystemLocator.ActorSystem.worldActors.Single(villager => villager.Data.name == name);
 
     /// <summary>Also those who only come with a story.</summary>
     public Play LetEverybodyCome()
     {
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.WorldNpcs) SystemLocator.ActorSystem.UnlockActor(villager.Data);
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
         return this;
     }
 

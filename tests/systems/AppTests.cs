@@ -1,5 +1,6 @@
 using System.Collections;
 using actor;
+using ads;
 using engine.tests;
 using environment;
 using flows;
@@ -234,6 +235,27 @@ public sealed class AppTests : IDisposable
         Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
         BeginGame();
         Assert.True(SystemLocator.GameClock.IsRunning);
+    }
+
+    [Fact]
+    public void Whoever_tries_out_advertisements_has_short_ways_through_the_day_and_the_village()
+    {
+        BeginGame();
+        SceneData lane = _quiet.Stage.Content.Get<SceneData>("so_Scene - Area 1");
+        AdManager manager = _quiet.Add("Ads").Add(new AdManager { TargetScene = lane });
+
+        Assert.Equal(["12:30", "23:10", "20:10", "00:20"],
+            [After("10:30", AdManager.ForwardTime), After("22:10", AdManager.ForwardTime),
+             After("22:10", AdManager.ReverseTime), After("01:20", AdManager.ReverseTime)]);
+        manager.FastTravel();
+        _quiet.StepUntil(() => GLOBAL.CurrentScene == lane);
+
+        static string After(string time, Action step)
+        {
+            SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
+            step();
+            return $"{Time.Now}";
+        }
     }
 
     private void BeginGame()

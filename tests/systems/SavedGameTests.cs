@@ -104,6 +104,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData("ChatSystem", """{ "version": 1, "chats": [{ "actor": 1, "waiting": ["quest Senter untuk Angga start"] }] }""", "pesan di HP-mu")]
     [InlineData("DailyRewardSystem", """{ "special": false, "taken": -3, "lastDate": "2026-02-14" }""", "hadiah harianmu")]
     [InlineData("userInterface.UI", """{ "newActor": ["Bulan"] }""", "pesan di HP-mu")]
+    [InlineData("userInterface.UISystem, Pelundi", """{ "chatLog": ["Bulan"] }""", "pesan di HP-mu")] // so older games call it
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 1, "isComplete": true }, { "id": 99999 }] }""", null)]
     [InlineData("CutsceneSystem", """{ "cutscenes": [{ "id": 99999, "isComplete": true }] }""", "jalan ceritamu")]
     [InlineData("CutsceneSystem", """{ "registerPlayCutscene": [99999] }""", "jalan ceritamu")]

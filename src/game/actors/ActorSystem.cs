@@ -70,7 +70,7 @@ public sealed class ActorSystem : IGameSystem
         GameEvents.TimeChanged += OnTimeChanged;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
-        var room = new StandingRoom(WorldNpcs);
+        var room = new StandingRoom(worldActors);
         foreach (NPCData person in Stage.Current.Content.All<NPCData>())
         {
             var villager = new WorldNpcActor(person, _pawns, room);
@@ -107,14 +107,14 @@ public sealed class ActorSystem : IGameSystem
         ForgetWhoIsWhere();
         foreach (SerializeActor person in people)
         {
-            IActor? villager = WorldNpcs.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
+            IActor? villager = worldActors.FirstOrDefault(one => hasIds ? one.Data.id == person.id : one.Data.name == person.name);
             if (villager is not null) Read(person, villager);
             else saved.LeaveOut($"nobody here is {person.id}, {person.name}");
         }
     }
 
     /// <summary>Everybody but the player, also who has yet to come.</summary>
-    public IReadOnlyCollection<WorldNpcActor> WorldNpcs => _villagers.Values;
+    public IReadOnlyCollection<WorldNpcActor> worldActors => _villagers.Values;
 
     /// <summary>A scene of the story has the place to itself.</summary>
     public bool AreVillagersAway => _absences.Count > 0;

@@ -47,7 +47,7 @@ internal static class GuestPlace
         {
             if (!paths.IsWalkable(his + way * share)) return null;
         }
-        bool isTaken = SystemLocator.ActorSystem.WorldNpcs.Any(other => other.IsSeen && Vector2.Distance(other.Position, his + way) < Room);
+        bool isTaken = SystemLocator.ActorSystem.worldActors.Any(one => one.IsSeen && Vector2.Distance(one.Position, his + way) < Room);
         return isTaken ? null : his + way;
     }
 }

@@ -1,3 +1,5 @@
+using core;
+using item;
 using outfit;
 
 namespace actor;
@@ -8,6 +10,15 @@ public sealed class PlayerData : ActorData
     /// <summary>What she comes home in.</summary>
     public required Outfit startingOutfit { get; init; }
 
+    /// <summary>What developers want to have in the bag: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
+    public IReadOnlyList<TestItem> testItem { get; init; } = [];
+
     public override string Name =>
         throw new InvalidOperationException("Name player cannot access via PlayerData, use GLOBAL.Player.Name instead.");
+}
+
+public sealed record TestItem
+{
+    public required ItemData itemdata { get; init; }
+    public int count { get; init; } = 1;
 }

@@ -104,8 +104,8 @@ public sealed class AssetHubSystem : IGameSystem
             else
             {
                 if (asset.PathResources != "") old.Add(asset.PathResources);
-                bool isCurrent = meta.value.version >= asset.Version; // or it serves until a newer one has come
-                (asset.PathResources, asset.Status) = (path, isCurrent ? DownloadStatus.Ready : DownloadStatus.None);
+                (asset.PathResources, asset.LocalVersion) = (path, meta.value.version);
+                asset.Status = asset.StatusAtRest;
             }
         }
         if (old.Count > 0) await DownloadStore.Delete(old);

@@ -129,7 +129,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     /// <summary>Begins a voice where the text wants it. Each speaks once on a page, however she reads it.</summary>
     private void Speak(string id)
     {
-        if (!_spoken.Add(id)) return;
+        if (DebugSwitches.SkipVoice || !_spoken.Add(id)) return;
         if (VoiceDialog.Find(id) is not { } voice)
         {
             GameLog.Log($"SO VA for {id} not found!");

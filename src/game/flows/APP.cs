@@ -5,6 +5,7 @@ using core;
 using environment;
 using gameEvent;
 using localization;
+using rules;
 using save;
 using time;
 using tovarine.util;
@@ -26,6 +27,13 @@ public sealed class APP : Component, IApp
 
     public bool IsInFlow => _gate.IsInUse;
     public bool IsBusy => _gate.IsClosed;
+
+    /// <summary>The facts of the running game, as a save keeps them.</summary>
+    public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
+
+    /// <inheritdoc cref="FactsRecord.Read"/>
+    public static void LoadFacts(string? text) =>
+        FactsRecord.Read(text, GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
 
     public bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null) =>
         _gate.TryPass(() => Run(PlayOrRescue(flow, rescue ?? PlaceChange.BringHome, trouble ?? AppTexts.Trouble)));

@@ -42,6 +42,7 @@ public sealed class Booting(Locale language) : Component
 
     protected override void OnCreate()
     {
+        DebugSwitches.CustomUserId = Stage.Machine.Setting("PELUNDI_CUSTOM_ID") ?? "";
         UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());

@@ -13,7 +13,6 @@ using item;
 using localization;
 using online;
 using player;
-using rules;
 using time;
 
 namespace flows;
@@ -59,7 +58,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             perpusMember = GLOBAL.LibraryMember,
             playerHouse = GLOBAL.HomeScene.name,
             lastScene = GLOBAL.CurrentScene.name,
-            facts = GLOBAL.SaveFacts(),
+            facts = APP.SaveFacts(),
             haveHouse = GLOBAL.HaveHouse,
             weddingCutsceneID = GLOBAL.WeddingCutscene?.id ?? NoWedding,
             husbandId = GLOBAL.Husband?.id ?? Nobody,
@@ -159,7 +158,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         try
         {
-            GLOBAL.LoadFacts(Record.facts);
+            APP.LoadFacts(Record.facts);
         }
         catch (JsonException damage)
         {

@@ -123,7 +123,7 @@ internal static class SavedGame
     private static IEnumerator Chat()
     {
         yield return null;
-        WorldNpcActor villager = SystemLocator.ActorSystem.WorldNpcs.First(static villager => villager.Data.dialogData is not null);
+        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.First(static villager => villager.Data.dialogData is not null);
         villager.Data.dialogData!.PlayEventOrDefault(villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
         for (int taps = 0; taps < 2; taps++) SystemLocator.DialogSystem.Presenter.Next();
         SystemLocator.DialogSystem.BreakOff();

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using actor;
 using core;
 using economy;
 using localization;
@@ -148,6 +149,7 @@ public sealed class InventorySystem : IGameSystem
         Overflow = new Inventory(OverflowSlotCount, grows: true);
         Storage = new Inventory(0, grows: true);
         OpenSlots(FirstSlotCount);
+        if (DebugSwitches.AddTestItems) GLOBAL.PlayerData.testItem.ForEach(test => AddItem(test.itemdata, ItemQuality.Biasa, test.count));
         GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned
     }
 

@@ -17,6 +17,10 @@ internal static partial class ReportText
     [GeneratedRegex(@"(?<=\bhttps?://[^\s?]*)\?\S*")]
     private static partial Regex Query { get; }
 
+    // Where an error came up. Of a source file its name is enough: the folders are somebody's own.
+    [GeneratedRegex(@"(?<= in )(/|\w:\\).*[/\\](?=[^/\\]+:line \d)")]
+    private static partial Regex SourceFolder { get; }
+
     public static string Write(string title, string description)
     {
         string log = Clean(GameLog.GetReport());
@@ -37,6 +41,7 @@ internal static partial class ReportText
     {
         // Her folders carry the name by which she is known to her computer.
         Machine machine = Stage.Current.Machine;
+        log = SourceFolder.Replace(log, "");
         foreach (string secret in (string[])[.. WebServices.Endpoints.Secrets, machine.DataFolder, machine.ContentFolder])
         {
             if (secret != "") log = log.Replace(secret, TakenOut);

@@ -50,8 +50,8 @@ public sealed class RelationSystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        Ranking = new BachelorRanking(SystemLocator.ActorSystem.WorldNpcs); // first: what they wish for depends on it
-        foreach (IActor villager in SystemLocator.ActorSystem.WorldNpcs)
+        Ranking = new BachelorRanking(SystemLocator.ActorSystem.worldActors); // first: what they wish for depends on it
+        foreach (IActor villager in SystemLocator.ActorSystem.worldActors)
         {
             _records.Add(villager, ActorRelation.Create(villager));
         }

@@ -19,11 +19,5 @@ public static class GlobalFacts
 
         /// <summary>What is remembered until the next morning.</summary>
         public static Blackboard DayBlackboard { get => s_day; internal set => s_day = value; }
-
-        /// <summary>The facts of the running game, as a save keeps them.</summary>
-        public static string SaveFacts() => FactsRecord.Write(s_app, s_scene, s_day);
-
-        /// <inheritdoc cref="FactsRecord.Read"/>
-        public static void LoadFacts(string? text) => FactsRecord.Read(text, s_app, s_scene, s_day);
     }
 }

@@ -76,8 +76,8 @@ public static class SystemRegistry
     {
         string className = name.Split(',')[0];
         return _systems.FirstOrDefault(system => system.Alias == name)
-            ?? _systems.FirstOrDefault(system => system.GetType().FullName == className)
-            ?? _systems.FirstOrDefault(system => system.Matches(name));
+            ?? _systems.FirstOrDefault(system => system.Matches(name))
+            ?? _systems.FirstOrDefault(system => system.GetType().FullName == className);
     }
 
     private static SerializeData Collect(Func<IGameSystem, object?> save) =>

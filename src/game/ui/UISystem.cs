@@ -49,6 +49,9 @@ public sealed class UISystem : IGameSystem
     public string Alias => "UISystem";
     public int Priority => -10;
 
+    /// <summary>What older saves keep under the name of this class are the badges of her phone, which have a system of their own.</summary>
+    public bool Matches(string key) => false;
+
     /// <summary>The one pop-up of this kind.</summary>
     public static T GetPopUp<T>() where T : PopUpView => SystemLocator.UISystem._popUps.Get<T>();
 

@@ -29,7 +29,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     private Action? _arrivalAction;
 
     /// <summary>The next place on her way.</summary>
-    public SceneData? NextScene { get; private set; }
+    public SceneData? Current { get; private set; }
 
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
@@ -83,8 +83,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     private Vector2? FindNextGate()
     {
         SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
-        NextScene = _route.Count > 1 ? _route[1] : null;
-        SceneGate? gate = NextScene is null ? null : SystemLocator.EnvironmentSystem.GetGate(NextScene);
+        Current = _route.Count > 1 ? _route[1] : null;
+        SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
     }
 

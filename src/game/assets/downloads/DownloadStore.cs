@@ -27,7 +27,7 @@ internal sealed class DownloadStore(string dataFolder)
             return Result.Fail($"Fail to save data {asset.ID} {error.Message}");
         }
         string old = asset.PathResources;
-        asset.PathResources = path;
+        (asset.PathResources, asset.LocalVersion) = (path, asset.Version);
         if (old != "") await Delete([old]);
         return Result.Success();
     }
@@ -53,7 +53,7 @@ internal sealed class DownloadStore(string dataFolder)
     public static async Task Forget(DownloadableAsset asset)
     {
         if (asset.PathResources != "") await Delete([asset.PathResources]);
-        asset.PathResources = "";
+        (asset.PathResources, asset.LocalVersion) = ("", -1);
     }
 
     /// <summary>All that is kept of a kind, and what it is.</summary>

@@ -23,8 +23,14 @@ public abstract class DownloadableAsset : IDownloadableAsset
     /// <summary>Which version there is to fetch; 0 when nobody could tell.</summary>
     public int Version { get; internal set; }
 
+    /// <summary>Which version is kept on her computer; -1 when none is.</summary>
+    public int LocalVersion { get; internal set; } = -1;
+
     /// <summary>Where it is kept on her computer, if it is.</summary>
     public string PathResources { get; internal set; } = "";
+
+    /// <summary>While nobody uses it. An outdated one serves until a newer one has come, but it is still to be fetched.</summary>
+    internal DownloadStatus StatusAtRest => LocalVersion >= Version ? DownloadStatus.Ready : DownloadStatus.None;
 
     /// <summary>How many use it now.</summary>
     public int ReferenceCount { get; internal set; }
@@ -41,7 +47,7 @@ public abstract class DownloadableAsset : IDownloadableAsset
     public void Release()
     {
         if (ReferenceCount == 0 || --ReferenceCount > 0) return;
-        Status = DownloadStatus.Ready;
+        Status = StatusAtRest;
         LetGo();
     }
 

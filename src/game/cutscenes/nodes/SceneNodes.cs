@@ -92,7 +92,7 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Target, releaseOnArrival: true);
         guide.Item?.ShowOnCutscene = true;
         using var hands = new GamePlayMode(scene, Words);
-        while (GLOBAL.CurrentScene != Target && guide.Item?.NextScene is { } next)
+        while (GLOBAL.CurrentScene != Target && guide.Item?.Current is { } next)
         {
             bool hasEntered = false;
             hands.OpenDoor(next, () => hasEntered = true);

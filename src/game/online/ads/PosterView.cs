@@ -28,20 +28,12 @@ internal sealed class PosterView : Canvas
         _poster.Piece = poster;
         Object.IsActive = true;
         _close.IsVisible = false;
-        _countdown.IsVisible = true;
-        _countdown.Show(0, Seconds);
-        Stage.Tweens.Run(0, Seconds, Seconds, elapsed => _countdown.Show(elapsed, Seconds)).Named(this).Then(LetGo);
+        _countdown.Run(Seconds, then: () => _close.IsVisible = true);
     }
 
     public void Hide()
     {
-        Stage.Tweens.Stop(this);
+        _countdown.Stop();
         Object.IsActive = false;
-    }
-
-    private void LetGo()
-    {
-        _countdown.IsVisible = false;
-        _close.IsVisible = true;
     }
 }

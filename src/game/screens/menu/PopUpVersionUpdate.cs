@@ -41,16 +41,7 @@ public sealed class PopUpVersionUpdate : NotePopUp
         _mainButton.IsVisible = _link is not null;
         CloseButton.IsVisible = isUpdate;
         Show();
-        if (!isUpdate) StartCountdown();
-    }
-
-    private void StartCountdown()
-    {
-        Stage.Tweens.Stop(this);
-        _countdown.IsVisible = true;
-        _countdown.Show(0, CountdownSeconds);
-        Stage.Tweens.Run(0, CountdownSeconds, CountdownSeconds, elapsed => _countdown.Show(elapsed, CountdownSeconds))
-            .Named(this).Then(() => CloseButton.IsVisible = true); // it covers the countdown
+        if (!isUpdate) _countdown.Run(CountdownSeconds, then: () => CloseButton.IsVisible = true);
     }
 
     private void OpenUrl()

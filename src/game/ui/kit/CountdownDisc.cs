@@ -1,3 +1,5 @@
+using core;
+
 namespace userInterface;
 
 /// <summary>Counts seconds down, and fills up meanwhile. It is as large as a <see cref="CloseButton"/>.</summary>
@@ -5,15 +7,32 @@ public sealed class CountdownDisc : Image
 {
     private readonly Label _number;
     private readonly Mask _fill;
+    private readonly Stage _stage;
 
     public CountdownDisc(Kit kit) : base(kit.Piece("countdown"))
     {
+        _stage = kit.Stage;
         _fill = new Mask { Children = [new Image(kit.Piece("countdown-fill"))] };
         _number = new Label("", kit.Text("name")) { Name = "countdown", Anchor = Anchor.Middle, Y = -2 };
         Children = [_fill, _number];
     }
 
-    public void Show(float elapsed, float seconds)
+    /// <summary>Counts these seconds from now on, and then makes way for what was waited for.</summary>
+    public void Run(float seconds, Action then)
+    {
+        Stop();
+        IsVisible = true;
+        Show(0, seconds);
+        _stage.Tweens.Run(0, seconds, DebugSwitches.SkipDelays ? 0 : seconds, elapsed => Show(elapsed, seconds)).Named(this).Then(() =>
+        {
+            IsVisible = false;
+            then();
+        });
+    }
+
+    public void Stop() => _stage.Tweens.Stop(this);
+
+    private void Show(float elapsed, float seconds)
     {
         float height = Piece!.Size.Y, filled = height * elapsed / seconds;
         _fill.ShapePlace = new Rect(0, height - filled, Piece.Size.X, filled);

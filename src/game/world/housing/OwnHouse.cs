@@ -7,7 +7,7 @@ namespace environment;
 public static class OwnHouse
 {
     /// <summary>The story may say so where the rest of a save does not.</summary>
-    public static bool IsKnownToStory => Known is { Encounter: > 0 };
+    public static bool IsKnownToStory => DebugSwitches.ForceOwnHouse || Known is { Encounter: > 0 };
 
     private static Fact? Known => GLOBAL.AppBlackboard["Rumah"];
 

@@ -1,29 +1,98 @@
 using core;
-using online;
+using environment;
+using time;
 using tovarine.util;
 
 namespace ads;
 
-/// <summary>Lets one of several networks show the advertisements. Which one can change at any time.</summary>
-public sealed class AdManager(IReadOnlyDictionary<AdNetwork, IAdProcessor> networks) : IAdProcessor
+/// <summary>
+/// Lets one of several networks show the advertisements of a scene. It stands on one scene object with an
+/// <see cref="AdExtension"/> for each network; which of them is asked can change at any time. It also has some short ways for
+/// developers. No scene of the game holds one.
+/// </summary>
+public sealed class AdManager : Component
 {
-    private static readonly Task<Result> s_none = Task.FromResult(Result.Fail("Ads not ready"));
+    private const int ShiftHours = 2;
 
-    public AdNetwork adNetwork { get; set; } = AdNetwork.None;
+    /// <summary>The one that was there first.</summary>
+    public static AdManager? Instance { get; private set; }
 
-    private IAdProcessor? Chosen => GLOBAL.IsOnline ? networks.GetValueOrDefault(adNetwork) : null;
+    public AdNetwork adNetwork { get; set; } = AdNetwork.NetworkB;
 
-    public bool HasInitialize() => Chosen?.HasInitialize() == true;
-    public Task<Result> Initialize() => Chosen?.Initialize() ?? s_none;
-    public Task<Result> ShowBanner() => Chosen?.ShowBanner() ?? s_none;
+    public AdExtensionMediation? adMediation => field ??= Object.Get<AdExtensionMediation>();
+    public AdExtensionNetworkB? adNetworkB => field ??= Object.Get<AdExtensionNetworkB>();
+    public AdExtensionNetworkC? adNetworkC { get => field ??= Object.Get<AdExtensionNetworkC>(); init; }
 
-    /// <summary>Also what a network has shown that is no longer chosen.</summary>
-    public void HideBanner()
+    /// <summary>Where <see cref="FastTravel"/> leads.</summary>
+    public SceneData? TargetScene { get; init; }
+
+    public bool hasInitialized => Chosen is { InitializationState: AdInitializationState.SuccessfullyInitialized };
+    public bool isRewardedReady => Chosen is AdExtensionNetworkC { isRewardedAdReady: true };
+
+    private AdExtension? Chosen => adNetwork switch
     {
-        foreach (IAdProcessor network in networks.Values) network.HideBanner();
+        AdNetwork.Mediation => adMediation,
+        AdNetwork.NetworkB => adNetworkB,
+        AdNetwork.NetworkC => adNetworkC,
+        _ => null,
+    };
+
+    /// <summary>An advertisement can be fetched.</summary>
+    public static bool IsOnline() => !DebugSwitches.ForceOffline && Stage.Current.Machine.HasNetwork();
+
+    /// <summary>Only a failure is told: a banner comes when it comes.</summary>
+    public void ShowBannerAd(AdResultCallback? callback)
+    {
+        if (IsOnline())
+        {
+            Chosen?.ShowBannerAd();
+            return;
+        }
+        const string message = "Online state is: False\nShow Offline Banner instead...";
+        GameLog.Log(message);
+        callback?.Invoke(false, message);
     }
 
-    public Task<Result> RequestRewardedAds() => Chosen?.RequestRewardedAds() ?? s_none;
+    public void HideBannerAd() => Chosen?.HideBannerAd();
+    public void DestroyBannerAd() => Chosen?.DestroyBannerAd();
+    public void ShowInterstitialAd(AdResultCallback? callback) => Chosen?.ShowInterstitialAd(callback);
+    public void ShowRewardedAd(AdResultCallback? callback) => Chosen?.ShowRewardedAd(callback);
+
+    public void FastTravel()
+    {
+        if (TargetScene is not null) GLOBAL.App.LoadArea(TargetScene);
+    }
+
+    public static void ForwardTime() => ShiftTime(ShiftHours);
+    public static void ReverseTime() => ShiftTime(-ShiftHours);
+
+    public static string ColorString(string text, Color color, bool bold)
+    {
+        string colored = TextFormat.Colorize(text, $"#{Hex(color.R)}{Hex(color.G)}{Hex(color.B)}{Hex(color.A)}");
+        return bold ? TextFormat.Bold(colored) : colored;
+
+        static string Hex(float part) => $"{(int)MathF.Round(part * 255):X2}";
+    }
+
+    public static string ColorString(string text, string colorName, bool bold) => ColorString(text, colorName switch
+    {
+        "green" => new Color(0.2f, 1, 0.5f),
+        "red" => new Color(1, 0.1f, 0.4f),
+        _ => Color.White,
+    }, bold);
+
+    protected override void OnCreate()
+    {
+        if (Instance is { IsDestroyed: false }) Remove();
+        else Instance = this;
+    }
+
+    /// <summary>The day stays: its hours end at both ends.</summary>
+    private static void ShiftTime(int hours)
+    {
+        Time now = Time.Now;
+        SystemLocator.GameClock.Set(now with { hour = Math.Clamp(now.hour + hours, 0, 23) }, Date.Now);
+    }
 }
 
 public enum AdNetwork { None = -1, Mediation, NetworkB, NetworkC }

@@ -10,5 +10,13 @@ public sealed record AdUnits(string Banner, string Rewarded, string Interstitial
     public static AdUnits Read(Func<string, string?> setting) => new(
         setting("PELUNDI_AD_BANNER") ?? "", setting("PELUNDI_AD_REWARDED") ?? "", setting("PELUNDI_AD_INTERSTITIAL") ?? "");
 
-    internal AdRequest BannerOn(IAdNetwork network) => new(AdKind.Banner, Banner, network.ScreenWidth / 100 * BannerPercent);
+    /// <summary>A new banner, on its way and not yet to be seen.</summary>
+    internal INetworkView LoadBanner(IAdNetwork network, Action<AdNews> tell)
+    {
+        int width = network.ScreenWidth / 100 * BannerPercent;
+        INetworkView banner = network.Create(new AdRequest(AdKind.Banner, Banner, width), tell);
+        banner.Load();
+        banner.Hide();
+        return banner;
+    }
 }

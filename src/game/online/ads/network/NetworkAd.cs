@@ -1,85 +1,98 @@
-using tovarine.util;
-
 namespace ads;
 
 /// <summary>
-/// One advertisement of a network, from its loading to its end. Whoever waits for a step gets the first answer that comes;
-/// what the network says later, or twice, changes nothing.
+/// One advertisement that fills the screen, from its loading to its end. Its owner hears each step once, however often the network
+/// tells it, and answers those who wait. A network that says nothing counts as one that has failed.
 /// </summary>
 internal sealed class NetworkAd
 {
+    private enum Phase { Loading, Failed, Ready, Asked, OnScreen, Closed }
+
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
 
-    private readonly TaskCompletionSource<Result> _loaded = new();
-    private readonly TaskCompletionSource<Result> _shown = new();
-    private readonly TaskCompletionSource<Result> _ended = new();
-    private readonly AdKind _kind;
     private readonly TimeProvider _clock;
+    private readonly Action<NetworkAd, AdNews> _tell;
     private readonly INetworkView _view;
+    private Phase _phase;
+    private Action<bool, string>? _waiting;
+    private bool _isAnswered;
 
-    public NetworkAd(IAdNetwork network, AdRequest request, TimeProvider clock)
+    public NetworkAd(IAdNetwork network, AdRequest request, TimeProvider clock, Action<NetworkAd, AdNews> tell)
     {
-        _kind = request.Kind;
         _clock = clock;
-        _view = network.Load(request, Hear);
+        _tell = tell;
+        _view = network.Create(request, Hear);
     }
 
-    /// <summary>It is loaded, and nobody has seen it yet.</summary>
-    public bool IsReady { get; private set; }
+    public bool IsLoading => _phase == Phase.Loading;
 
-    /// <summary>The network has not said yet whether it has one.</summary>
-    public bool IsLoading => !_loaded.Task.IsCompleted;
+    /// <summary>Whoever asks for it may still get something for it, also while she looks at it.</summary>
+    public bool IsReady => !_isAnswered && _phase is Phase.Ready or Phase.Asked or Phase.OnScreen;
 
-    public Task<Result> Load() => InTime(_loaded.Task, "Timeout");
-
-    /// <summary>Ends when she has seen it. Once it is on the screen, it takes as long as it takes.</summary>
-    public async Task<Result> Show()
+    public void Load()
     {
-        if (!IsReady) return Result.Fail("Ads not ready");
-
-        IsReady = false;
-        _view.Show();
-        return await InTime(_shown.Task, "TimeOut") is { IsFail: true } refusal ? refusal : await _ended.Task;
+        _view.Load();
+        _ = ExpectMoreThan(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout"));
     }
 
-    /// <summary>Whoever still waits for it waits no longer.</summary>
+    /// <summary>Whoever asks while she looks at it gets the same answer.</summary>
+    public void Show(AdResultCallback? answer)
+    {
+        if (answer is not null) _waiting += answer.Invoke;
+        if (_phase != Phase.Ready) return;
+
+        _phase = Phase.Asked;
+        _view.Show();
+        _ = ExpectMoreThan(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut"));
+    }
+
+    /// <summary>Ends the waiting, the first time.</summary>
+    public void Answer(bool success, string message)
+    {
+        (Action<bool, string>? waiting, _waiting, _isAnswered) = (_waiting, null, true);
+        waiting.Tell(success, message, Stage.Current.Log);
+    }
+
+    /// <summary>Takes it away, also from under her eyes.</summary>
     public void Destroy()
     {
-        Hear(new AdNews(AdStep.Failed, "Closed early"));
+        if (_phase == Phase.Closed) return;
+
+        _phase = Phase.Closed;
         _view.Destroy();
+        Answer(false, "Closed early");
     }
 
     private void Hear(AdNews news)
     {
-        switch (news.Step)
+        Phase? next = (news.Step, _phase) switch
         {
-            case AdStep.Loaded when !_loaded.Task.IsCompleted:
-                IsReady = true; // first: who has waited for it shows it at once
-                _loaded.SetResult(Result.Success());
-                break;
-            case AdStep.Shown:
-                _shown.TrySetResult(Result.Success());
-                break;
-            case AdStep.Rewarded:
-                End(Result.Success());
-                break;
-            case AdStep.Dismissed:
-                End(_kind == AdKind.Rewarded ? Result.Fail("Closed early") : Result.Success());
-                break;
-            case AdStep.Failed:
-                IsReady = false;
-                _loaded.TrySetResult(Result.Fail(news.Message));
-                End(Result.Fail(news.Message));
-                break;
-        }
+            (AdStep.Loaded, Phase.Loading or Phase.Failed) => Phase.Ready,
+            (AdStep.FailedToLoad, Phase.Loading) => Phase.Failed,
+            (AdStep.Shown, Phase.Asked) => Phase.OnScreen,
+            (AdStep.FailedToShow or AdStep.Dismissed, Phase.Asked or Phase.OnScreen) => Phase.Closed,
+            (AdStep.Rewarded or AdStep.Clicked or AdStep.Impression, _) => _phase,
+            _ => null,
+        };
+        if (next is null) return;
+
+        bool hasClosed = next == Phase.Closed && _phase != Phase.Closed;
+        _phase = next.Value;
+        _tell(this, news);
+        if (hasClosed) _ = LetGo();
     }
 
-    private void End(Result result)
+    private async Task ExpectMoreThan(Phase phase, AdNews otherwise)
     {
-        _ended.TrySetResult(result);
-        _shown.TrySetResult(Result.Success()); // it is over, whether or not the network has said that it began
+        await Task.Delay(s_patience, _clock);
+        if (_phase == phase && !_isAnswered) Hear(otherwise);
     }
 
-    private async Task<Result> InTime(Task<Result> answer, string otherwise) =>
-        await Task.WhenAny(answer, Task.Delay(s_patience, _clock)) == answer ? await answer : Result.Fail(otherwise);
+    /// <summary>Some networks speak of the reward only when she has closed what it is for.</summary>
+    private async Task LetGo()
+    {
+        if (!_isAnswered) await Task.Delay(s_patience, _clock);
+        _view.Destroy();
+        Answer(false, "Closed early");
+    }
 }

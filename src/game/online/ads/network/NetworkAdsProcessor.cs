@@ -3,33 +3,81 @@ using tovarine.util;
 namespace ads;
 
 /// <summary>Shows the advertisements of a network in place of the village's posters. The game starts none.</summary>
-public sealed class NetworkAdsProcessor(IAdNetwork network, AdUnits units, TimeProvider clock) : IAdProcessor
+public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : IAdProcessor
 {
-    private readonly AdSupply _rewarded = new(network, new AdRequest(AdKind.Rewarded, units.Rewarded), clock);
-    private readonly AdSupply _interstitial = new(network, new AdRequest(AdKind.Interstitial, units.Interstitial), clock);
+    private readonly AdUnits _units = AdUnits.Read(machine.Setting);
     private INetworkView? _banner;
+    private NetworkAd? _rewardedAd;
+    private bool _rewardedReady;
+    private TaskCompletionSource<Result> _loading = new();
 
-    public bool HasInitialize() => _banner is not null && _rewarded.IsReady;
+    private static Task<Result> NotReady => Task.FromResult(Result.Fail("Ads not ready"));
+
+    public bool HasInitialize() => _rewardedReady && _banner is not null;
 
     public Task<Result> Initialize()
     {
         network.RestrictAge();
         _banner?.Destroy();
-        _banner = network.Load(units.BannerOn(network), static _ => { });
-        _banner.Hide();
-        return _rewarded.Load();
+        _banner = _units.LoadBanner(network, static _ => { });
+        return LoadRewardedAd();
     }
 
     public Task<Result> ShowBanner()
     {
         _banner?.Show();
-        return Task.FromResult(_banner is null ? Result.Fail("Ads not ready") : Result.Success());
+        return _banner is null ? NotReady : Task.FromResult(Result.Success());
     }
 
     public void HideBanner() => _banner?.Hide();
 
-    public Task<Result> RequestRewardedAds() => _rewarded.Show();
+    public Task<Result> RequestRewardedAds()
+    {
+        if (_rewardedAd is not { IsReady: true } ad)
+        {
+            // The network may have had none, or has never said that she closed the last one.
+            if (_rewardedAd is { IsLoading: false }) LoadRewardedAd();
+            return NotReady;
+        }
+        var seen = new TaskCompletionSource<Result>();
+        ad.Show((success, message) => seen.SetResult(success ? Result.Success() : Result.Fail(message)));
+        return seen.Task;
+    }
 
-    /// <summary>One that fills the screen between two others, and that she gets nothing for. The first request only loads it.</summary>
-    public Task<Result> ShowInterstitialAd() => _interstitial.Show();
+    /// <summary>Whoever still waits for the last one gets the answer of this one.</summary>
+    private Task<Result> LoadRewardedAd()
+    {
+        if (_loading.Task.IsCompleted) _loading = new TaskCompletionSource<Result>();
+        Task<Result> answer = _loading.Task;
+        NetworkAd? last = _rewardedAd;
+        _rewardedAd = new NetworkAd(network, new AdRequest(AdKind.Rewarded, _units.Rewarded), machine.Clock, HearOfRewardedAd);
+        last?.Destroy(); // only now: whoever has waited for it may ask for another at once
+        _rewardedAd.Load();
+        return answer;
+    }
+
+    private void HearOfRewardedAd(NetworkAd ad, AdNews news)
+    {
+        switch (news.Step)
+        {
+            case AdStep.Loaded:
+                _rewardedReady = true;
+                _loading.TrySetResult(Result.Success());
+                break;
+            case AdStep.FailedToLoad:
+                _rewardedReady = false;
+                _loading.TrySetResult(Result.Fail(news.Text));
+                break;
+            case AdStep.Rewarded:
+                ad.Answer(true, "");
+                break;
+            case AdStep.FailedToShow:
+                ad.Answer(false, news.Text);
+                LoadRewardedAd();
+                break;
+            case AdStep.Dismissed:
+                LoadRewardedAd();
+                break;
+        }
+    }
 }
