@@ -1,4 +1,5 @@
 using System.Net.NetworkInformation;
+using System.Text;
 
 namespace engine;
 
@@ -8,6 +9,9 @@ namespace engine;
 /// </summary>
 public sealed class Machine
 {
+    // In bytes. SQLite opens no file with a longer path than 503, and "/saves.db" is among them.
+    private const int LongestFolder = 495;
+
     private readonly MemoryWatch _memory = new();
     private bool _hasEnded;
 
@@ -66,6 +70,7 @@ public sealed class Machine
         string trial = Path.Combine(DataFolder, "trial.tmp");
         try
         {
+            if (Encoding.UTF8.GetByteCount(Path.GetFullPath(DataFolder)) > LongestFolder) throw new PathTooLongException("its path is too long");
             WholeFile.Write(trial, new byte[16 << 10]);
             File.Delete(trial);
             return true;
