@@ -22,7 +22,7 @@ public static class GameScenes
     public static SceneReference Parse(string name) => Array.Find(All, scene => scene.Name == name)
         ?? throw new FormatException($"there is no scene \"{name}\", only {string.Join<SceneReference>(", ", All)}");
 
-    /// <summary>A scene that is one screen. Where that fails, the scene is not there: she is told so, and does not sit before nothing.</summary>
+    /// <summary>A scene that is one screen. Without that it counts as failed: she is told so, and does not sit before nothing.</summary>
     private static void Show(Scene scene, Component screen)
     {
         scene.Add(scene.Name).Add(screen);
