@@ -9,7 +9,7 @@ namespace engine;
 /// </summary>
 public sealed class Machine
 {
-    // In bytes. SQLite opens no file with a longer path than 503, and "/saves.db" is among them.
+    // In bytes. SQLite opens no file with a longer path than 504, and "/saves.db" is among them.
     private const int LongestFolder = 495;
 
     private readonly MemoryWatch _memory = new();
