@@ -126,6 +126,17 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task Only_a_file_that_has_just_been_written_takes_the_place_of_its_copy()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        Damage(18, 1); // nobody may write in it, which a change of nothing does not notice
+        await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
+
+        Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
+        await Send("insertOne", $"\"document\":{Saves}");
+    }
+
+    [Fact]
     public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept()
     {
         await Send("insertOne", $"\"document\":{Saves}");

@@ -32,9 +32,9 @@ internal sealed class DocumentFile(string path, Log log)
     {
         lock (_access)
         {
-            T result = Use(work);
+            (T result, bool isWritten) = Use(file => (work(file), Ask(file, "SELECT total_changes()") is not 0L));
             _known = Look();
-            KeepCopy();
+            if (isWritten) KeepCopy(); // a file that can only be read must not take the place of its good copy
             return result;
         }
     }
