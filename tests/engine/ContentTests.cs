@@ -97,7 +97,7 @@ public sealed class ContentTests : IDisposable
             """{ "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbours": ["Home", "street"], "open": "Mon, Moonday" }""");
         Write("places/street.json", """{ "name": "Street", "gates": [], "neighbours": "Home", "light": "red" }""");
 
-        await Load();
+        ContentStore store = await Load();
 
         Assert.Equal("""
             Faults in the content: 20
@@ -122,6 +122,7 @@ public sealed class ContentTests : IDisposable
             places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
             places/street.json, "Street", light: 'red' is not a colour like #F4B440.
             """, Assert.Single(_said).Text);
+        Assert.Empty(store.Get<Place>("Street").Gates); // whoever goes through all gates does not trip over it
     }
 
     [Fact]

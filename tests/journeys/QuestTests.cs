@@ -130,7 +130,7 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Only_one_way_at_a_time_is_shown_to_her()
+    public void Only_one_way_at_a_time_is_shown_to_her_and_it_ends_where_it_leads()
     {
         QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];
         _play.Tap("phone").Tap("quest").Tap("map");
@@ -142,6 +142,9 @@ public sealed class QuestTests : IDisposable
 
         _play.Tap("map");
         Assert.DoesNotContain(ways, static way => way.GuideShown);
+
+        _play.Tap("map").Tap("close").RideTo("Area 4");
+        Assert.Equal((true, false), (Quests.IsCompleted(ways[0].Data), ways[0].GuideShown));
     }
 
     /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>

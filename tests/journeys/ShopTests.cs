@@ -111,6 +111,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void What_she_sells_out_of_the_full_bag_no_longer_lies_on_the_table()
+    {
+        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 50);
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Warteg").owner));
+        Assert.Equal(5, OnTable());
+
+        Hers.AddItem(Item("Nasi Bungkus"), ItemQuality.Biasa);
+        _play.Drag("slot1", "sell").Drag("chest1", "sell").Tap("close");
+
+        Assert.Equal(4, OnTable());
+
+        int OnTable() => _play.See<Widget>("sellIt").Parent!.Parent!.Children.Count(static card => card.IsVisible);
+    }
+
+    [Fact]
     public void When_the_place_closes_while_she_thinks_about_it_nothing_is_paid()
     {
         Coins = 100;

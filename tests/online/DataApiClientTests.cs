@@ -51,7 +51,7 @@ public sealed class DataApiClientTests
         Assert.False(post.IsCompleted);
         line.Clock.Advance(TimeSpan.FromSeconds(0.2));
 
-        Assert.Equal(ValueRequestResult.Fail<string>("Timeout", code: 0), await post);
+        Assert.Equal(new LocalizeString(6, "Online", "No answer"), (await post).message);
     }
 
     [Theory]

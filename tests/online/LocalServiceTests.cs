@@ -84,7 +84,7 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
 
-        Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_folder, "saves.damaged.db")));
+        Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
         Assert.Equal(saved, await Send("find"));
         await Send("insertOne", $"\"document\":{Saves}");
     }
@@ -96,13 +96,58 @@ public sealed class LocalServiceTests : IDisposable
         {
             await Send("insertOne", $"\"document\":{Saves}");
             byte[] damaged = Damage(-100, 100);
-            File.Delete(Path.Combine(_folder, "saves.copy.db"));
+            File.Delete(PathOf("saves.copy.db"));
 
             Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
 
-            Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_folder, i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
+            Assert.Equal(damaged, File.ReadAllBytes(PathOf(i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
             Assert.Equal("""{"documents":[]}""", await Send("find"));
         }
+    }
+
+    [Fact]
+    public async Task One_flipped_bit_in_what_the_file_says_of_itself_costs_her_nothing()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        string saved = await Send("find");
+        byte[] file = File.ReadAllBytes(PathOf("saves.db"));
+        int word = file.AsSpan().IndexOf("PRIMARY KEY"u8);
+        for (int bit = 0; bit < 8 * "PRIMARY KEY".Length; bit++)
+        {
+            File.WriteAllBytes(PathOf("saves.copy.db"), file);
+            file[word + bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(PathOf("saves.db"), file);
+            file[word + bit / 8] ^= (byte)(1 << bit % 8);
+            Restart();
+
+            Assert.Contains(await Refusal("find", "\"filter\":{}"), (string?[])["OK", CopyTaken]);
+            Assert.Equal(saved, await Send("find"));
+        }
+    }
+
+    [Fact]
+    public async Task Only_a_file_that_has_just_been_written_takes_the_place_of_its_copy()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        Damage(18, 1); // nobody may write in it, which a change of nothing does not notice
+        await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
+
+        Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
+        await Send("insertOne", $"\"document\":{Saves}");
+    }
+
+    [Fact]
+    public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        byte[] damaged = Damage(-100, 100);
+        File.WriteAllText(PathOf("saves.copy.db"), "Selamat pagi!");
+
+        Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
+
+        Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
+        Assert.Equal("Selamat pagi!", File.ReadAllText(PathOf("saves.damaged 2.db")));
+        await Send("insertOne", $"\"document\":{Saves}");
     }
 
     [Theory]
@@ -129,6 +174,21 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal("""{"document":null}""", await Send("findOne"));
         await Send("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
+    }
+
+    [Theory]
+    [InlineData(495, true)]
+    [InlineData(496, false)]
+    public async Task The_machine_knows_in_how_deep_a_folder_saves_can_be_kept(int length, bool canBeKept)
+    {
+        string folder = PathOf(Path.Combine(new string('a', 200), new string('b', 200)));
+        folder = Path.Combine(folder, new string('c', length - folder.Length - 1));
+        _http.Dispose();
+        _http = Start(folder);
+
+        Assert.Equal(canBeKept, new Machine { DataFolder = folder }.CanKeepFiles());
+        Directory.CreateDirectory(folder);
+        await Send("insertOne", $"\"document\":{Saves}", canBeKept ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
     }
 
     [Theory]
@@ -167,10 +227,12 @@ public sealed class LocalServiceTests : IDisposable
 
     private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));
 
+    private string PathOf(string file) => Path.Combine(_folder, file);
+
     /// <summary>Below zero it starts from the end, and cuts that off. Returns what is left.</summary>
     private byte[] Damage(int start, int length)
     {
-        string path = Path.Combine(_folder, "saves.db");
+        string path = PathOf("saves.db");
         byte[] bytes = File.ReadAllBytes(path);
         if (start < 0) bytes = bytes[..^length];
         else bytes.AsSpan(start, length).Fill((byte)'x');
@@ -181,7 +243,7 @@ public sealed class LocalServiceTests : IDisposable
     /// <summary>Somebody meddles with the file.</summary>
     private void ChangeFile(string sql, string value)
     {
-        using var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "saves.db")};Pooling=False");
+        using var file = new SqliteConnection($"Data Source={PathOf("saves.db")};Pooling=False");
         file.Open();
         using SqliteCommand change = file.CreateCommand();
         change.CommandText = sql;

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
+using chat;
 using core;
 using cutscene;
 using dialog;
@@ -186,10 +187,13 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         first.Data.Start();
         Assert.Same(first, Assert.Single(Quests.ActiveQuests));
 
+        ((WantedItem)first).DaysLeft = 1;
         SystemLocator.ActorSystem.Ban(Find("Reza"));
         GameEvents.RaiseDayStarted();
         first.Data.Start();
         Assert.Empty(Quests.ActiveQuests);
+        ChatSystem phone = SystemLocator.ChatSystem;
+        Assert.False(phone.IsUnderWay(phone.Find(first.Data, "fail")!)); // nor does he write that it is too late
         Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _news);
     }
 

@@ -72,7 +72,7 @@ public sealed class UserFileViewTests : IDisposable
 
         UserFileView view = Show("first");
         _quiet.StepUntil(() => _quiet.Has("ok"));
-        Assert.Equal("No internet connection", ((Label)_quiet.Stage.Canvases.Find("words")!).Text);
+        Assert.StartsWith("Internetnya sedang tidur", ((Label)_quiet.Stage.Canvases.Find("words")!).Text);
         _hand.Strike(Key.Enter);
         _quiet.Step();
         Assert.False(view.IsOpen);

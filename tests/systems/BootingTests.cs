@@ -13,6 +13,7 @@ public sealed class BootingTests : IDisposable
     [Theory]
     [InlineData("catalogue/GlobalData.json", "GlobalData", false)]
     [InlineData("facts/Day.json", "dayBlackboardRef", false)]
+    [InlineData("people/looks.json", "looks.json", false)]
     [InlineData("sound/sounds.json", "soundLibrary", true)]
     [InlineData("sound/music/mainMenu.ogg", "music/mainMenu", true)]
     [InlineData("icons/icons.json", "spriteLibraryRef", true)]
@@ -20,9 +21,12 @@ public sealed class BootingTests : IDisposable
     [InlineData("ui/title.svg", "ui/title", true)]
     [InlineData("ui/kit.json", "ui/kit.json", true)]
     [InlineData("places/area-1.json", "so_Scene - Area 1", true)] // the menu looks out on it
-    public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts)
+    [InlineData("places/area-1.json", "has no spot", true, """{ "name": "so_Scene - Area 1" }""")]
+    [InlineData("moves/cloth.json", "pictures: is missing", true, """{ "name": "Laundry" }""")]
+    public void The_game_starts_without_what_can_be_done_without_and_names_it(string missing, string name, bool starts, string? rest = null)
     {
         CopyContentWithout(missing);
+        if (rest is not null) File.WriteAllText(Path.Combine(_content, missing), rest);
         using var quiet = new QuietStage(content: _content);
         Booting.Start(quiet.Stage);
 

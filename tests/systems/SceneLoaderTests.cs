@@ -1,5 +1,6 @@
 using System.Collections;
 using engine.tests;
+using flows;
 using tovarine.util;
 
 namespace core.tests;
@@ -46,6 +47,15 @@ public sealed class SceneLoaderTests : IDisposable
 
         Assert.Single(_quiet.Stage.Scenes);
         Assert.Single(_quiet.Faults);
+    }
+
+    [Fact]
+    public void A_scene_without_its_screen_counts_as_failed()
+    {
+        Play(_loader.Load(GameScenes.Parse("MainMenu"))); // the lane behind it is content, and none is here
+
+        Assert.Empty(_quiet.Stage.Scenes);
+        Assert.Contains("MainMenu", _quiet.Faults[^1].Text);
     }
 
     [Theory]

@@ -76,6 +76,7 @@ internal sealed class ContentValues
         {
             if (!hasFields || !json.TryGetProperty(name, out _)) Faults.AddAt(name, "is missing");
         }
+        if (Faults.HasSome) LeaveListsEmpty(target, shape);
     }
 
     public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
@@ -104,6 +105,16 @@ internal sealed class ContentValues
         else if (!StandsBesideFields(given.Name, target.GetType()))
         {
             Faults.AddAt(given.Name, $"is not known here{Spelling.Hint(given.Name, shape.Fields.Keys)}");
+        }
+    }
+
+    /// <summary>Whoever goes through the lists of all assets must not stumble over the one that could not be read.</summary>
+    private void LeaveListsEmpty(object target, ContentShape shape)
+    {
+        foreach (ContentField field in shape.Required.Select(name => shape.Fields[name]))
+        {
+            if (field.Property.GetValue(target) is not null || CollectionReaderOf(field.Type) is not { } read) continue;
+            field.Set(target, read(JsonElement.Parse(field.Type.GetGenericArguments().Length == 2 ? "{}" : "[]")));
         }
     }
 

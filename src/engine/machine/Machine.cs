@@ -1,4 +1,5 @@
 using System.Net.NetworkInformation;
+using System.Text;
 
 namespace engine;
 
@@ -8,6 +9,9 @@ namespace engine;
 /// </summary>
 public sealed class Machine
 {
+    // In bytes. SQLite opens no file with a longer path than 504, and "/saves.db" is among them.
+    private const int LongestFolder = 495;
+
     private readonly MemoryWatch _memory = new();
     private bool _hasEnded;
 
@@ -60,12 +64,16 @@ public sealed class Machine
     /// <param name="dataFolder">Another folder in place of that one.</param>
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
+    /// <summary>Small files could be kept there, but no database.</summary>
+    public bool IsFolderTooDeep => Encoding.UTF8.GetByteCount(Path.GetFullPath(DataFolder)) > LongestFolder;
+
     /// <summary>Whether the <see cref="DataFolder"/> takes a file of a few kilobytes. Tries it, which takes its time.</summary>
     public bool CanKeepFiles()
     {
         string trial = Path.Combine(DataFolder, "trial.tmp");
         try
         {
+            if (IsFolderTooDeep) throw new PathTooLongException("its path is too long");
             WholeFile.Write(trial, new byte[16 << 10]);
             File.Delete(trial);
             return true;

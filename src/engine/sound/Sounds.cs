@@ -37,9 +37,6 @@ public sealed class Sounds
         }
     }
 
-    /// <summary>The same, or null when there is no such file.</summary>
-    public Sound? Find(string name) => File.Exists(PathOf(name)) ? Get(name) : null;
-
     /// <summary>A sound that came from elsewhere. Its samples go when nobody plays it any more.</summary>
     public Sound FromOgg(string name, byte[] ogg) => Measure(name, () => new MemoryStream(ogg), isShared: false);
 

@@ -3,9 +3,7 @@ namespace engine;
 /// <summary>The game's one source of chance. A test seeds it and knows what will happen.</summary>
 public sealed class Chance(int? seed = null)
 {
-    private Random _random = seed is { } number ? new Random(number) : new Random();
-
-    public void Seed(int seed) => _random = new Random(seed);
+    private readonly Random _random = seed is { } number ? new Random(number) : new Random();
 
     /// <summary>
     /// A whole number from <paramref name="from"/> up to, but not including,

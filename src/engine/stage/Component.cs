@@ -34,6 +34,9 @@ public abstract class Component
 
     public bool IsRunning { get; private set; }
 
+    /// <summary>One of its moments has failed, and the log says why.</summary>
+    public bool HasFailed { get; private set; }
+
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
     protected virtual void OnStart() { }
@@ -55,13 +58,6 @@ public abstract class Component
     }
 
     public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);
-
-    /// <summary>Takes it off its object, at once.</summary>
-    public void Remove()
-    {
-        _object?.Remove(this);
-        End();
-    }
 
     public override string ToString() => $"{GetType().Name} of '{_object?.Name}'";
 
@@ -145,6 +141,7 @@ public abstract class Component
         }
         catch (Exception error)
         {
+            HasFailed = true;
             Stage.Log.Exception(error, this);
         }
     }

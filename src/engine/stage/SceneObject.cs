@@ -24,7 +24,7 @@ public sealed class SceneObject
     public string Name { get; set; }
     public Scene Scene { get; private set; }
     public Stage Stage => Scene.Stage;
-    public SceneObject? Parent { get; private set; }
+    public SceneObject? Parent { get; }
     public IReadOnlyList<SceneObject> Children => _children;
     public IReadOnlyList<Component> Components => _components;
     public bool IsDestroyed { get; private set; }
@@ -112,24 +112,6 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>Moves it under another parent, or to the top of its scene, without moving it in the world.</summary>
-    public void SetParent(SceneObject? parent)
-    {
-        ObjectDisposedException.ThrowIf(IsDestroyed || parent is { IsDestroyed: true }, this);
-        for (SceneObject? above = parent; above is not null; above = above.Parent)
-        {
-            if (above == this) throw new ArgumentException($"'{Name}' cannot stand under '{parent}', which stands under it.");
-        }
-
-        Vector3 position = Position;
-        Leave();
-        Parent = parent;
-        MoveTo(parent?.Scene ?? Scene);
-        Enter();
-        Position = position;
-        Refresh();
-    }
-
     /// <summary>Lets it outlive every change of scene.</summary>
     public void Persist()
     {
@@ -162,8 +144,6 @@ public sealed class SceneObject
     }
 
     public override string ToString() => Name;
-
-    internal void Remove(Component component) => _components.Remove(component);
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 

@@ -106,7 +106,10 @@ public sealed class Booting(Locale language) : Component
         yield return saves;
         if (saves.Result.IsFail) ShowMessageRequest.Raise(saves.Result.message);
         yield return trial;
-        if (!trial.Result) ShowMessageRequest.Raise(SaveTexts.FolderLocked.GetText(Stage.Machine.DataFolder));
+        if (trial.Result) yield break;
+
+        Machine machine = Stage.Machine;
+        ShowMessageRequest.Raise(machine.IsFolderTooDeep ? SaveTexts.FolderTooDeep : SaveTexts.FolderLocked.GetText(machine.DataFolder));
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>

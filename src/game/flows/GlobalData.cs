@@ -76,6 +76,7 @@ public sealed class GlobalData
         ArgumentNullException.ThrowIfNull(sceneBlackboardRef);
         ArgumentNullException.ThrowIfNull(dayBlackboardRef);
         ArgumentNullException.ThrowIfNull(playerDataRef);
+        ArgumentNullException.ThrowIfNull(GLOBAL.People.Find(People.Player));
     }
 
     /// <summary>Gives each area what belongs to it.</summary>

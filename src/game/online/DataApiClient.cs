@@ -35,7 +35,8 @@ public static class DataApiClient
             .Send(HttpMethod.Post, url, json, WebServices.Endpoints.APIKey, s_limit).ConfigureAwait(false);
         return answer switch
         {
-            { IsLate: true } => ValueRequestResult.Fail<string>("Timeout", code: 0),
+            { IsLate: true } when Endpoints.IsInside(url) => ValueRequestResult.Fail<string>(OnlineTexts.InUse, code: 0),
+            { IsLate: true } => ValueRequestResult.Fail<string>(OnlineTexts.NoAnswer, code: 0),
             { Error: { } sentence, IsForHer: true } => ValueRequestResult.Fail<string>(sentence, code: 0),
             { Error: { } error } => ValueRequestResult.Fail<string>($"WebRequest Error: {error}\nError Code: {answer.Status}", code: 0),
             _ => ValueRequestResult.Success(answer.Text, answer.Status),

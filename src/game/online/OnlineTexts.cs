@@ -13,6 +13,8 @@ internal static class OnlineTexts
     public static LocalizeString OutOfReach => Of(3, nameof(OutOfReach));
     public static LocalizeString WrongAddress => Of(4, nameof(WrongAddress));
     public static LocalizeString CopyTaken => Of(5, nameof(CopyTaken));
+    public static LocalizeString NoAnswer => Of(6, nameof(NoAnswer));
+    public static LocalizeString InUse => Of(7, nameof(InUse));
 
     public static LocalizeString NoneToday => Of(11, nameof(NoneToday));
 

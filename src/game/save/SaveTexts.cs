@@ -10,6 +10,8 @@ internal static class SaveTexts
     public static LocalizeString NoRoomForOriginal => Of(3, nameof(NoRoomForOriginal));
     public static LocalizeString Saved => Of(4, nameof(Saved));
     public static LocalizeString FolderLocked => Of(5, nameof(FolderLocked));
+    public static LocalizeString Offline => Of(6, nameof(Offline));
+    public static LocalizeString FolderTooDeep => Of(7, nameof(FolderTooDeep));
 
     private static LocalizeString Of(int key, string name) => new(key, "Save", name);
 }

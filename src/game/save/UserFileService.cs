@@ -119,7 +119,7 @@ public static class UserFileService
     private static async Task<RequestResult> Refresh(string userId)
     {
         if (!s_mustRefresh) return RequestResult.Success(0);
-        if (!GLOBAL.IsOnline) return RequestResult.Fail("No internet connection");
+        if (!GLOBAL.IsOnline) return RequestResult.Fail(SaveTexts.Offline);
 
         ValueRequestResult<UserData?> document = await UserDataStore.FindUserDocument(userId);
         if (!document.success) return document;

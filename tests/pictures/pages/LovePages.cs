@@ -16,7 +16,7 @@ internal sealed class LovePages(Stage stage, Action<string, string> walk)
             walk("Rumah Ibu", "10:00");
             SystemLocator.CostumeSystem.Loadout.Equip(stage.Content.Get<CostumeData>("Cepol Rapi"));
             SystemLocator.UISystem.CloseAllPanels(); // as in a scene
-            scene.Add("Wedding dresses").Add(new WeedingDressChoice(stage.Kit));
+            scene.Add("Wedding dresses").Add(new WeddingDressChoice(stage.Kit));
         }),
         new("demand-failed", _ => Forget("Mama")),
         new("demand-failed-tiara", _ => Forget("Tiara")),

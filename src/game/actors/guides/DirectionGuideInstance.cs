@@ -74,6 +74,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     /// <summary>She is in another place: leads her on from there. Only a change within a scene has to be told.</summary>
     internal void OnSceneLoaded()
     {
+        if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
+
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
         else if (_destinationPoint is not null) AimAt(_destinationPoint);
         else if (_releaseOnArrival) Release();

@@ -208,7 +208,7 @@ public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
 /// <summary>He does not go home when the scene is over.</summary>
 public sealed record StayAfterwards(Role Who) : PromptNode(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KepUntilRefreshScene;
+    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
 }
 
 /// <summary>He waves, yawns or does something else of <c>moves.json</c>, to its end.</summary>

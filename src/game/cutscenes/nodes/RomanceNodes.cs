@@ -88,7 +88,7 @@ public sealed record ChooseWeddingDress : CutsceneNode
         SceneObject room = GLOBAL.PersistentScene.Add("Wedding dresses");
         try
         {
-            WeedingDressChoice choice = room.Add(new WeedingDressChoice(Stage.Current.Kit));
+            WeddingDressChoice choice = room.Add(new WeddingDressChoice(Stage.Current.Kit));
             yield return Wait.Until(() => choice.IsMade);
             GLOBAL.Player.DressAnew();
         }

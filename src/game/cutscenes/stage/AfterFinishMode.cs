@@ -13,5 +13,5 @@ public enum AfterFinishMode
     HideUntilRefreshScene,
 
     /// <summary>He stays where the scene has left him until she goes to another place.</summary>
-    KepUntilRefreshScene,
+    KeepUntilRefreshScene,
 }

@@ -57,7 +57,7 @@ public sealed class CutscenePawnRegistry
         Things.Clear();
         foreach (CutscenePawn pawn in _pawns.Values)
         {
-            bool stays = pawn is { AfterFinish: AfterFinishMode.KepUntilRefreshScene, HasBody: true };
+            bool stays = pawn is { AfterFinish: AfterFinishMode.KeepUntilRefreshScene, HasBody: true };
             if (stays && pawn.Actor is { } actor) LeaveStanding(pawn, actor);
             pawn.Dispose();
         }

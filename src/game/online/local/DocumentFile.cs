@@ -32,9 +32,9 @@ internal sealed class DocumentFile(string path, Log log)
     {
         lock (_access)
         {
-            T result = Use(work);
+            (T result, bool isWritten) = Use(file => (work(file), Ask(file, "SELECT total_changes()") is not 0L));
             _known = Look();
-            KeepCopy();
+            if (isWritten) KeepCopy(); // a file that can only be read must not take the place of its good copy
             return result;
         }
     }
@@ -110,8 +110,9 @@ internal sealed class DocumentFile(string path, Log log)
         {
             while (rows.Read())
             {
-                string json = rows.GetValue(1) as string ?? throw new JsonException("A document is missing.");
-                if (DocumentText.Mend(json) is var better && better != json) mended.Add((rows.GetInt64(0), better));
+                long id = rows.GetInt64(0);
+                string json = rows.GetString(1);
+                if (DocumentText.Mend(json) is var better && better != json) mended.Add((id, better));
             }
         }
         if (mended.Count == 0) return;
@@ -140,10 +141,12 @@ internal sealed class DocumentFile(string path, Log log)
         SqliteException { SqliteExtendedErrorCode: raw.SQLITE_IOERR_SHORT_READ or raw.SQLITE_IOERR_READ } => true,
         // Its own first bytes can forbid it, not only the system.
         SqliteException { SqliteErrorCode: raw.SQLITE_READONLY } => !new FileInfo(path).IsReadOnly,
+        // What it says about its own columns no longer fits what they hold.
+        InvalidOperationException or InvalidCastException => true,
         _ => false,
     };
 
-    /// <summary>Puts it aside. False when there was no copy to take its place.</summary>
+    /// <summary>Puts it aside. False when there was no sound copy to take its place.</summary>
     private bool Replace(string reason)
     {
         string other = FreePath();
@@ -153,7 +156,21 @@ internal sealed class DocumentFile(string path, Log log)
         bool hasCopy = File.Exists(_copy);
         if (hasCopy) File.Move(_copy, path); // and not copied: should it be damaged as well, it must not come back for ever
         log.Warning($"{path} is damaged and kept as {other}. {(hasCopy ? "Its last copy" : "A new file")} takes its place. {reason}");
-        return hasCopy;
+        return hasCopy && IsSound();
+    }
+
+    /// <summary>Whether the copy that has taken its place can be read. If not, it is put aside as well.</summary>
+    private bool IsSound()
+    {
+        try
+        {
+            Check();
+            return true;
+        }
+        catch (Exception error) when (IsDamage(error))
+        {
+            return Replace(error.Message);
+        }
     }
 
     private string FreePath()

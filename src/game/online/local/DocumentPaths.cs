@@ -44,7 +44,7 @@ internal static class DocumentPaths
     private static JsonNode? FindChosen(JsonArray items, string path, JsonObject filter)
     {
         var wanted = filter.Where(part => part.Key.StartsWith(path, StringComparison.Ordinal)).ToList();
-        if (wanted.Count == 0) throw new FormatException($"The filter chooses nothing of '{path}'.");
-        return items.First(item => wanted.All(part => Holds(item, part.Key[path.Length..].Split('.'), part.Value)));
+        JsonNode? chosen = items.FirstOrDefault(item => wanted.All(part => Holds(item, part.Key[path.Length..].Split('.'), part.Value)));
+        return wanted.Count > 0 && chosen is not null ? chosen : throw new FormatException($"The filter chooses nothing of '{path}'.");
     }
 }

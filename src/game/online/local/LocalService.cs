@@ -47,6 +47,10 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
         {
             return new(HttpStatusCode.InsufficientStorage) { ReasonPhrase = OnlineTexts.DiskFull };
         }
+        catch (SqliteException error) when (error.SqliteErrorCode == raw.SQLITE_BUSY)
+        {
+            return new(HttpStatusCode.Locked) { ReasonPhrase = OnlineTexts.InUse };
+        }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             machine.Log.Warning($"The folder of the saves cannot be used: {error.Message}");

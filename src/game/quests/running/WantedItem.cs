@@ -68,7 +68,13 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         {
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
-        SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+        SetUp(() => GameEvents.DayStarted += PassNight, () => GameEvents.DayStarted -= PassNight);
+    }
+
+    // Who has left the village is forgotten in the same moment, and what he wanted is told of the day all the same.
+    private void PassNight()
+    {
+        if (!Data.HasHolderLeft) OnDayStarted();
     }
 
     private static ItemData? FindTarget(SavedPart saved)

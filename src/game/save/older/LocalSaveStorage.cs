@@ -6,7 +6,7 @@ namespace save;
 
 /// <summary>
 /// Keeps each saved game in a file of the player's data folder. The first digit of its
-/// name is the place, the rest the save's id.
+/// name is the place, the rest the save's id. Older versions saved so: the game itself no longer does.
 /// </summary>
 public sealed class LocalSaveStorage : ISaveStorage
 {

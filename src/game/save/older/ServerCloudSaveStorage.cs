@@ -6,7 +6,7 @@ namespace save;
 
 /// <summary>
 /// Keeps each saved game in a document of its own, where <see cref="UserFileService"/>
-/// finds it as long as she has no newer ones.
+/// finds it as long as she has no newer ones. Older versions saved so: the game itself no longer does.
 /// </summary>
 public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
 {

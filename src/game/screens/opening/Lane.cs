@@ -10,7 +10,7 @@ public sealed class Lane(Scene scene, People people)
     private const string Place = "so_Scene - Area 1";
 
     /// <summary>False when its file is missing or broken.</summary>
-    public bool IsThere => scene.Stage.Content.Find<SceneData>(Place) is not null;
+    public bool IsThere => scene.Stage.Content.Find<SceneData>(Place) is { layout: not null };
 
     /// <summary>Puts up everything, and a camera that looks at the lane from here.</summary>
     public Camera Build(float middle)

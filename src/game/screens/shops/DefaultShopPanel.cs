@@ -60,6 +60,7 @@ public sealed class DefaultShopPanel : ShopPanel
         Economy.BuyFailed += OnBuyFailed;
         Hers.BagFull += OnBagFull;
         Refresh(); // she may have sold something to make room in her bag
+        _table?.Show(Hers.BagSlots);
     }
 
     protected override void OnDisable()

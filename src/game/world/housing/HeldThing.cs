@@ -101,6 +101,7 @@ public sealed class HeldThing
         if (_views.IsRunning) _views.OnPlayerIndexChange(_world.playerCell);
     }
 
+    // It leaves her bag by itself: the HouseFloor takes out whatever has come to stand in the house.
     private bool PutUp()
     {
         (Thing.Facing, Thing.Parent) = (Result.facing, Result.container);

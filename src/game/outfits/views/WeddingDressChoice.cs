@@ -5,7 +5,7 @@ using userInterface;
 namespace outfit;
 
 /// <summary>On the morning of her wedding she stands before the mirror, and Ibu beside her. She tries on what she likes.</summary>
-public sealed class WeedingDressChoice : Canvas
+public sealed class WeddingDressChoice : Canvas
 {
     private const string Label = "wedding", Mother = "Mama";
 
@@ -17,7 +17,7 @@ public sealed class WeedingDressChoice : Canvas
     private readonly Image _chosen;
     private int _selectedIndex;
 
-    public WeedingDressChoice(Kit kit)
+    public WeddingDressChoice(Kit kit)
     {
         _weddingDresses = kit.Stage.Content.All<Outfit>(Label);
         _chosen = new Image(kit.Piece("dress-chosen")) { X = 1224 - Rim };
