@@ -59,6 +59,13 @@ public abstract class Component
 
     public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);
 
+    /// <summary>Takes it off its object, at once.</summary>
+    public void Remove()
+    {
+        _object?.Remove(this);
+        End();
+    }
+
     public override string ToString() => $"{GetType().Name} of '{_object?.Name}'";
 
     internal void Join(SceneObject owner)

@@ -145,6 +145,8 @@ public sealed class SceneObject
 
     public override string ToString() => Name;
 
+    internal void Remove(Component component) => _components.Remove(component);
+
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 
     private void Enter()
