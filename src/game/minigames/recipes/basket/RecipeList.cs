@@ -19,7 +19,7 @@ internal sealed class RecipeList : Panel
 
     /// <param name="kit">What it is made from.</param>
     /// <param name="choose">She has tapped one.</param>
-    public RecipeList(Kit kit, Action<Recipe> choose) : base(kit, title: RecipeTexts.WhatToMake)
+    public RecipeList(Kit kit, Action<Recipe> choose) : base(kit, RecipeTexts.WhatToMake)
     {
         _choose = choose;
         _cards = [.. Enumerable.Range(0, Places).Select(_ => new RecipeSlot(kit))];
