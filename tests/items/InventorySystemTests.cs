@@ -111,13 +111,13 @@ public sealed class InventorySystemTests : IDisposable
         ItemData chilli = Item("Cabai");
         var sambal = new Recipe.AllEntry { materials = { [chilli] = 1 }, any = { [ItemType.Sayur] = 2 }, outputs = [] };
         Give("Cabai", "Tomat");
-        Assert.False(sambal.PickFrom(_hers.Bag).isComplete);
+        Assert.False(new Picking(sambal).PickBestFrom(_hers.Bag).IsComplete);
 
         Give("Cabai");
-        (IReadOnlyList<IItem> pieces, bool isComplete) = sambal.PickFrom(_hers.Bag);
+        Picking picking = new Picking(sambal).PickBestFrom(_hers.Bag);
 
-        Assert.True(isComplete);
-        Assert.Equal(3, pieces.Distinct().Count());
+        Assert.True(picking.IsComplete);
+        Assert.Equal(3, picking.Pieces.Distinct().Count());
     }
 
     [Fact]

@@ -4,7 +4,6 @@ using audio;
 using core;
 using dialog;
 using environment;
-using localization;
 using pawn;
 
 namespace actor;
@@ -61,7 +60,8 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
         if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
     }
 
-    private static IEnumerator Say(Wording line)
+    /// <summary>It is read to her: she stands still until she has heard it.</summary>
+    public static IEnumerator Say(string line)
     {
         Player.Locomotion?.Freeze();
         try

@@ -119,7 +119,11 @@ public sealed class InventorySystem : IGameSystem
 
     /// <summary>For each way to make it: the pieces that the bag has for it, and whether they are all it takes.</summary>
     public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
-        [.. recipe.allEntry.Select(way => way.PickFrom(Bag))];
+    [
+        .. from way in recipe.allEntry
+           let picking = new Picking(way).PickBestFrom(Bag)
+           select (picking.Pieces, picking.IsComplete),
+    ];
 
     /// <summary>Puts the bag aside while a scene plays: what she gets there finds room.</summary>
     public void HoldInventory()

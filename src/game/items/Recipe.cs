@@ -51,27 +51,6 @@ public sealed class Recipe
         public required Dictionary<ItemData, int> outputs { get; init; }
 
         internal IEnumerable<int> Counts => [.. materials.Values, .. any.Values, .. outputs.Values];
-
-        /// <summary>The best pieces for it that lie there, and whether they are all it takes.</summary>
-        public (IReadOnlyList<IItem> pieces, bool isComplete) PickFrom(Inventory bag)
-        {
-            List<IItem> picked = [], fitting = [];
-            foreach ((ItemData item, int count) in materials)
-            {
-                bag.CollectItems(fitting, item);
-                PickBest(count);
-            }
-            foreach ((ItemType type, int count) in any)
-            {
-                bag.CollectItems(fitting, type);
-                PickBest(count);
-            }
-            return (picked, picked.Count == materials.Values.Sum() + any.Values.Sum());
-
-            // No piece serves twice: the chilli that it needs is not also one of any three vegetables.
-            void PickBest(int count) =>
-                picked.AddRange(fitting.Except(picked).OrderByDescending(static piece => piece.Quality).Take(count));
-        }
     }
 }
 

@@ -20,34 +20,9 @@ public abstract class PhonePage : ContentView
     protected PhonePage(Kit kit, string title)
     {
         _title = new Label(title, kit.Text("greeting"));
-        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep"))
-        {
-            Width = 330,
-            Height = 150,
-            Anchor = Anchor.Middle,
-            IsVisible = false,
-        };
+        _nobody = new SleepingEni(kit) { Width = 330, Height = 150, Anchor = Anchor.Middle, IsVisible = false };
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
-        _phone.Add(new Row
-        {
-            X = 52,
-            Y = 100,
-            Height = HeadSide,
-            Spacing = 18,
-            Align = Anchor.Left,
-            Children =
-            [
-                new UIButton
-                {
-                    Name = "back",
-                    Look = new ButtonLook(kit.Icon("back")) { HoverScale = 1.1f, PressedScale = 0.95f },
-                    Sound = ButtonSound.Close,
-                    Clicked = GoBack,
-                },
-                _head,
-                _title,
-            ],
-        });
+        _phone.Add(Heading(kit));
         _phone.Add(new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 24, Y = -8 });
         Children = [kit.Shade(), _phone];
     }
@@ -77,4 +52,19 @@ public abstract class PhonePage : ContentView
     }
 
     protected virtual void GoBack() => UISystem.Panels.Pop();
+
+    private Row Heading(Kit kit) => new()
+    {
+        X = 52,
+        Y = 100,
+        Height = HeadSide,
+        Spacing = 18,
+        Align = Anchor.Left,
+        Children =
+        [
+            new UIButton { Name = "back", Look = kit.IconLook("back"), Sound = ButtonSound.Close, Clicked = GoBack },
+            _head,
+            _title,
+        ],
+    };
 }

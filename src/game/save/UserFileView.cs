@@ -26,8 +26,7 @@ public sealed class UserFileView : PopUpView
         _kit = kit;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
         _local = Slots(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
-        Picture goose = kit.Stage.Pictures.Get("places/outdoor/eni-sleep");
-        _guard = _local.Add(new Image(goose) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
+        _guard = _local.Add(new SleepingEni(kit) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = Slots(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
         _closeButton = new CloseButton(kit, Hide) { Name = "close" };

@@ -29,17 +29,7 @@ public sealed class CutsceneScreenImage : Canvas
         _kit = kit;
         _listener = ReadOnButton.Create(Tap);
         _listener.Name = "story";
-        _pointer = new Image(kit.Piece("button-round"))
-        {
-            Name = "tapToGoOn",
-            Anchor = Anchor.BottomRight,
-            X = -48,
-            Y = -40,
-            Width = PointerSide,
-            Height = PointerSide,
-            Align = Anchor.Middle,
-            Children = [new TapSign(kit)],
-        };
+        _pointer = Pointer(kit);
         Bar = new Gauge(kit, "experience")
         {
             Name = "storyProgress",
@@ -171,6 +161,19 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>What she is to do. No text hides it.</summary>
     public void SetBannerText(string text) =>
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
+
+    /// <summary>It says that the story waits for her.</summary>
+    private static Image Pointer(Kit kit) => new(kit.Piece("button-round"))
+    {
+        Name = "tapToGoOn",
+        Anchor = Anchor.BottomRight,
+        X = -48,
+        Y = -40,
+        Width = PointerSide,
+        Height = PointerSide,
+        Align = Anchor.Middle,
+        Children = [new TapSign(kit)],
+    };
 
     private static Fill Black() => new(Color.Black);
 

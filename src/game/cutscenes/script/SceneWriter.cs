@@ -5,6 +5,8 @@ namespace cutscene;
 /// <summary>Turns the lines of a scene into its steps.</summary>
 internal sealed class SceneWriter(ContentScript script)
 {
+    private const string Advice = "Begin with a name, or with a ~ when it is seen or heard";
+
     public ContentScript Script => script;
 
     /// <summary>Writes these lines, one after the other.</summary>
@@ -59,17 +61,8 @@ internal sealed class SceneWriter(ContentScript script)
 
     private CutsceneNode? ReadSpeech(TalkLine line, TalkLine[] answers)
     {
-        if (TalkSpeech.Read(line, script) is { } speech)
-        {
-            return answers.Length == 0 ? DialogWords.Say(speech) : ReadQuestion(speech, answers);
-        }
-        script.AddFault(line.Number, line.Text[0] switch
-        {
-            '*' => "answers nothing. Answers stand right under what somebody says",
-            '|' => "translates nothing. English stands under its line, two spaces further in",
-            _ => $"nobody says \"{line.Text}\". Begin with a name, or with a ~ when it is seen or heard",
-        });
-        return null;
+        if (TalkSpeech.Read(line, script, Advice) is not { } speech) return null;
+        return answers.Length == 0 ? DialogWords.Say(speech) : ReadQuestion(speech, answers);
     }
 
     private DialogChoice ReadQuestion(TalkSpeech speech, TalkLine[] lines)

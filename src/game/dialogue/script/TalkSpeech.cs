@@ -22,9 +22,16 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     public bool IsBy(string talker) => (Person?.name ?? Voice?.Indonesia) == talker;
 
     /// <summary>Null when the line does not begin with who speaks.</summary>
-    public static TalkSpeech? Read(TalkLine line, ContentScript script)
+    /// <param name="line">What he says, with all that stands under it.</param>
+    /// <param name="script">The file.</param>
+    /// <param name="advice">What its author is told then.</param>
+    public static TalkSpeech? Read(TalkLine line, ContentScript script, string advice)
     {
-        if (Beginning.Match(line.Text) is not { Success: true } beginning) return null;
+        if (Beginning.Match(line.Text) is not { Success: true } beginning)
+        {
+            script.AddFault(line.Number, FaultOf(line.Text, advice));
+            return null;
+        }
 
         Wording? voice = null;
         ActorData? person = null;
@@ -54,6 +61,13 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
 
     public static Wording Join(IEnumerable<Wording> pages) => pages.Aggregate(static (all, page) =>
         new Wording(all.Indonesia + PageBreak + page.Indonesia, all.English + PageBreak + page.English));
+
+    private static string FaultOf(string text, string advice) => text[0] switch
+    {
+        '*' => "answers nothing. Answers stand right under what somebody says",
+        '|' => "translates nothing. English stands under its line, two spaces further in",
+        _ => $"nobody says \"{text}\". {advice}",
+    };
 
     private static bool IsShouted(Wording page) => page.Indonesia.Any(char.IsUpper) && !page.Indonesia.Any(char.IsLower);
     private static Wording Soften(Wording page) => new(SpeechBox.Whispered(page.Indonesia), SpeechBox.Whispered(page.English));

@@ -17,6 +17,8 @@ internal sealed class TalkWriter(
     TalkWriter.StepReader readStep,
     ContentScript script)
 {
+    private const string Advice = "Begin with a name, as in \"Bu Nina: Makan dulu!\"";
+
     private readonly HashSet<int> _ids = [0]; // 0 would be no step at all
 
     /// <exception cref="FormatException">There is no such step, or it speaks of something that there is not.</exception>
@@ -43,20 +45,12 @@ internal sealed class TalkWriter(
 
         if (line.Text.StartsWith("->", StringComparison.Ordinal)) return Lead(line, rest);
         if (line.Text.StartsWith('>')) return Do(line, Write(rest, next, place), place);
-        if (TalkSpeech.Read(line, script) is { } speech)
-        {
-            if (speech.Voice is { } called && speech.IsBy(talker)) talks.VoiceName = called;
-            TalkLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
-            next = Write(rest[answers.Length..], next, place);
-            return answers.Length == 0 ? Say(speech, speech.Pages, next, place) : Ask(speech, answers, next, place);
-        }
-        script.AddFault(line.Number, line.Text[0] switch
-        {
-            '*' => "answers nothing. Answers stand right under what somebody says",
-            '|' => "translates nothing. English stands under its line, two spaces further in",
-            _ => $"nobody says \"{line.Text}\". Begin with a name, as in \"Bu Nina: Makan dulu!\"",
-        });
-        return Write(rest, next, place);
+        if (TalkSpeech.Read(line, script, Advice) is not { } speech) return Write(rest, next, place);
+
+        if (speech.Voice is { } called && speech.IsBy(talker)) talks.VoiceName = called;
+        TalkLine[] answers = [.. rest.TakeWhile(static line => line.Text.StartsWith('*'))];
+        next = Write(rest[answers.Length..], next, place);
+        return answers.Length == 0 ? Say(speech, speech.Pages, next, place) : Ask(speech, answers, next, place);
     }
 
     private DialogNode? Lead(TalkLine line, TalkLine[] rest)

@@ -32,35 +32,15 @@ public sealed class PlayerBagView : Element
 
     public PlayerBagView(Kit kit)
     {
-        _bag = new IconButton(kit, "bag", "button-round")
-        {
-            Name = "openBag",
-            Y = 4,
-            Sound = ButtonSound.OpenInventory,
-            Type = ButtonType.Push,
-            TargetType = typeof(InventoryPanel),
-        };
+        _bag = BagButton(kit);
         _views = [.. Enumerable.Range(0, Places).Select(i => NewView(kit, $"bag{i + 1}"))];
-        _sellDropArea = new DropTag(kit, "coin", Sell) { Name = "sell", Y = SignY, Width = SignWidth, Height = SignHeight };
-        _deleteDropArea = new DropTag(kit, "trash", Parting.ThrowAwayOrAsk)
-        {
-            Name = "throwAway",
-            X = Wide - SignWidth,
-            Y = SignY,
-            Width = SignWidth,
-            Height = SignHeight,
-        };
+        _sellDropArea = DropArea(kit, "sell", "coin", x: 0, Sell);
+        _deleteDropArea = DropArea(kit, "throwAway", "trash", x: Wide - SignWidth, Parting.ThrowAwayOrAsk);
         Name = Strip;
         Anchor = Anchor.Bottom;
         Width = Wide;
         Height = High;
-        Children =
-        [
-            new Tray(kit, _views) { X = 70, Width = 912 },
-            _bag,
-            _sellDropArea,
-            _deleteDropArea,
-        ];
+        Children = [new Tray(kit, _views) { X = 70, Width = 912 }, _bag, _sellDropArea, _deleteDropArea];
     }
 
     public IReadOnlyList<ItemSlotView> Slots => _views;
@@ -101,6 +81,18 @@ public sealed class PlayerBagView : Element
     }
 
     private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null);
+
+    private static IconButton BagButton(Kit kit) => new(kit, "bag", "button-round")
+    {
+        Name = "openBag",
+        Y = 4,
+        Sound = ButtonSound.OpenInventory,
+        Type = ButtonType.Push,
+        TargetType = typeof(InventoryPanel),
+    };
+
+    private static DropTag DropArea(Kit kit, string name, string icon, float x, Action<InventorySlot, int> take) =>
+        new(kit, icon, take) { Name = name, X = x, Y = SignY, Width = SignWidth, Height = SignHeight };
 
     private ItemSlotView NewView(Kit kit, string name)
     {

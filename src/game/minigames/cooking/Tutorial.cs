@@ -10,18 +10,24 @@ internal sealed class Tutorial : Element
     private const float CardWidth = 500;
     private const float PinDistance = 64;
 
+    // From its left edge.
+    private const float ButtonMiddle = 124;
+
     private readonly (GuidePin Pin, Vector2 Way)[] _pins;
 
     /// <param name="kit">What it is made from.</param>
     /// <param name="words">What she reads.</param>
     /// <param name="card">Where she reads it.</param>
-    /// <param name="above">What a flower under it points at.</param>
-    /// <param name="below">What a flower over it points at.</param>
-    public Tutorial(Kit kit, string words, Vector2 card, IEnumerable<Vector2> above, IEnumerable<Vector2> below)
+    /// <param name="hobs">The flowers point at the best place of each board, and at each button.</param>
+    public Tutorial(Kit kit, string words, Vector2 card, IReadOnlyList<Hob> hobs)
     {
         (GuidePin, Vector2) Pin(Vector2 goal, float up) =>
             (new GuidePin(kit) { Anchor = Anchor.TopLeft, X = goal.X, Y = goal.Y + PinDistance * up }, new Vector2(0, up));
-        _pins = [.. above.Select(goal => Pin(goal, up: 1)), .. below.Select(goal => Pin(goal, up: -1))];
+        _pins =
+        [
+            .. hobs.Select(hob => Pin(hob.Board.Goal, up: 1)),
+            .. hobs.Select(hob => Pin(new Vector2(hob.Button.X + ButtonMiddle, hob.Button.Y), up: -1)),
+        ];
         (Width, Height, IsTouchable) = (1920, 1080, false);
         Children =
         [

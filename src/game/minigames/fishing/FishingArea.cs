@@ -1,9 +1,7 @@
-using System.Collections;
 using System.Numerics;
 using actor;
 using audio;
 using core;
-using dialog;
 using environment;
 using item;
 using userInterface;
@@ -48,7 +46,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     public void ShowFishingHint()
     {
-        if (!Approach.IsPlayerBusy) Run(Say(Stage.Content.Get<FishingData>(FishingData.Only).howToBegin));
+        if (!Approach.IsPlayerBusy) Run(TalkingThing.Say(Stage.Content.Get<FishingData>(FishingData.Only).howToBegin));
     }
 
     public bool OnTouch(in Touch touch)
@@ -107,18 +105,5 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
         _onTutorialDone = null;
         if (Player.Energy >= LivelyEnergy) GLOBAL.SoundLibrary.enterFishing.PlaySound();
-    }
-
-    private static IEnumerator Say(string words)
-    {
-        Player.Locomotion?.Freeze();
-        try
-        {
-            yield return SystemLocator.DialogSystem.Presenter.Say(words, SpeakerInfo.Empty);
-        }
-        finally
-        {
-            Player.Locomotion?.Unfreeze();
-        }
     }
 }

@@ -9,17 +9,22 @@ namespace minigame;
 internal sealed class FishingHints : Element
 {
     private const int Count = 3;
+
     // The shade reaches over the edges of a window of any shape.
     private const float Rim = 800;
 
-    private const float CardWidth = 640, CardHeight = 262;
-
     private static readonly Color s_shade = Color.Hex("#E6BD98");
 
-    private readonly Mask _shade;
-    private readonly Label _words;
-    private readonly Label _number;
-    private readonly Image _card;
+    private readonly Mask _shade = new()
+    {
+        X = -Rim,
+        Y = -Rim,
+        Width = 1920 + 2 * Rim,
+        Height = 1080 + 2 * Rim,
+        IsCutOut = true,
+        Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
+    };
+    private readonly HintCard _card;
     private readonly GuidePin _pin;
     private readonly Piece _roundShape;
     private readonly Piece _boxShape;
@@ -30,39 +35,7 @@ internal sealed class FishingHints : Element
     {
         _roundShape = kit.Stage.Pictures.Get("minigames/ui/round");
         _boxShape = kit.Piece("card");
-        _words = new Label("", kit.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = CardWidth - 112 };
-        _number = new Label("", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
-        _card = new Image(kit.Piece("panel"))
-        {
-            Anchor = Anchor.TopLeft,
-            Width = CardWidth,
-            Height = CardHeight,
-            Children =
-            [
-                _words,
-                _number,
-                new TextButton(kit, next, isMain: true)
-                {
-                    Name = "next",
-                    Anchor = Anchor.BottomRight,
-                    X = -52,
-                    Y = -36,
-                    Width = 220,
-                    Height = 88,
-                    Shortcut = Key.Enter,
-                    Clicked = () => _hasRead = true,
-                },
-            ],
-        };
-        _shade = new Mask
-        {
-            X = -Rim,
-            Y = -Rim,
-            Width = 1920 + 2 * Rim,
-            Height = 1080 + 2 * Rim,
-            IsCutOut = true,
-            Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
-        };
+        _card = new HintCard(kit, next, () => _hasRead = true);
         _pin = new GuidePin(kit) { Anchor = Anchor.TopLeft };
         Width = 1920;
         Height = 1080;
@@ -79,7 +52,7 @@ internal sealed class FishingHints : Element
     public IEnumerator Show(string text, Rect meant, Vector2 card, Vector2 pin, bool isRound = false)
     {
         _step++;
-        (_words.Text, _number.Text) = (text, $"{_step}/{Count}");
+        _card.Write(text, $"{_step}/{Count}");
         (_shade.Shape, _shade.ShapePlace) = (isRound ? _roundShape : _boxShape, meant with { X = meant.X + Rim, Y = meant.Y + Rim });
         (_card.Shift, _pin.Shift) = (card, pin);
         (_hasRead, IsVisible) = (false, true);
@@ -90,5 +63,35 @@ internal sealed class FishingHints : Element
             yield return null;
         }
         IsVisible = false;
+    }
+
+    private sealed class HintCard : Image
+    {
+        private const float Wide = 640, High = 262;
+
+        private readonly Label _words;
+        private readonly Label _number;
+
+        public HintCard(Kit kit, string next, Action goOn) : base(kit.Piece("panel"))
+        {
+            _words = new Label("", kit.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = Wide - 112 };
+            _number = new Label("", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
+            (Anchor, Width, Height) = (Anchor.TopLeft, Wide, High);
+            Children = [_words, _number, NextButton(kit, next, goOn)];
+        }
+
+        public void Write(string words, string number) => (_words.Text, _number.Text) = (words, number);
+
+        private static TextButton NextButton(Kit kit, string next, Action goOn) => new(kit, next, isMain: true)
+        {
+            Name = "next",
+            Anchor = Anchor.BottomRight,
+            X = -52,
+            Y = -36,
+            Width = 220,
+            Height = 88,
+            Shortcut = Key.Enter,
+            Clicked = goOn,
+        };
     }
 }

@@ -48,37 +48,41 @@ internal sealed class WorkInfo : Panel
         ],
     };
 
-    private Image Stat(StatType stat, StatReq? asked, int i)
+    private Image Stat(StatType stat, StatReq? asked, int i) => new(Row(isAsked: asked is not null))
     {
-        TextStyle text = _kit.Text("text"), number = _kit.Text("answer");
-        if (asked is null) (text, number) = (text with { Color = _kit.Color("second") }, text with { Color = _kit.Color("second") });
-        int level = SystemLocator.StatSystem.GetLevel(stat).level;
-        return new Image(Row(isAsked: asked is not null))
-        {
-            X = i % 2 * 504,
-            Y = 330 + i / 2 * 104,
-            Width = 488,
-            Align = Anchor.Left,
-            Children =
-            [
-                new Image(_kit.Icon($"{stat}".ToLowerInvariant()))
-                {
-                    X = 14,
-                    Width = IconSize,
-                    Height = IconSize,
-                    Opacity = asked is null ? PaleOpacity : 1,
-                },
-                new Label(stat.GetStatLabel(), text) { X = 90, Wraps = false },
-                new Label(asked is null ? "" : $"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
-                new Label($"(Lv {level})", asked is null ? text : Colored(number, asked.IsMet))
-                {
-                    Anchor = Anchor.Right,
-                    X = -18,
-                    Wraps = false,
-                },
-            ],
-        };
+        X = i % 2 * 504,
+        Y = 330 + i / 2 * 104,
+        Width = 488,
+        Align = Anchor.Left,
+        Children = asked is null ? Unasked(stat) : Asked(stat, asked),
+    };
+
+    private Element[] Asked(StatType stat, StatReq asked)
+    {
+        TextStyle number = _kit.Text("answer");
+        return
+        [
+            IconOf(stat),
+            new Label(stat.GetStatLabel(), _kit.Text("text")) { X = 90, Wraps = false },
+            new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
+            Hers(stat, Colored(number, asked.IsMet)),
+        ];
     }
+
+    /// <summary>She sees how good she is at it, but it does not matter here.</summary>
+    private Element[] Unasked(StatType stat)
+    {
+        TextStyle pale = _kit.Text("text") with { Color = _kit.Color("second") };
+        Image icon = IconOf(stat);
+        icon.Opacity = PaleOpacity;
+        return [icon, new Label(stat.GetStatLabel(), pale) { X = 90, Wraps = false }, Hers(stat, pale)];
+    }
+
+    private Image IconOf(StatType stat) =>
+        new(_kit.Icon($"{stat}".ToLowerInvariant())) { X = 14, Width = IconSize, Height = IconSize };
+
+    private static Label Hers(StatType stat, TextStyle style) =>
+        new($"(Lv {SystemLocator.StatSystem.GetLevel(stat).level})", style) { Anchor = Anchor.Right, X = -18, Wraps = false };
 
     private Image Clothes(Outfit outfit, bool isHers) => new(Row(isAsked: true))
     {

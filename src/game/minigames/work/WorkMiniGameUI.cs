@@ -130,29 +130,33 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             Y = 240,
             IsVisible = false,
         };
-        _main = new TextButton(kit, _texts.mulaiKerja, isMain: true)
-        {
-            Name = "work",
-            Anchor = Anchor.Bottom,
-            Y = -24,
-            Width = 440,
-            Height = 116,
-            Style = kit.Text("button") with { Size = 44 },
-            Sound = ButtonSound.None,
-            Shortcut = Key.Space,
-            Clicked = MainButtonClick,
-        };
-        _back = new IconButton(kit, "back")
-        {
-            Name = "back",
-            Anchor = Anchor.BottomLeft,
-            X = 28,
-            Y = -28,
-            Shortcut = Key.Escape,
-            Clicked = Quit,
-        };
+        _main = MainButton();
+        _back = BackButton();
         Children = [_workplace, _status, new Sign(kit, _work.workName), _earnings, _keeper, _state, _main, _back];
     }
+
+    private TextButton MainButton() => new(kit, _texts.mulaiKerja, isMain: true)
+    {
+        Name = "work",
+        Anchor = Anchor.Bottom,
+        Y = -24,
+        Width = 440,
+        Height = 116,
+        Style = kit.Text("button") with { Size = 44 },
+        Sound = ButtonSound.None,
+        Shortcut = Key.Space,
+        Clicked = MainButtonClick,
+    };
+
+    private IconButton BackButton() => new(kit, "back")
+    {
+        Name = "back",
+        Anchor = Anchor.BottomLeft,
+        X = 28,
+        Y = -28,
+        Shortcut = Key.Escape,
+        Clicked = Quit,
+    };
 
     private void MainButtonClick()
     {

@@ -13,8 +13,7 @@ public sealed class CostumeEquipInfoView : Element
     private static readonly CostumeType[] s_places =
         [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
 
-    private readonly CostumePicture[] _pictures;
-    private readonly Image[] _rings;
+    private readonly WornPlace[] _worn;
     private readonly Label _name;
     private readonly CostumePoints _points;
     private readonly TextButton _takeOff;
@@ -22,35 +21,13 @@ public sealed class CostumeEquipInfoView : Element
 
     public CostumeEquipInfoView(Kit kit)
     {
-        _pictures = [.. s_places.Select(_ => new CostumePicture(kit))];
-        _rings = [.. s_places.Select(_ => new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle })];
+        _worn = [.. s_places.Select((type, i) => new WornPlace(kit, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 })];
         _name = new Label("", kit.Text("answer")) { Wraps = false };
         _points = new CostumePoints(kit);
-        _takeOff = new TextButton(kit, WardrobeTexts.TakeOff)
-        {
-            Name = "takeOff",
-            X = 1632,
-            Y = 710,
-            Width = 176,
-            Height = 96,
-            Padding = new Edges(16, 0, 16, 12),
-            Style = kit.Text("answer") with { Size = 32 },
-            Sound = ButtonSound.None,
-            Clicked = UnEquip,
-        };
+        _takeOff = TakeOffButton(kit);
         Children =
         [
-            .. s_places.Select((type, i) => new UIButton
-            {
-                Name = $"worn {type}",
-                X = 580,
-                Y = 172 + i * 152,
-                Width = 128,
-                Height = 128,
-                Look = new ButtonLook { HoverScale = 1.04f, PressedScale = 0.95f },
-                Clicked = () => ShowSlot(type),
-                Children = [_rings[i], _pictures[i]],
-            }),
+            .. _worn,
             new Row { X = 804, Y = 726, Height = 64, Spacing = 28, Align = Anchor.Left, Children = [_name, _points] },
             _takeOff,
         ];
@@ -63,11 +40,7 @@ public sealed class CostumeEquipInfoView : Element
     /// <param name="chosen">What she has just put on; otherwise the chosen one stays, as long as she wears it.</param>
     public void Set(CostumeType? chosen)
     {
-        for (int i = 0; i < s_places.Length; i++)
-        {
-            if (Wardrobe.GetEquipped(s_places[i]) is { } worn) _pictures[i].Set(worn);
-            else _pictures[i].SetEmpty(s_places[i]);
-        }
+        foreach (WornPlace place in _worn) place.Show(Wardrobe.GetEquipped(place.Kind));
         CostumeType[] wishes = [chosen ?? _selected, _selected, .. s_places];
         ShowSlot(wishes.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
@@ -75,15 +48,56 @@ public sealed class CostumeEquipInfoView : Element
     /// <summary>In a lesson nothing may be taken off.</summary>
     public void Sleep() => _takeOff.IsEnabled = IsEnabled = false;
 
+    private TextButton TakeOffButton(Kit kit) => new(kit, WardrobeTexts.TakeOff)
+    {
+        Name = "takeOff",
+        X = 1632,
+        Y = 710,
+        Width = 176,
+        Height = 96,
+        Padding = new Edges(16, 0, 16, 12),
+        Style = kit.Text("answer") with { Size = 32 },
+        Sound = ButtonSound.None,
+        Clicked = UnEquip,
+    };
+
     private void ShowSlot(CostumeType type)
     {
         CostumeData? worn = Wardrobe.GetEquipped(type);
         _selected = type;
-        for (int i = 0; i < s_places.Length; i++) _rings[i].IsVisible = s_places[i] == type && worn is not null;
+        foreach (WornPlace place in _worn) place.IsChosen = place.Kind == type && worn is not null;
         _name.Text = worn?.costumeName ?? "";
         _points.Set(worn);
         _takeOff.IsVisible = worn is not null;
     }
 
     private void UnEquip() => Wardrobe.SetSlot(_selected, null);
+
+    /// <summary>What she wears in one place. A tap chooses it.</summary>
+    private sealed class WornPlace : UIButton
+    {
+        private readonly CostumePicture _picture;
+        private readonly Image _ring;
+
+        public WornPlace(Kit kit, CostumeType type, Action choose)
+        {
+            Kind = type;
+            _picture = new CostumePicture(kit);
+            _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle };
+            Name = $"worn {type}";
+            Width = Height = 128;
+            Look = Kit.BareLook;
+            Clicked = choose;
+            Children = [_ring, _picture];
+        }
+
+        public CostumeType Kind { get; }
+        public bool IsChosen { set => _ring.IsVisible = value; }
+
+        public void Show(CostumeData? worn)
+        {
+            if (worn is not null) _picture.Set(worn);
+            else _picture.SetEmpty(Kind);
+        }
+    }
 }

@@ -23,7 +23,7 @@ public sealed class CostumeSlot : UIButton
         _name = new Label("", small) { Anchor = Anchor.Top, Y = 135, MaxWidth = Wide, LongStyle = small with { Size = 22 } };
         _pointer = new TapSign(kit) { Anchor = Anchor.Top };
         Sound = ButtonSound.None;
-        Look = new ButtonLook { HoverScale = 1.04f, PressedScale = 0.95f };
+        Look = Kit.BareLook;
         Clicked = () => choose(_choice.Costume);
         Children = [_ring, _picture, _name, _pointer];
     }

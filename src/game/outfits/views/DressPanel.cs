@@ -13,7 +13,7 @@ public sealed class DressPanel : ContentView
 {
     private const float NarrowTab = 172;
 
-    private readonly PlayerAvatarView _mirror;
+    private readonly PlayerAvatarView _mirror = new() { Name = "mirror", X = 128, Y = 78, Width = 347, Height = 840 };
     private readonly CostumeEquipInfoView _equipInfo;
     private readonly CostumeStatModView _points;
     private readonly CostumeTabs _tabs;
@@ -26,50 +26,14 @@ public sealed class DressPanel : ContentView
 
     public DressPanel(Kit kit)
     {
-        _mirror = new PlayerAvatarView { Name = "mirror", X = 128, Y = 78, Width = 347, Height = 840 };
         _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
         _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
         _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => OpenTab()) { X = 792, Y = 200 };
-        _slots = new ItemList<CostumeSlot.Choice, CostumeSlot>(
-            () => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
-        {
-            X = 804,
-            Y = 296,
-            Padding = new Edges(0, 16, 0, 0), // the ring stands out over the place
-            Width = 4 * CostumeSlot.Wide,
-            Height = 400,
-            Columns = 4,
-            RowHeight = CostumeSlot.High,
-        };
+        _slots = Slots(kit);
         _closePointer = TapSign.BesideButton(kit);
         _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
-        Children =
-        [
-            kit.Shade(),
-            new ScreenPage
-            {
-                Children =
-                [
-                    new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
-                    _mirror,
-                    new Panel(kit, WardrobeTexts.Wardrobe, "clothes")
-                    {
-                        X = 748,
-                        Y = 72,
-                        Width = 1100,
-                        Height = 936,
-                        Children = [_close],
-                    },
-                    new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
-                    _tabs, // over their page
-                    _slots,
-                    new Scroller(kit, _slots) { X = 1768, Y = 316, Height = 360 },
-                    _points,
-                    _equipInfo,
-                ],
-            },
-        ];
+        Children = [kit.Shade(), MirrorAndWardrobe(kit)];
         _mirror.Draw(Expression.Normal);
         ShowGroup();
     }
@@ -114,6 +78,34 @@ public sealed class DressPanel : ContentView
         if (_hasChanged) Refresh();
         base.OnDisable();
     }
+
+    private ScreenPage MirrorAndWardrobe(Kit kit) => new()
+    {
+        Children =
+        [
+            new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
+            _mirror,
+            new Panel(kit, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 936, Children = [_close] },
+            new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
+            _tabs, // over their page
+            _slots,
+            new Scroller(kit, _slots) { X = 1768, Y = 316, Height = 360 },
+            _points,
+            _equipInfo,
+        ],
+    };
+
+    private ItemList<CostumeSlot.Choice, CostumeSlot> Slots(Kit kit) =>
+        new(() => new CostumeSlot(kit, Choose), static (slot, choice) => slot.Set(choice))
+        {
+            X = 804,
+            Y = 296,
+            Padding = new Edges(0, 16, 0, 0), // the ring stands out over the place
+            Width = 4 * CostumeSlot.Wide,
+            Height = 400,
+            Columns = 4,
+            RowHeight = CostumeSlot.High,
+        };
 
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {

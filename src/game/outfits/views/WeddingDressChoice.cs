@@ -35,16 +35,7 @@ public sealed class WeddingDressChoice : Canvas
                     _avatarView,
                     _chosen,
                     .. _weddingDresses.Select((outfit, i) => new Dress(kit, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
-                    new TextButton(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
-                    {
-                        Name = "ok",
-                        X = 1340,
-                        Y = 856,
-                        Width = 344,
-                        Height = 128,
-                        Shortcut = Key.Enter,
-                        Clicked = Next,
-                    },
+                    ChooseButton(kit),
                 ],
             },
         ];
@@ -55,6 +46,17 @@ public sealed class WeddingDressChoice : Canvas
     public bool IsMade { get; private set; }
 
     private static float TopOf(int index) => 296 + index * Step;
+
+    private TextButton ChooseButton(Kit kit) => new(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
+    {
+        Name = "ok",
+        X = 1340,
+        Y = 856,
+        Width = 344,
+        Height = 128,
+        Shortcut = Key.Enter,
+        Clicked = Next,
+    };
 
     private void Select(int index)
     {

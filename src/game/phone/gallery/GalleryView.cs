@@ -26,19 +26,8 @@ public sealed class GalleryView : ContentView
     {
         _kit = kit;
         _image = new ImageView(kit);
-        _photos = new ItemList<CutsceneImageAsset, CutsceneView>(
-            () => new CutsceneView(kit, _image.Set), static (photo, asset) => photo.Set(asset))
-        {
-            X = 226,
-            Y = 12,
-            Width = 1432,
-            Height = 860,
-            Padding = new Edges(0, 4, 0, 8),
-            RowHeight = 412,
-            Spacing = 24,
-            Columns = 2,
-        };
-        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { X = 724, Y = 340, Width = 440, Height = 200 };
+        _photos = Photos();
+        _nobody = new SleepingEni(kit) { X = 724, Y = 340, Width = 440, Height = 200 };
         _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
         _phone.Page.Children =
         [
@@ -73,6 +62,19 @@ public sealed class GalleryView : ContentView
         _image.Close();
         base.Hide();
     }
+
+    private ItemList<CutsceneImageAsset, CutsceneView> Photos() =>
+        new(() => new CutsceneView(_kit, _image.Set), static (photo, asset) => photo.Set(asset))
+        {
+            X = 226,
+            Y = 12,
+            Width = 1432,
+            Height = 860,
+            Padding = new Edges(0, 4, 0, 8),
+            RowHeight = 412,
+            Spacing = 24,
+            Columns = 2,
+        };
 
     private static bool IsInVillage(ActorData owner) => SystemLocator.ActorSystem.FindActor(owner) is not null;
 

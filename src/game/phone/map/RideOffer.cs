@@ -28,25 +28,7 @@ internal sealed class RideOffer : Image
         };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
         _price = new Label("", pale) { X = 52, Y = 79 };
-        _terms = new Element
-        {
-            X = 154,
-            Children =
-            [
-                new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
-                new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
-                _price,
-                new TextButton(kit, PhoneTexts.Go, isMain: true)
-                {
-                    Name = "ride",
-                    X = 430,
-                    Y = 16,
-                    Width = 188,
-                    Height = 104,
-                    Clicked = ride,
-                },
-            ],
-        };
+        _terms = Terms(kit, ride);
         _refusal = new Element { X = 154, Y = 10, Width = 610, Height = 120, Align = Anchor.Left, Children = [_reason] };
         Width = 800;
         Height = 156;
@@ -67,6 +49,18 @@ internal sealed class RideOffer : Image
         _reason.Text = reason;
         Open(head, isOffer: false);
     }
+
+    private Element Terms(Kit kit, Action ride) => new()
+    {
+        X = 154,
+        Children =
+        [
+            new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
+            new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
+            _price,
+            new TextButton(kit, PhoneTexts.Go, isMain: true) { Name = "ride", X = 430, Y = 16, Width = 188, Height = 104, Clicked = ride },
+        ],
+    };
 
     private void Open(Picture head, bool isOffer)
     {

@@ -5,7 +5,6 @@ using cutscene;
 using economy;
 using online;
 using outfit;
-using player;
 using relation;
 using tovarine.util;
 using userInterface;
@@ -15,15 +14,8 @@ namespace phone;
 /// <summary>All that her phone knows about somebody: how fond he is of her, what he would like to have, and what he likes to see.</summary>
 internal sealed class PhoneStatusSlot : Element
 {
-    // Half of his size in a talk, and only so much of him as the card shows.
-    private const float PortraitScale = 0.5f;
-
     private readonly Kit _kit;
-    private readonly Image _portrait = new() { X = -38, Y = -14 };
-    private readonly HeartView _hearts;
-    private readonly Gauge _progress;
-    private readonly AntagonistBar _patience;
-    private readonly Row _needs = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
+    private readonly VillagerCard _card;
     private readonly DindaReport _hint;
     private readonly Label _bio;
     private readonly Row _wishes = new() { X = 24, Y = 350 };
@@ -35,22 +27,15 @@ internal sealed class PhoneStatusSlot : Element
     public PhoneStatusSlot(Kit kit)
     {
         _kit = kit;
-        _portrait.Width = Painter.Bust.Width * PortraitScale;
-        _portrait.Height = Painter.Bust.Height * PortraitScale;
-        _hearts = new HeartView(kit) { Piece = null, X = 250, Y = 18 };
-        _progress = new Gauge(kit, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
-        _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
+        _card = new VillagerCard(kit) { X = 24, Y = 18 };
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30, Color = kit.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
         _hint = new DindaReport(kit) { X = 28, Y = 238, Width = 604, Height = 120 };
         _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 362, Clicked = AskForOthers, Sound = ButtonSound.Open };
-        Piece card = kit.Piece("villager-card");
         Width = Height = Length.Fill;
         Children =
         [
-            new Image(card) { X = 24, Y = 18 },
-            new Mask { X = 24, Y = 18, Width = card.Size.X, Height = card.Size.Y, Shape = card, Children = [_portrait] },
-            new Element { X = 24, Y = 18, Children = [_hearts, _progress, _patience, _needs] },
+            _card,
             new Element { X = 28, Y = 238, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] },
             _hint,
             _wishes,
@@ -65,12 +50,7 @@ internal sealed class PhoneStatusSlot : Element
     public void Set(IActor villager)
     {
         _villager = villager;
-        _portrait.Piece = villager.Data.RenderData[Expression.Senang];
-        _hearts.Set(villager);
-        LevelProgress level = villager.GetLevel();
-        _progress.IsVisible = _hearts.IsVisible;
-        _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
-        _patience.Set(villager);
+        _card.Set(villager);
         ShowNextStep();
         ShowWishes();
         ShowTastes();
@@ -82,15 +62,7 @@ internal sealed class PhoneStatusSlot : Element
         CutsceneGraph? tips = null;
         _hint.Words = SystemLocator.RelationSystem.Records[_villager!] is BachelorRelation man ? man.Timeline.GetStatus(man, out tips) : "";
         _bio.Text = _hint.IsVisible ? "" : _villager!.Data.bio;
-
-        IEnumerable<Element> needs =
-            from stat in Enum.GetValues<StatType>()
-            let level = tips?.Script?.GetRequiredLevel(stat) ?? 0
-            where level > 0
-            select new Need(_kit, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
-        var title = new Label(PhoneTexts.Needs, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { Wraps = false };
-        _needs.Children = [title, .. needs];
-        _needs.IsVisible = _needs.Children.Count > 1;
+        _card.ShowNeeds(tips);
     }
 
     private void ShowWishes()

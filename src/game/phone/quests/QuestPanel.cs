@@ -21,18 +21,8 @@ public sealed class QuestPanel : ContentView
 
     public QuestPanel(Kit kit)
     {
-        _papers = new ItemList<QuestSlot.Content, QuestSlot>(
-            () => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
-        {
-            X = 120,
-            Y = 152,
-            Width = Columns * (QuestSlot.Wide + Aside) + Gap,
-            Height = Rows * (QuestSlot.High + Gap),
-            Columns = Columns,
-            RowHeight = QuestSlot.High,
-            Spacing = Gap,
-        };
-        _nobody = new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep")) { Anchor = Anchor.Middle, Width = 330, Height = 150 };
+        _papers = Papers(kit);
+        _nobody = new SleepingEni(kit) { Anchor = Anchor.Middle, Width = 330, Height = 150 };
         Children =
         [
             kit.Shade(),
@@ -44,14 +34,7 @@ public sealed class QuestPanel : ContentView
                     _papers,
                     _nobody,
                     new Scroller(kit, _papers) { X = 1816, Y = 176, Height = 760 },
-                    new Image(kit.Piece("title-sign"))
-                    {
-                        Anchor = Anchor.Top,
-                        Y = 44,
-                        Padding = kit.Inside("title-sign"),
-                        Align = Anchor.Middle,
-                        Children = [new Label(QuestTexts.Quests, kit.Text("titleIndigo"))],
-                    },
+                    Title(kit),
                     new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
                 ],
             },
@@ -76,6 +59,27 @@ public sealed class QuestPanel : ContentView
         SystemLocator.NotificationState.Quests.Clear();
         base.Hide();
     }
+
+    private ItemList<QuestSlot.Content, QuestSlot> Papers(Kit kit) =>
+        new(() => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
+        {
+            X = 120,
+            Y = 152,
+            Width = Columns * (QuestSlot.Wide + Aside) + Gap,
+            Height = Rows * (QuestSlot.High + Gap),
+            Columns = Columns,
+            RowHeight = QuestSlot.High,
+            Spacing = Gap,
+        };
+
+    private static Image Title(Kit kit) => new(kit.Piece("title-sign"))
+    {
+        Anchor = Anchor.Top,
+        Y = 44,
+        Padding = kit.Inside("title-sign"),
+        Align = Anchor.Middle,
+        Children = [new Label(QuestTexts.Quests, kit.Text("titleIndigo"))],
+    };
 
     private void Refresh()
     {

@@ -12,7 +12,7 @@ public sealed class PlayerStatPanel : ContentView
     private const float RowX = 508, RowY = 232, ColumnStep = 560, RowStep = 170;
 
     private readonly Image _card;
-    private readonly PlayerAvatarView _photo;
+    private readonly PlayerAvatarView _photo = new() { X = -128, Y = 20, Width = 620, Height = 860, IsBust = true };
     private readonly SlotStat[] _stats;
     private readonly SlotStat[] _skills;
 
@@ -21,8 +21,6 @@ public sealed class PlayerStatPanel : ContentView
         _stats = [.. Enum.GetValues<StatType>().Select((stat, i) => Place(new SlotStat(kit, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
         _skills =
             [.. Enum.GetValues<SkillType>().Select((skill, i) => Place(new SlotStat(kit, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
-        _photo = new PlayerAvatarView { X = -128, Y = 20, Width = 620, Height = 860, IsBust = true };
-        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 36, Color = kit.Color("smallOnCard") };
         _card = new Image(kit.Piece("id-card"))
         {
             Anchor = Anchor.Top,
@@ -30,25 +28,9 @@ public sealed class PlayerStatPanel : ContentView
             Children =
             [
                 new Label(ProfileTexts.Card, kit.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
-                new Mask
-                {
-                    Shape = new Piece(kit.Piece("card").Picture, 36),
-                    X = 78,
-                    Y = 238,
-                    Width = 364,
-                    Height = 484,
-                    Children = [new Fill(Color.Hex("#D9714A")), _photo],
-                },
-                new Label(GLOBAL.Player.Name, kit.Text("name") with { Size = 52 })
-                {
-                    X = 60,
-                    Y = 749,
-                    Width = 400,
-                    TextAlign = TextAlign.Middle,
-                    IsLiteral = true, // as she typed it
-                    LongStyle = kit.Text("name") with { Size = 38 },
-                },
-                new Label(ProfileTexts.Validity, small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle },
+                Photo(kit),
+                Signature(kit),
+                Validity(kit),
                 .. _stats,
                 .. _skills,
                 new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
@@ -65,6 +47,32 @@ public sealed class PlayerStatPanel : ContentView
         _photo.Draw(Expression.Normal);
         base.Show();
         Stage.Tweens.Run(SwingAngle, 0, SwingSeconds, angle => _card.Angle = angle).With(Ease.Out);
+    }
+
+    private Mask Photo(Kit kit) => new()
+    {
+        Shape = new Piece(kit.Piece("card").Picture, 36),
+        X = 78,
+        Y = 238,
+        Width = 364,
+        Height = 484,
+        Children = [new Fill(Color.Hex("#D9714A")), _photo],
+    };
+
+    private static Label Signature(Kit kit) => new(GLOBAL.Player.Name, kit.Text("name") with { Size = 52 })
+    {
+        X = 60,
+        Y = 749,
+        Width = 400,
+        TextAlign = TextAlign.Middle,
+        IsLiteral = true, // as she typed it
+        LongStyle = kit.Text("name") with { Size = 38 },
+    };
+
+    private static Label Validity(Kit kit)
+    {
+        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 36, Color = kit.Color("smallOnCard") };
+        return new Label(ProfileTexts.Validity, small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle };
     }
 
     private static SlotStat Place(SlotStat slot, int column, int row)

@@ -11,21 +11,22 @@ public sealed class TimeView : Element
     private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
 
     private readonly DayCard _day;
-    private readonly Chip _coins;
-    private readonly Chip _tickets;
+    private readonly Purse _purse;
     private readonly EnergyChip _energy;
     private TimeRunner? _clock;
 
     public TimeView(Kit kit)
     {
         _day = new DayCard(kit) { X = 28, Y = 22 };
-        _coins = new Chip(kit, "coin") { Name = "coins", Anchor = Anchor.TopRight, X = -236, Y = 32, Width = 228 };
-        _tickets = new Chip(kit, "ticket") { Name = "tickets", Anchor = Anchor.TopRight, X = -28, Y = 32, Width = 184 };
+        _purse = new Purse(kit);
         _energy = new EnergyChip(kit) { Anchor = Anchor.TopRight, X = -28, Y = 136, Width = 436 };
         Width = Length.Fill;
-        Children = [_day, _coins, _tickets, _energy];
+        Children = [_day, _purse, _energy];
         Refresh(); // before it is seen: only what changes then runs to its new number
     }
+
+    /// <summary>All that hides what is behind it.</summary>
+    public IEnumerable<Element> Signs => [_day, .. _purse.Children, _energy];
 
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -65,7 +66,7 @@ public sealed class TimeView : Element
     private void Refresh()
     {
         ShowTime(_clock?.Time ?? Time.Now, _clock?.Date ?? Date.Now);
-        ShowWallet(new CurrencyAmounts(Economy.GetCurrency(Currency.Money), Economy.GetCurrency(Currency.Ticket)));
+        _purse.Refresh();
         ShowEnergy(Stats.Energy);
     }
 
@@ -77,7 +78,7 @@ public sealed class TimeView : Element
         _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
-    private void ShowWallet(CurrencyAmounts wallet) => (_coins.Amount, _tickets.Amount) = (wallet.Money, wallet.Ticket);
+    private void ShowWallet(CurrencyAmounts wallet) => _purse.Refresh();
 
     private void ShowEnergy(int energy) => _energy.Show(energy, Stats.GetMaxEnergy());
 }

@@ -44,46 +44,13 @@ public sealed class HUD : ContentView
         _status = new TimeView(kit);
         _place = new Sign(kit, "") { Name = "place", IsTouchable = false }; // what it hangs before can be tapped
         _bag = new BagStrip(kit) { Name = "atHand" };
-        _phone = new IconButton(kit, "phone")
-        {
-            Name = "phone",
-            Anchor = Anchor.TopRight,
-            X = -488,
-            Y = ButtonsY,
-            Sound = ButtonSound.Open,
-            Type = ButtonType.Push,
-            TargetType = typeof(GamePlayMenu),
-            Shortcut = Key.Escape,
-        };
-        var map = new IconButton(kit, "map")
-        {
-            Name = "map",
-            Anchor = Anchor.TopRight,
-            X = -600,
-            Y = ButtonsY,
-            Sound = ButtonSound.Open,
-            Clicked = OpenMap,
-        };
-        _furnish = new IconButton(kit, "furnish")
-        {
-            Name = "furnish",
-            Anchor = Anchor.TopRight,
-            X = -712,
-            Y = ButtonsY,
-            Sound = ButtonSound.Open,
-            Clicked = static () => RoomEditorUI.Open(),
-        };
-        _signs = [_place, _phone, map, _furnish, .. _status.Children];
+        _phone = Opener(kit, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
+        _phone.Shortcut = Key.Escape;
+        IconButton map = Opener(kit, "map", x: -600, OpenMap);
+        _furnish = Opener(kit, "furnish", x: -712, static () => RoomEditorUI.Open());
+        _signs = [_place, _phone, map, _furnish, .. _status.Signs];
         TakesFocus = false;
-        Children =
-        [
-            _status,
-            _place,
-            _bag,
-            _phone,
-            map,
-            _furnish,
-        ];
+        Children = [_status, _place, _bag, _phone, map, _furnish];
     }
 
     /// <summary>An advertisement hangs above the name of the place.</summary>
@@ -138,6 +105,16 @@ public sealed class HUD : ContentView
         Vector2 face = Stage.World.View.ToPixels(Faces.Over(walk.Position).Middle);
         foreach (Element sign in _signs) LetHerBeSeen(sign, face);
     }
+
+    private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
+    {
+        Name = icon,
+        Anchor = Anchor.TopRight,
+        X = x,
+        Y = ButtonsY,
+        Sound = ButtonSound.Open,
+        Clicked = open,
+    };
 
     /// <summary>It lies on her phone, and so does whatever she closes it for.</summary>
     private static void OpenMap()

@@ -61,7 +61,7 @@ public sealed class BootScreen : Canvas
         Children =
         [
             _reason,
-            new Image(kit.Stage.Pictures.Get("places/outdoor/eni-sleep"))
+            new SleepingEni(kit)
             {
                 Anchor = Anchor.TopRight,
                 X = -60,

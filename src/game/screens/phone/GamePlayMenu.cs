@@ -11,6 +11,7 @@ namespace screens;
 /// <summary>Her phone: it greets her, says where something new waits, and opens all that is not done on foot.</summary>
 public sealed class GamePlayMenu : ContentView
 {
+    private readonly Kit _kit;
     private readonly PhoneFrame _phone;
     private readonly Grid _buttons;
     private readonly AppButton _chat;
@@ -19,63 +20,15 @@ public sealed class GamePlayMenu : ContentView
 
     public GamePlayMenu(Kit kit)
     {
-        AppButton Open<T>(string color, string icon, string name) where T : ContentView
-        {
-            var button = new IconButton(kit, icon, $"app-{color}")
-            {
-                Name = icon,
-                Sound = ButtonSound.Open,
-                Type = ButtonType.Push,
-                TargetType = typeof(T),
-            };
-            return new AppButton(kit, button, name);
-        }
-
-        AppButton OpenMap(string color, string icon, string name)
-        {
-            var button = new IconButton(kit, icon, $"app-{color}")
-            {
-                Name = icon,
-                Sound = ButtonSound.Open,
-                Clicked = () => UISystem.Panels.Push<MapView>(map => map.Title = name),
-            };
-            return new AppButton(kit, button, name);
-        }
-
+        _kit = kit;
+        _chat = Opener<ChatPanel>("sky", "chat", PhoneTexts.Chat);
+        _quests = Opener<QuestPanel>("butter", "quest", PhoneTexts.Quest);
+        _people = Opener<PhoneUINpc>("rose", "people", PhoneTexts.People);
+        _buttons = Buttons();
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
-        _phone.Add(new UIButton
-        {
-            Name = "settings",
-            Look = new ButtonLook(kit.Icon("settings")) { HoverScale = 1.1f, PressedScale = 0.95f },
-            Anchor = Anchor.TopRight,
-            X = -93,
-            Y = 110,
-            Sound = ButtonSound.Open,
-            Type = ButtonType.Push,
-            TargetType = typeof(SettingsMenu),
-        });
-        _phone.Page.Children =
-        [
-            _buttons = new Grid
-            {
-                X = 38,
-                Y = 38,
-                Columns = 3,
-                Children =
-                [
-                    _chat = Open<ChatPanel>("sky", "chat", PhoneTexts.Chat),
-                    _quests = Open<QuestPanel>("butter", "quest", PhoneTexts.Quest),
-                    _people = Open<PhoneUINpc>("rose", "people", PhoneTexts.People),
-                    OpenMap("mint", "map", PhoneTexts.Map),
-                    Open<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
-                    Open<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
-                    Open<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
-                    Open<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
-                    OpenMap("butter", "ride", PhoneTexts.Ride),
-                ],
-            },
-        ];
+        _phone.Add(SettingsButton());
+        _phone.Page.Children = [_buttons];
         Children = [kit.Shade(), _phone];
     }
 
@@ -107,6 +60,50 @@ public sealed class GamePlayMenu : ContentView
         _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
+    }
+
+    private UIButton SettingsButton() => new()
+    {
+        Name = "settings",
+        Look = _kit.IconLook("settings"),
+        Anchor = Anchor.TopRight,
+        X = -93,
+        Y = 110,
+        Sound = ButtonSound.Open,
+        Type = ButtonType.Push,
+        TargetType = typeof(SettingsMenu),
+    };
+
+    private Grid Buttons() => new()
+    {
+        X = 38,
+        Y = 38,
+        Columns = 3,
+        Children =
+        [
+            _chat,
+            _quests,
+            _people,
+            MapOpener("mint", "map", PhoneTexts.Map),
+            Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
+            Opener<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
+            Opener<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
+            Opener<DressPanel>("mint", "clothes", PhoneTexts.Clothes),
+            MapOpener("butter", "ride", PhoneTexts.Ride),
+        ],
+    };
+
+    private AppButton Opener<T>(string color, string icon, string name) where T : ContentView =>
+        App(color, icon, name, static () => UISystem.Panels.Push<T>());
+
+    /// <summary>It shows her the way, and it calls a ride: what she came for stands over it.</summary>
+    private AppButton MapOpener(string color, string icon, string name) =>
+        App(color, icon, name, () => UISystem.Panels.Push<MapView>(map => map.Title = name));
+
+    private AppButton App(string color, string icon, string name, Action open)
+    {
+        var button = new IconButton(_kit, icon, $"app-{color}") { Name = icon, Sound = ButtonSound.Open, Clicked = open };
+        return new AppButton(_kit, button, name);
     }
 }
 

@@ -13,7 +13,7 @@ internal sealed class SaleCard : Image
 {
     public const float Wide = 968, High = 132;
 
-    private readonly ItemSlot _place;
+    private readonly ShownItem _place;
     private readonly Label _name;
     private readonly Label _some;
     private readonly Label _number;
@@ -24,46 +24,15 @@ internal sealed class SaleCard : Image
 
     public SaleCard(Kit kit, Action<Sale> sell) : base(kit.Piece("card"))
     {
-        _place = new ItemSlot(kit)
-        {
-            X = 10,
-            Y = 10,
-            Scale = new Vector2(112 / 128f),
-            Pivot = Anchor.TopLeft,
-            IsLoose = false,
-            IsTouchable = false,
-        };
-        _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 142, Y = 26, MaxWidth = 304, LongStyle = kit.Text("answer") with { Size = 24 } };
+        _place = new ShownItem(kit, side: 112) { X = 10, Y = 10 };
+        TextStyle name = kit.Text("answer") with { Size = 32 };
+        _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304, LongStyle = name with { Size = 24 } };
         _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
-        _less = Step("minus", x: 454, -1);
+        _less = StepButton(kit, "minus", x: 454, -1);
         _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
-        _more = Step("plus", x: 614, 1);
-        _sell = new TextButton(kit, "")
-        {
-            Name = "sellIt",
-            X = 726,
-            Y = 18,
-            Width = 228,
-            Height = 100,
-            Padding = new Edges(12, 0, 12, 12),
-            Style = kit.Text("answer"),
-            Clicked = () => sell(_sale),
-        };
+        _more = StepButton(kit, "plus", x: 614, 1);
+        _sell = SellButton(kit, () => sell(_sale));
         Children = [_place, _name, _some, _less, _number, _more, _sell];
-
-        HoldingButton Step(string icon, float x, int by)
-        {
-            var button = new HoldingButton(kit, icon)
-            {
-                Name = icon,
-                X = x,
-                Y = 18,
-                Scale = new Vector2(96 / 104f),
-                Pivot = Anchor.TopLeft,
-            };
-            button.OnHolding += () => Change(by);
-            return button;
-        }
     }
 
     public void Show(Sale sale)
@@ -73,6 +42,25 @@ internal sealed class SaleCard : Image
         _name.Text = sale.Slot.Items[0].Data.Name;
         Refresh();
     }
+
+    private HoldingButton StepButton(Kit kit, string icon, float x, int by)
+    {
+        var button = new HoldingButton(kit, icon) { Name = icon, X = x, Y = 18, Scale = new Vector2(96 / 104f), Pivot = Anchor.TopLeft };
+        button.OnHolding += () => Change(by);
+        return button;
+    }
+
+    private static TextButton SellButton(Kit kit, Action sell) => new(kit, "")
+    {
+        Name = "sellIt",
+        X = 726,
+        Y = 18,
+        Width = 228,
+        Height = 100,
+        Padding = new Edges(12, 0, 12, 12),
+        Style = kit.Text("answer"),
+        Clicked = sell,
+    };
 
     private void Change(int by)
     {

@@ -2,6 +2,7 @@ using actor;
 using audio;
 using core;
 using economy;
+using player;
 using userInterface;
 
 namespace screens;

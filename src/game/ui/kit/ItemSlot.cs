@@ -3,6 +3,8 @@ namespace userInterface;
 /// <summary>A place in a bag, a chest or a shop.</summary>
 public class ItemSlot : Slot
 {
+    protected const float Side = 128; // the ring stands out over the edge
+
     private readonly Kit _kit;
     private readonly Image _ring;
     private readonly Image _star = new() { X = -8, Y = -8, IsVisible = false };
@@ -25,7 +27,7 @@ public class ItemSlot : Slot
             Children = [_count],
         };
         _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Middle, IsVisible = false };
-        Width = Height = 128; // the ring stands out over the edge
+        Width = Height = Side;
         _digitWidth = new TextBlock(kit.Stage.Texts, _count.Style) { Text = "0" }.Size.X;
         Align = Anchor.TopLeft;
         Children = [_ring, _star, _countPlate];

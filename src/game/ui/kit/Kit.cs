@@ -13,6 +13,7 @@ public sealed class Kit
 
     // How much a button without pictures of its own grows under the pointer, and shrinks when it is pressed.
     private const float HoverScale = 1.04f;
+    private const float IconHoverScale = 1.1f;
     private const float PressedScale = 0.95f;
     private const float Sink = 8;
 
@@ -29,6 +30,9 @@ public sealed class Kit
         _table = Read(Path.Combine(stage.Machine.ContentFolder, TableName));
         for (int i = 0; i < _table.Sprites.Length; i++) stage.Texts.SetSprite(i, stage.Pictures.Get(_table.Sprites[i]));
     }
+
+    /// <summary>Of a button that has no ground of its own, but what stands on it.</summary>
+    public static ButtonLook BareLook { get; } = new() { HoverScale = HoverScale, PressedScale = PressedScale };
 
     public Stage Stage { get; }
 
@@ -58,6 +62,9 @@ public sealed class Kit
             Sink = use.States.Contains("pressed") ? Sink : 0,
         };
     }
+
+    /// <summary>Of a button that is nothing but this icon.</summary>
+    public ButtonLook IconLook(string icon) => new(Icon(icon)) { HoverScale = IconHoverScale, PressedScale = PressedScale };
 
     /// <summary>What is kept free around the words on a piece.</summary>
     public Edges Inside(string name) => Use(name).Inside;

@@ -9,7 +9,7 @@ public class Note : Panel
     private readonly Piece _sprig;
     private readonly Rect _sprigPlace;
 
-    public Note(Kit kit) : base(kit, "speech-box")
+    public Note(Kit kit) : base(kit.Piece("speech-box"), kit.Inside("speech-box"))
     {
         _sprig = kit.Piece("sprig");
         _sprigPlace = new Rect(-56, -64, _sprig.Size.X, _sprig.Size.Y);

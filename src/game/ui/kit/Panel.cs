@@ -8,7 +8,7 @@ public class Panel : Image
 
     private readonly PanelHeading? _heading;
 
-    public Panel(Kit kit) : this(kit, "panel") { }
+    public Panel(Kit kit) : this(kit.Piece("panel"), kit.Inside("panel")) { }
 
     public Panel(Kit kit, string title, string? icon = null, bool isIndigo = false) : this(kit)
     {
@@ -17,7 +17,7 @@ public class Panel : Image
     }
 
     /// <summary>Made of another piece.</summary>
-    private protected Panel(Kit kit, string piece) : base(kit.Piece(piece)) => Padding = kit.Inside(piece);
+    private protected Panel(Piece piece, Edges inside) : base(piece) => Padding = inside;
 
     /// <summary>On its heading, if it has one.</summary>
     public string Title

@@ -23,26 +23,7 @@ public class WidePhone : Image
         Children =
         [
             Page,
-            new Element
-            {
-                Y = 36,
-                Width = Length.Fill,
-                Height = 64,
-                Align = Anchor.Left,
-                Children =
-                [
-                    new UIButton
-                    {
-                        Name = "back",
-                        X = 52,
-                        Look = new ButtonLook(kit.Icon("back")) { HoverScale = 1.1f, PressedScale = 0.95f },
-                        Sound = ButtonSound.Close,
-                        Type = ButtonType.Pop,
-                    },
-                    _title,
-                    _time,
-                ],
-            },
+            Heading(kit),
             new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8 },
         ];
     }
@@ -53,6 +34,20 @@ public class WidePhone : Image
 
     /// <summary>It stood upright, and is turned on its side.</summary>
     public void Turn() => this.Tweens.Run(0, 1, TurnSeconds, TurnTo).With(Ease.Out);
+
+    private Element Heading(Kit kit) => new()
+    {
+        Y = 36,
+        Width = Length.Fill,
+        Height = 64,
+        Align = Anchor.Left,
+        Children =
+        [
+            new UIButton { Name = "back", X = 52, Look = kit.IconLook("back"), Sound = ButtonSound.Close, Type = ButtonType.Pop },
+            _title,
+            _time,
+        ],
+    };
 
     private void TurnTo(float share)
     {

@@ -34,26 +34,8 @@ internal sealed class StorageDrawer : Element
         Children =
         [
             new Image(kit.Piece("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
-            new ScrollArea
-            {
-                X = SlotsX - Rim,
-                Y = SlotsY - Rim,
-                Padding = new Edges(Rim, Rim, Rim, 0),
-                Width = Wide - 2 * (SlotsX - Rim),
-                Height = High - SlotsY + Rim,
-                Children = [_places],
-            },
-            new UIButton
-            {
-                Name = "drawer",
-                Anchor = Anchor.Top,
-                Height = LabelHeight,
-                Look = kit.Look("drawer-label"),
-                Padding = kit.Inside("drawer-label"),
-                Sound = ButtonSound.Open,
-                Clicked = Lower,
-                Children = [new Label(HomeTexts.Storage, kit.Text("button"))],
-            },
+            Stacks(),
+            LabelToPull(),
         ];
     }
 
@@ -100,6 +82,28 @@ internal sealed class StorageDrawer : Element
         tweens.Stop(this);
         tweens.Run(Shift.Y, goal, SlideSeconds, down => Shift = new Vector2(0, down)).With(Ease.Out).Named(this);
     }
+
+    private ScrollArea Stacks() => new()
+    {
+        X = SlotsX - Rim,
+        Y = SlotsY - Rim,
+        Padding = new Edges(Rim, Rim, Rim, 0),
+        Width = Wide - 2 * (SlotsX - Rim),
+        Height = High - SlotsY + Rim,
+        Children = [_places],
+    };
+
+    private UIButton LabelToPull() => new()
+    {
+        Name = "drawer",
+        Anchor = Anchor.Top,
+        Height = LabelHeight,
+        Look = _kit.Look("drawer-label"),
+        Padding = _kit.Inside("drawer-label"),
+        Sound = ButtonSound.Open,
+        Clicked = Lower,
+        Children = [new Label(HomeTexts.Storage, _kit.Text("button"))],
+    };
 
     private void Lower()
     {

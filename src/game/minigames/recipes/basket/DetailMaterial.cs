@@ -32,17 +32,7 @@ internal sealed class DetailMaterial : Element
         (Width, Height, Align) = (1920, 1080, Anchor.TopLeft);
         _name = new Written(kit, 84, 60, 150, 96) { MaxWidth = 480 };
         _note = new Written(kit, 42, 520, 360, 50) { MaxWidth = 294 };
-        _go = new TextButton(kit, "", isMain: true)
-        {
-            Name = "make",
-            Anchor = Anchor.Bottom,
-            Y = -64,
-            Width = 400,
-            Height = 112,
-            Shortcut = Key.Space,
-            Sound = ButtonSound.None,
-            Clicked = () => make(_recipe, _picking),
-        };
+        _go = GoButton(() => make(_recipe, _picking));
         _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 700, Y = 750, Clicked = () => ShowPage(_wayIndex + 1) };
         Children =
         [
@@ -82,6 +72,18 @@ internal sealed class DetailMaterial : Element
         _stacks.Children = [.. Stacks.Select(TileFor)];
         _go.IsVisible = _picking.IsComplete;
     }
+
+    private TextButton GoButton(Action make) => new(_kit, "", isMain: true)
+    {
+        Name = "make",
+        Anchor = Anchor.Bottom,
+        Y = -64,
+        Width = 400,
+        Height = 112,
+        Shortcut = Key.Space,
+        Sound = ButtonSound.None,
+        Clicked = make,
+    };
 
     private MaterialSlot LineFor(Material material) => material.Thing is { } thing
         ? MaterialSlot.Of(_kit, thing, material.Pieces.Count, material.Count)

@@ -1,6 +1,5 @@
 using core;
 using item;
-using tovarine.util;
 using userInterface;
 
 namespace minigame;
@@ -11,19 +10,17 @@ namespace minigame;
 /// </summary>
 internal sealed class RecipeInfo : Element
 {
-    private const float PhotoIcon = 200;
     private const float PaleOpacity = 0.5f;
 
     private readonly Kit _kit;
     private readonly Written _name;
     private readonly Label _energy;
     private readonly Row _energyGain;
-    private readonly Image _icon = new() { X = 58, Y = 32, Width = PhotoIcon, Height = PhotoIcon };
-    private readonly Label _count;
+    private readonly RecipePhoto _photo;
     private readonly Column _materials = new() { X = 1056, Y = 446 };
     private readonly Label _note;
-    private readonly TextButton _make;
     private readonly IconButton _previousWay, _nextWay;
+    private readonly TextButton _make;
     private Recipe _recipe = null!;
     private Picking _picking = null!;
     private int _wayIndex;
@@ -37,44 +34,20 @@ internal sealed class RecipeInfo : Element
         _kit = kit;
         _name = new Written(kit, 84, 0, 104, 104) { MaxWidth = 390 };
         _energy = new Label("", kit.Text("answer") with { Size = 32 });
-        _energyGain = new Row
-        {
-            X = -4,
-            Spacing = 6,
-            Align = Anchor.Left,
-            Children = [new Image(kit.Icon("energy")) { Width = 52, Height = 52 }, _energy],
-        };
-        _count = new Label("", kit.Text("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
+        _energyGain = EnergyGain();
+        _photo = new RecipePhoto(kit) { X = 1460, Y = 96 };
         TextStyle pen = kit.Text("handwriting") with { Size = 42, LineHeight = 50 };
         _note = new Label("", pen) { LongStyle = pen with { Size = 36, LineHeight = 42 }, UsualLines = 4 };
-        _make = new TextButton(kit, verb, isMain: true)
-        {
-            Name = "make",
-            X = 1436,
-            Y = 732,
-            Width = 340,
-            Height = 112,
-            Sound = ButtonSound.None,
-            Shortcut = Key.Space,
-            Clicked = () => make(_recipe, _picking),
-        };
         _previousWay = WayButton("previousWay", "back", 1232, PreResult);
         _nextWay = WayButton("nextWay", "forward", 1328, NextResult);
+        _make = MakeButton(verb, () => make(_recipe, _picking));
         Children =
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
-            Photo(),
+            _photo,
             new Written(kit, 60, 1056, 404, 60, "handwrittenHeading") { Text = RecipeTexts.Bahan },
             _materials,
-            new Image(kit.Piece("note-butter"))
-            {
-                X = 1436,
-                Y = 416,
-                Width = 340,
-                Height = 300,
-                Padding = kit.Inside("note-butter"),
-                Children = [_note],
-            },
+            NotePaper(),
             _previousWay,
             _nextWay,
             _make,
@@ -85,7 +58,7 @@ internal sealed class RecipeInfo : Element
     /// <param name="isOpen">Whether it can be made here at all.</param>
     public void Set(Recipe recipe, bool isOpen)
     {
-        (_recipe, _isOpen, _name.Text, _icon.Piece, _note.Text) = (recipe, isOpen, recipe.Name, recipe.Icon, recipe.note);
+        (_recipe, _isOpen, _name.Text, _note.Text) = (recipe, isOpen, recipe.Name, recipe.note);
         _previousWay.IsVisible = _nextWay.IsVisible = recipe.allEntry.Length > 1;
         ShowWay(0);
     }
@@ -108,15 +81,45 @@ internal sealed class RecipeInfo : Element
         (ItemData output, int count) = _picking.Way.outputs.First();
         _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
         _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
-        _count.Text = TextFormat.Multiplier(count);
+        _photo.Show(_recipe, count);
         _materials.Children = [.. _picking.Materials.SelectMany(LinesFor)];
         _make.IsVisible = _isOpen && _picking.IsComplete;
         _previousWay.Opacity = index > 0 ? 1 : PaleOpacity;
         _nextWay.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
     }
 
+    private Row EnergyGain() => new()
+    {
+        X = -4,
+        Spacing = 6,
+        Align = Anchor.Left,
+        Children = [new Image(_kit.Icon("energy")) { Width = 52, Height = 52 }, _energy],
+    };
+
+    private Image NotePaper() => new(_kit.Piece("note-butter"))
+    {
+        X = 1436,
+        Y = 416,
+        Width = 340,
+        Height = 300,
+        Padding = _kit.Inside("note-butter"),
+        Children = [_note],
+    };
+
     private IconButton WayButton(string name, string icon, float x, Action turn) =>
         new(_kit, icon) { Name = name, X = x, Y = 336, Sound = ButtonSound.None, Clicked = turn };
+
+    private TextButton MakeButton(string verb, Action make) => new(_kit, verb, isMain: true)
+    {
+        Name = "make",
+        X = 1436,
+        Y = 732,
+        Width = 340,
+        Height = 112,
+        Sound = ButtonSound.None,
+        Shortcut = Key.Space,
+        Clicked = make,
+    };
 
     /// <summary>Where any thing of a kind will do, she sees which ones go in, and how many are missing.</summary>
     private IEnumerable<MaterialSlot> LinesFor(Material material)
@@ -127,21 +130,4 @@ internal sealed class RecipeInfo : Element
             .Select(kind => MaterialSlot.Of(_kit, kind.Key, kind.Value, kind.Value));
         return material.Missing > 0 ? found.Append(MaterialSlot.Of(_kit, material.Kind, material.Missing)) : found;
     }
-
-    /// <summary>It lies on a table, and is held by two strips of tape.</summary>
-    private Image Photo() => new(_kit.Piece("photo"))
-    {
-        X = 1460,
-        Y = 96,
-        Width = 316,
-        Height = 292,
-        Children =
-        [
-            new Fill(Color.Hex("#9BDCD4")) { X = 18, Y = 26, Width = 280, Height = 162 },
-            new Fill(Color.Hex("#D9A871")) { X = 18, Y = 188, Width = 280, Height = 78 },
-            _icon,
-            _count,
-            new Image(_kit.Piece("photo-tape")) { Width = 316 },
-        ],
-    };
 }

@@ -2,10 +2,10 @@ using core;
 using economy;
 using userInterface;
 
-namespace screens;
+namespace player;
 
-/// <summary>Her coins and tickets, where they are in the village, too.</summary>
-internal sealed class Purse : Element
+/// <summary>Her coins and tickets, at the same place in the village and in a shop.</summary>
+public sealed class Purse : Element
 {
     private readonly Chip _coins;
     private readonly Chip _tickets;

@@ -1,6 +1,4 @@
-using item;
-
-namespace minigame;
+namespace item;
 
 /// <summary>
 /// What of her things goes into one way of a recipe. Each piece serves once: the chilli that a dish needs is not also one of
@@ -26,11 +24,9 @@ public sealed class Picking(Recipe.AllEntry way)
     public Picking PickFrom(Inventory bag)
     {
         PickThingsFrom(bag);
-        List<IItem> fitting = [];
         foreach (Material material in Materials.Where(static material => material.Thing is null))
         {
-            bag.CollectItems(fitting, material.Kind);
-            Fill(material, fitting.OrderBy(static piece => piece.DataId));
+            Fill(material, material.FindIn(bag).OrderBy(static piece => piece.DataId));
         }
         return this;
     }
@@ -38,13 +34,16 @@ public sealed class Picking(Recipe.AllEntry way)
     /// <summary>The same only for what has to be one certain thing.</summary>
     public Picking PickThingsFrom(Inventory bag)
     {
-        List<IItem> fitting = [];
+        foreach (Material material in Materials.Where(static material => material.Thing is not null)) Fill(material, material.FindIn(bag));
+        return this;
+    }
+
+    /// <summary>Picks the best pieces that lie in the bag.</summary>
+    public Picking PickBestFrom(Inventory bag)
+    {
         foreach (Material material in Materials)
         {
-            if (material.Thing is not { } thing) continue;
-
-            bag.CollectItems(fitting, thing);
-            Fill(material, fitting);
+            Fill(material, material.FindIn(bag).OrderByDescending(static piece => piece.Quality));
         }
         return this;
     }
@@ -79,6 +78,14 @@ public sealed class Material(ItemData? thing, ItemType kind, int count)
     public int Count => count;
     public int Missing => count - _pieces.Count;
     public IReadOnlyList<IItem> Pieces => _pieces;
+
+    internal List<IItem> FindIn(Inventory bag)
+    {
+        List<IItem> pieces = [];
+        if (thing is null) bag.CollectItems(pieces, kind);
+        else bag.CollectItems(pieces, thing);
+        return pieces;
+    }
 
     internal bool Takes(IItem piece) => Missing > 0 && (thing is null ? piece.ItemType == kind : piece.Data == thing);
 

@@ -1,0 +1,46 @@
+using userInterface;
+
+namespace minigame;
+
+/// <summary>The tools with which she repeats an order, and the button that takes all of her answers back.</summary>
+internal sealed class Toolbox : Element
+{
+    private const float PlaceWidth = 176, Gap = 16;
+
+    /// <param name="kit">What it is made from.</param>
+    /// <param name="data">What authors say about crafting.</param>
+    /// <param name="count">How many tools there are.</param>
+    /// <param name="answer">She says which one comes next.</param>
+    /// <param name="reset">She takes back her answers.</param>
+    public Toolbox(Kit kit, CraftingData data, int count, Action<int> answer, Action reset)
+    {
+        Children =
+        [
+            new Element
+            {
+                X = Workbench.Middle - (PlaceWidth * count - Gap) / 2,
+                Y = 886,
+                Children = [.. Enumerable.Range(0, count).Select(Tool)],
+            },
+            new TextButton(kit, data.reset) { Name = "reset", X = 60, Y = 930, Width = 280, Height = 112, Clicked = reset },
+        ];
+
+        UIButton Tool(int tool) => new()
+        {
+            Name = $"tool{tool}",
+            X = PlaceWidth * tool,
+            Look = LookOf(kit.Stage.Pictures),
+            Sound = ButtonSound.None,
+            Shortcut = Key.D1 + tool,
+            Clicked = () => answer(tool),
+            Children = [new Prop(data.iconCraft[tool].icon, 16, 14)],
+        };
+    }
+
+    private static ButtonLook LookOf(PictureStore pictures) => new(pictures.Get("minigames/crafting/answer"))
+    {
+        Hover = pictures.Get("minigames/crafting/answer-hover"),
+        Pressed = pictures.Get("minigames/crafting/answer-pressed"),
+        Sink = 8,
+    };
+}

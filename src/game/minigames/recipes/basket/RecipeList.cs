@@ -1,0 +1,73 @@
+using item;
+using userInterface;
+
+namespace minigame;
+
+/// <summary>All recipes that she can choose from, a page at a time.</summary>
+internal sealed class RecipeList : Panel
+{
+    private const int Columns = 4, Places = 12;
+
+    private readonly Action<Recipe> _choose;
+    private readonly RecipeSlot[] _cards;
+    private readonly Column _pages;
+    private readonly Label _pageText;
+    private readonly Label _noneYet;
+    private Recipe[] _recipes = [];
+    private int _stationTier;
+    private int _page;
+
+    /// <param name="kit">What it is made from.</param>
+    /// <param name="choose">She has tapped one.</param>
+    public RecipeList(Kit kit, Action<Recipe> choose) : base(kit, RecipeTexts.WhatToMake)
+    {
+        _choose = choose;
+        _cards = [.. Enumerable.Range(0, Places).Select(_ => new RecipeSlot(kit))];
+        _pageText = new Label("", kit.Text("name")) { Anchor = Anchor.Middle };
+        _pages = new Column
+        {
+            Anchor = Anchor.Right,
+            Spacing = 40,
+            Align = Anchor.Middle,
+            Children = [Turner(kit, "previousPage", "back", -1), _pageText, Turner(kit, "nextPage", "forward", 1)],
+        };
+        _noneYet = new Label(RecipeTexts.NoneYet, kit.Text("text")) { Anchor = Anchor.Middle };
+        Children =
+        [
+            new Grid { Columns = Columns, Spacing = 28, Children = _cards },
+            _pages,
+            _noneYet,
+            new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
+        ];
+    }
+
+    private int TotalPage => (_recipes.Length + Places - 1) / Places;
+
+    public void Set(Recipe[] recipes, int stationTier)
+    {
+        (_recipes, _stationTier) = (recipes, stationTier);
+        (_pages.IsVisible, _noneYet.IsVisible) = (TotalPage > 1, TotalPage == 0);
+        ShowPage(0);
+    }
+
+    private void ShowPage(int page)
+    {
+        _page = page;
+        _pageText.Text = RecipeTexts.PageOf.GetText($"{page + 1}", $"{TotalPage}");
+        for (int i = 0; i < Places; i++)
+        {
+            Recipe? recipe = _recipes.ElementAtOrDefault(page * Places + i);
+            _cards[i].IsVisible = recipe is not null;
+            if (recipe is not null) _cards[i].Set(recipe, _stationTier, () => _choose(recipe));
+        }
+    }
+
+    private void NextPage(int step)
+    {
+        int page = _page + step;
+        if (page >= 0 && page < TotalPage) ShowPage(page);
+    }
+
+    private IconButton Turner(Kit kit, string name, string icon, int step) =>
+        new(kit, icon) { Name = name, Clicked = () => NextPage(step) };
+}

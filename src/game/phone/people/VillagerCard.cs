@@ -1,0 +1,68 @@
+using actor;
+using core;
+using cutscene;
+using player;
+using relation;
+using userInterface;
+
+namespace phone;
+
+/// <summary>His picture, how he stands with her, and what she still has to learn before the next scene with him.</summary>
+internal sealed class VillagerCard : Image
+{
+    // Half of his size in a talk, and only so much of him as the card shows.
+    private const float PortraitScale = 0.5f;
+
+    private readonly Kit _kit;
+    private readonly Image _portrait = new()
+    {
+        X = -38,
+        Y = -14,
+        Width = Painter.Bust.Width * PortraitScale,
+        Height = Painter.Bust.Height * PortraitScale,
+    };
+    private readonly HeartView _hearts;
+    private readonly Gauge _progress;
+    private readonly AntagonistBar _patience;
+    private readonly Row _needs = new() { X = 276, Y = 158, Spacing = 20, Align = Anchor.Left };
+
+    public VillagerCard(Kit kit) : base(kit.Piece("villager-card"))
+    {
+        _kit = kit;
+        _hearts = new HeartView(kit) { Piece = null, X = 250, Y = 18 };
+        _progress = new Gauge(kit, "experience") { X = 270, Y = 104, Width = 310, RunSeconds = 0 };
+        _patience = new AntagonistBar(kit) { Piece = null, X = 216, Y = 70 };
+        (Width, Height) = (Piece!.Size.X, Piece.Size.Y); // whatever leans over its edge
+        Children =
+        [
+            new Mask { Shape = Piece, Width = Length.Fill, Height = Length.Fill, Children = [_portrait] },
+            _hearts,
+            _progress,
+            _patience,
+            _needs,
+        ];
+    }
+
+    public void Set(IActor villager)
+    {
+        _portrait.Piece = villager.Data.RenderData[Expression.Senang];
+        _hearts.Set(villager);
+        LevelProgress level = villager.GetLevel();
+        _progress.IsVisible = _hearts.IsVisible;
+        _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
+        _patience.Set(villager);
+    }
+
+    /// <param name="next">The scene that waits for her, if one does.</param>
+    public void ShowNeeds(CutsceneGraph? next)
+    {
+        IEnumerable<Element> needs =
+            from stat in Enum.GetValues<StatType>()
+            let level = next?.Script?.GetRequiredLevel(stat) ?? 0
+            where level > 0
+            select new Need(_kit, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
+        var title = new Label(PhoneTexts.Needs, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { Wraps = false };
+        _needs.Children = [title, .. needs];
+        _needs.IsVisible = _needs.Children.Count > 1;
+    }
+}

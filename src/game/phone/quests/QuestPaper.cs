@@ -1,0 +1,144 @@
+using System.Numerics;
+using core;
+using outfit;
+using quest;
+using userInterface;
+
+namespace phone;
+
+/// <summary>The paper of one quest: who asks for what, how far she is, what she gets for it, and what she can do about it.</summary>
+internal sealed class QuestPaper : Image
+{
+    private const float HeadSize = 112;
+
+    // From the left edge: without a thing that she is to bring, and with it.
+    private const float TextX = 160, TextBesideThing = 284;
+
+    // To the right of the text: the claim button, and each small one.
+    private const float Rim = 36, ClaimRoom = 200, ButtonRoom = 108;
+
+    private readonly Kit _kit;
+    private readonly Image _head = new() { X = 24, Y = 36, Width = HeadSize, Height = HeadSize };
+    private readonly Image _new;
+    private readonly ShownItem _thing;
+    private readonly Label _title;
+    private readonly Label _words;
+    private readonly DaysLeft _days;
+    private readonly QuestRewardView _rewards;
+    private readonly TextButton _claimButton;
+    private readonly IconButton _clothes;
+    private readonly IconButton _map;
+    private readonly Image _leads;
+    private IQuestInstance _quest = null!;
+
+    /// <param name="kit">What it is built from.</param>
+    /// <param name="claim">She fetches her reward.</param>
+    /// <param name="toggleMap">She wants to be led there, or not any more.</param>
+    public QuestPaper(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    {
+        _kit = kit;
+        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 34, Color = kit.Color("note") };
+        _new = new Image(kit.Piece("badge-dot")) { X = 108, Y = 28 };
+        _thing = new ShownItem(kit, side: 104) { X = TextX, Y = 28 };
+        _title = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 19 };
+        _words = new Label("", words) { Name = "progress", Y = 61, LongStyle = words with { Size = 23 } };
+        _days = new DaysLeft(kit) { X = TextBesideThing, Y = 114 };
+        _rewards = new QuestRewardView(kit) { Y = 134 };
+        _claimButton = ClaimButton(() => claim(_quest));
+        _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
+        _map = SmallButton("map", x: 708, () => toggleMap((QuestInstance)_quest));
+        _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
+        Children = [_head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
+    }
+
+    public void Set(IQuestInstance quest)
+    {
+        (_quest, Name) = (quest, quest.Data.name);
+        bool isDone = SystemLocator.QuestSystem.QuestsToClaim.Contains(quest);
+        Write(QuestNote.Of(quest, isDone));
+        _head.Piece = quest.Holder?.Data.RenderData.icon ?? _kit.Icon("heart-full"); // what nobody asks for is love
+        _new.IsVisible = SystemLocator.NotificationState.Quests.Contains(quest);
+        _rewards.Set(quest);
+        _days.Set(isDone ? null : quest as AntagonistQuestInstance);
+        Offer(isDone);
+        _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
+        _words.UsualLines = _days.IsVisible ? 1 : _rewards.Children.Count > 0 ? 2 : 3;
+    }
+
+    private void Write(QuestNote note)
+    {
+        Piece = _kit.Piece(note.Paper);
+        _thing.IsVisible = note.Thing is not null;
+        _thing.Show(note.Thing?.icon);
+        (_title.Text, _words.Text) = (note.Title, note.Words);
+        _title.X = _words.X = _rewards.X = note.Thing is null ? TextX : TextBesideThing;
+    }
+
+    /// <summary>She can fetch her reward; or, before that, be led there and read what he likes to see her in.</summary>
+    private void Offer(bool isDone)
+    {
+        _claimButton.IsVisible = isDone;
+        _clothes.IsVisible = !isDone && TasteOf(_quest) is not null;
+        _map.IsVisible = !isDone && _quest.Data is MoveSceneQuest or AppointmentQuest;
+        _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsSunday;
+        _leads.IsVisible = _map.IsVisible && _quest is QuestInstance { GuideShown: true };
+    }
+
+    private float RoomForButtons() =>
+        (_claimButton.IsVisible ? ClaimRoom : 0) + (_map.IsVisible ? ButtonRoom : 0) + (_clothes.IsVisible ? ButtonRoom : 0);
+
+    private TextButton ClaimButton(Action claim) => new(_kit, QuestTexts.Claim, isMain: true)
+    {
+        Name = "claim",
+        X = 628,
+        Y = 48,
+        Width = 184,
+        Height = 104,
+        Padding = new Edges(12, 0, 12, 12),
+        Sound = ButtonSound.None, // the reward has its own
+        Clicked = claim,
+    };
+
+    private IconButton SmallButton(string icon, float x, Action clicked) => new(_kit, icon)
+    {
+        Name = icon,
+        X = x,
+        Y = 48,
+        Scale = new Vector2(100 / 104f),
+        Pivot = Anchor.TopLeft,
+        Clicked = clicked,
+    };
+
+    /// <summary>What he likes to see her in, when he has asked her out.</summary>
+    private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
+        ? Stage.Current.Content.Find<CostumePoint>(man.name)
+        : null;
+
+    private void ShowCostumeHint()
+    {
+        if (TasteOf(_quest) is { } taste) UISystem.GetPopUp<PopUpCostumePoint>().Set(taste);
+    }
+
+    /// <summary>How long somebody who demands something still waits for it.</summary>
+    private sealed class DaysLeft : Element
+    {
+        private readonly Gauge _gauge;
+        private readonly Label _words;
+
+        public DaysLeft(Kit kit)
+        {
+            _gauge = new Gauge(kit, "time") { Width = 250 };
+            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 268, Y = 6 };
+            Children = [_gauge, _words];
+        }
+
+        public void Set(AntagonistQuestInstance? demand)
+        {
+            IsVisible = demand is not null;
+            if (demand is not { Data: AntagonistQuest { dayCount: var days } }) return;
+
+            _gauge.Value = demand.DaysLeft / (float)days;
+            _words.Text = QuestTexts.DaysLeft.GetText($"{demand.DaysLeft}");
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using userInterface;
+
+namespace screens;
+
+/// <summary>
+/// What there is to see of a ware wherever it stands or hangs: its picture and its name; and what it costs, or that it is hers,
+/// or from which of the keeper's hearts on she can have it. What she cannot have is pale. Whoever shows it says where each lies.
+/// </summary>
+internal sealed class ShownWare
+{
+    private const float TooDearThing = 0.5f, TooDearWords = 0.6f, LockedThing = 0.45f;
+
+    private readonly PriceTag _coins;
+    private readonly PriceTag _tickets;
+
+    public ShownWare(Kit kit, TextStyle small)
+    {
+        Lock = new Image(kit.Icon("heart-lock"));
+        Name = new Label("", small) { TextAlign = TextAlign.Middle };
+        Heart = new Label("", small with { Color = kit.Color("locked") }) { Wraps = false };
+        Tag = new Tag(kit, "");
+        (_coins, _tickets) = (new PriceTag(kit, 0), new PriceTag(kit, 0, "ticket"));
+        Price = new Row { Align = Anchor.Left, Children = [_coins, _tickets] };
+    }
+
+    public Image Icon { get; } = new();
+    public Image Lock { get; }
+    public Label Name { get; }
+
+    // One of these three is seen.
+    public Label Heart { get; }
+    public Tag Tag { get; }
+    public Row Price { get; }
+
+    public void Show(Ware ware)
+    {
+        bool isLocked = ware.Hearts > 0, isHers = ware.IsHers, canHave = isHers || (!isLocked && ware.CanAfford);
+        (Icon.Piece, Name.Text) = (ware.Icon, ware.Name);
+        Icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
+        Name.Opacity = Price.Opacity = canHave ? 1 : TooDearWords;
+        Lock.IsVisible = Heart.IsVisible = isLocked;
+        Heart.Text = ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}");
+        Tag.IsVisible = !isLocked && (isHers || ware.Price == default);
+        Tag.Text = isHers ? ShopTexts.Hers : ware.Price;
+        Price.IsVisible = !isLocked && !Tag.IsVisible;
+        _coins.ShowPart(ware.Price.Coin, (ware.Price with { Ticket = 0 }).CanAfford());
+        _tickets.ShowPart(ware.Price.Ticket, (ware.Price with { Coin = 0 }).CanAfford());
+    }
+}
