@@ -22,6 +22,9 @@ public sealed class Tour(int changes) : Component
     private long _frameStart;
     private bool _isHidden;
 
+    private static bool HasMenu =>
+        Stage.Current.Canvases.Find("newGame") is Widget button && Stage.Current.Canvases.CanReach(button);
+
     private static bool IsOnHerWay => Stage.Current.Scenes.Any(static scene => scene.Name is "BootScene" or "Loading");
 
     public static void Play(int changes)
@@ -48,7 +51,7 @@ public sealed class Tour(int changes) : Component
 
     private IEnumerator GoRound()
     {
-        yield return Wait.Until(static () => !IsOnHerWay);
+        yield return Wait.Until(static () => HasMenu);
         TellStart();
         yield return Wait.Seconds(2);
         Tell("In the menu");

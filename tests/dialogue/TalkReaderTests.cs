@@ -17,6 +17,15 @@ public sealed partial class TalkReaderTests
     }
 
     [Fact]
+    public async Task Two_files_that_lead_to_each_other_are_both_named()
+    {
+        IReadOnlyList<string> faults = await FaultsIn("== talk\n\n> talk Talk 2\n", "== talk\n\n> talk Talk 1\n");
+
+        const string fault = "line 3: leads back to this file: the talk never ends";
+        Assert.Equal([$"talks/Talk 1.talk, {fault}", $"talks/Talk 2.talk, {fault}"], faults);
+    }
+
+    [Fact]
     public async Task What_authors_are_told_is_true()
     {
         string told = File.ReadAllText(Path.Combine(QuietStage.RealContent, "talks", "README.md"));

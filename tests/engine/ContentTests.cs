@@ -61,18 +61,35 @@ public sealed class ContentTests : IDisposable
 
         ContentStore store = new ContentStore(_folder, new Log())
             .Kind<Place>("places")
-            .Script<Walk>("walks", "walk", name => new Walk(name), (walk, script) =>
-            {
-                for (int line = 1; line <= script.Lines.Count; line++)
-                {
-                    string name = script.Lines[line - 1];
-                    script.Attempt(line, () => walk.Places.Add(script.Names.Get<Place>(name)));
-                }
-            });
+            .Script<Walk>("walks", "walk", name => new Walk(name), ReadWalk);
 
         string fault = Assert.Single(await store.Load());
         Assert.StartsWith("walks/Morning.walk, line 2: there is no \"Moon\" in places", fault);
         Assert.Equal([store.Get<Place>("Home"), store.Get<Place>("Home")], store.Get<Walk>("Morning").Places);
+    }
+
+    [Fact]
+    public async Task Scripts_are_read_side_by_side_and_nobody_sees_half_of_one()
+    {
+        string[] names = [.. Enumerable.Range(100, 300).Select(number => $"{number}")];
+        Write("places/home.json", """{ "name": "Home", "gates": {} }""");
+        foreach (string name in names) Write($"walks/{name}.walk", $"Home\nMoon {name}\nHome");
+
+        IReadOnlyList<string> faults = await new ContentStore(_folder, new Log())
+            .Kind<Place>("places")
+            .Script<Walk>("walks", "walk", name => new Walk(name), (walk, script) =>
+            {
+                ReadWalk(walk, script);
+                script.Afterwards(() =>
+                    script.AddFault(4, $"{script.Names.All<Walk>().Count(other => other.Places.Count == 2)} are whole"));
+            })
+            .Load();
+
+        Assert.Equal(names.SelectMany(name => (string[])
+        [
+            $"walks/{name}.walk, line 2: there is no \"Moon {name}\" in places",
+            $"walks/{name}.walk, line 4: 300 are whole",
+        ]), faults);
     }
 
     [Fact]
@@ -164,6 +181,15 @@ public sealed class ContentTests : IDisposable
             .Value(text => TimeOnly.TryParse(text, out TimeOnly time) ? time : throw new FormatException("must be a time like 07:30"));
         await store.Load();
         return store;
+    }
+
+    private static void ReadWalk(Walk walk, ContentScript script)
+    {
+        for (int line = 1; line <= script.Lines.Count; line++)
+        {
+            string name = script.Lines[line - 1];
+            script.Attempt(line, () => walk.Places.Add(script.Names.Get<Place>(name)));
+        }
     }
 
     private void Write(string file, string json)

@@ -38,6 +38,19 @@ public sealed class BootingTests : IDisposable
     }
 
     [Fact]
+    public void She_can_begin_while_the_boot_screen_still_fades()
+    {
+        using var quiet = new QuietStage();
+        Booting.Start(quiet.Stage);
+
+        quiet.StepUntil(() => quiet.Has("newGame"));
+        Assert.NotNull(quiet.Stage.Canvases.Find("way"));
+        new Hand(quiet).Tap(quiet.Stage.Canvases.Find("newGame")!);
+
+        quiet.StepUntil(() => quiet.Has("input"));
+    }
+
+    [Fact]
     public void Damaged_preferences_keep_nobody_out()
     {
         using var quiet = new QuietStage();

@@ -59,6 +59,13 @@ internal sealed class ContentFaults
         }
     }
 
+    /// <summary>Takes over what somebody else has found.</summary>
+    public void Join(ContentFaults others)
+    {
+        _faults.AddRange(others._faults);
+        _faultyPlaces.UnionWith(others._faultyPlaces);
+    }
+
     public IReadOnlyList<string> InOrderOfFiles() =>
         [.. _faults.OrderBy(fault => fault.File, StringComparer.Ordinal).ThenBy(fault => fault.Line).Select(fault => fault.Text)];
 }

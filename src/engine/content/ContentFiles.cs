@@ -22,7 +22,7 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         foreach (ContentShelf shelf in values.Shelves.Values) ReadNames(shelf);
         foreach ((ContentEntry entry, JsonElement json) in _named) Fill(entry, json);
         values.Finish(); // so that scripts find whatever stands in JSON files
-        foreach ((ContentEntry entry, string text, ContentLanguage language) in _scripts) Fill(entry, text, language);
+        foreach (var alike in _scripts.GroupBy(static script => script.Language)) FillSideBySide([.. alike]);
         foreach (ContentShelf shelf in values.Shelves.Values) NameTwins(shelf);
         foreach (ContentShelf shelf in values.Shelves.Values) NameGaps(shelf);
         foreach ((ContentEntry entry, _) in _named) CheckRules(entry);
@@ -108,10 +108,24 @@ internal sealed class ContentFiles(string folder, ContentValues values)
         values.Fill(entry.Asset, json);
     }
 
-    private void Fill(ContentEntry entry, string text, ContentLanguage language)
+    /// <summary>
+    /// They are half of all that there is to read. Each fills its own asset and notes its own faults. What it looks into has
+    /// been filled before: whatever stands in JSON, and scripts of the kinds that were named earlier.
+    /// </summary>
+    private void FillSideBySide((ContentEntry Entry, string Text, ContentLanguage Language)[] files)
     {
-        _faults.Place = (entry.File, "");
-        _faults.Attempt(() => language.Read(entry.Asset, new ContentScript(text, values)));
+        var scripts = new ContentScript[files.Length];
+        Parallel.For(0, files.Length, i =>
+        {
+            (ContentEntry entry, string text, ContentLanguage language) = files[i];
+            ContentScript script = scripts[i] = new ContentScript(entry.File, text, values);
+            script.Faults.Attempt(() => language.Read(entry.Asset, script));
+        });
+        foreach (ContentScript script in scripts)
+        {
+            script.Finish();
+            _faults.Join(script.Faults);
+        }
     }
 
     private void CheckRules(ContentEntry entry)

@@ -37,20 +37,21 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     public ContentStore Value<T>(Func<string, T> parse) where T : notnull
     {
-        _values.Parsers.TryAdd(typeof(T), text => parse(text));
+        _values.Parsers.TryAdd(typeof(T), (text, _) => parse(text));
         return this;
     }
 
     /// <summary>The same, where the text names other assets.</summary>
     public ContentStore Value<T>(Func<string, ContentNames, T> parse) where T : notnull
     {
-        _values.Parsers.TryAdd(typeof(T), text => parse(text, _values.Names));
+        _values.Parsers.TryAdd(typeof(T), (text, names) => parse(text, names));
         return this;
     }
 
     /// <summary>
     /// All files of this folder with this ending are written in a language of their own. Each is one asset and called like
-    /// its file. They are read when all assets have their names, so they can refer to any.
+    /// its file. They are read when all assets have their names, so they can refer to any. All cores read files of one kind
+    /// side by side: <paramref name="read"/> looks into none of the same kind before <see cref="ContentScript.Afterwards"/>.
     /// </summary>
     public ContentStore Script<T>(string folder, string ending, Func<string, T> create, Action<T, ContentScript> read) where T : class
     {
@@ -65,10 +66,10 @@ public sealed class ContentStore(string folder, Log log)
     /// </summary>
     public ContentStore File<T>(Func<string, T> get, Func<T, bool> isStandIn) where T : notnull
     {
-        _values.Parsers.Add(typeof(T), name =>
+        _values.Parsers.Add(typeof(T), (name, names) =>
         {
             T file = get(name);
-            if (isStandIn(file)) _values.Faults.Add($"\"{name}\" is missing or broken");
+            if (isStandIn(file)) names.Faults.Add($"\"{name}\" is missing or broken");
             return file;
         });
         return this;

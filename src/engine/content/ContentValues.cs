@@ -24,11 +24,11 @@ internal sealed class ContentValues
         [typeof(Rect)] = json => json.Area(),
     };
 
-    public ContentValues() => Names = new ContentNames(this);
+    public ContentValues() => Names = new ContentNames(this, Faults);
 
     public ContentFaults Faults { get; } = new();
 
-    /// <summary>For texts that name assets.</summary>
+    /// <summary>For texts in JSON files that name assets.</summary>
     public ContentNames Names { get; }
     public Dictionary<Type, ContentShelf> Shelves { get; } = [];
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
@@ -37,12 +37,12 @@ internal sealed class ContentValues
     public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
 
     /// <summary>What is written as a text. Numbers are so only as keys and in sentences.</summary>
-    public Dictionary<Type, Func<string, object>> Parsers { get; } = new()
+    public Dictionary<Type, Func<string, ContentNames, object>> Parsers { get; } = new()
     {
-        [typeof(string)] = text => text,
-        [typeof(int)] = text => int.Parse(text, CultureInfo.InvariantCulture),
-        [typeof(float)] = text => float.Parse(text, CultureInfo.InvariantCulture),
-        [typeof(Color)] = text => Color.Hex(text),
+        [typeof(string)] = (text, _) => text,
+        [typeof(int)] = (text, _) => int.Parse(text, CultureInfo.InvariantCulture),
+        [typeof(float)] = (text, _) => float.Parse(text, CultureInfo.InvariantCulture),
+        [typeof(Color)] = (text, _) => Color.Hex(text),
     };
 
     public ContentShelf? ShelfOf(Type type) => Shelves.Values.FirstOrDefault(shelf => type.IsAssignableTo(shelf.Type));
@@ -82,10 +82,11 @@ internal sealed class ContentValues
     public T Read<T>(JsonElement json) => (T)Read(json, typeof(T));
 
     /// <summary>A value as authors write it into a text: the name of an asset, 07:30, Mon.</summary>
-    public T Parse<T>(string text)
+    public T Parse<T>(string text, ContentNames names)
     {
-        Func<string, object> parse = ParserOf(typeof(T)) ?? throw new NotSupportedException($"{typeof(T)} cannot be written as a text.");
-        return (T)parse(text);
+        Func<string, ContentNames, object> parse = ParserOf(typeof(T))
+            ?? throw new NotSupportedException($"{typeof(T)} cannot be written as a text.");
+        return (T)parse(text, names);
     }
 
     /// <summary>Does what had to wait until all assets were filled.</summary>
@@ -127,15 +128,15 @@ internal sealed class ContentValues
     private Func<JsonElement, object> ReaderOf(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner) return json => Read(json, inner);
-        if (ParserOf(type) is { } parse) return json => parse(json.Text());
+        if (ParserOf(type) is { } parse) return json => parse(json.Text(), Names);
         return CollectionReaderOf(type) ?? (json => ReadObject(json, type));
     }
 
-    private Func<string, object>? ParserOf(Type type)
+    private Func<string, ContentNames, object>? ParserOf(Type type)
     {
-        if (Parsers.TryGetValue(type, out Func<string, object>? parse)) return parse;
-        if (ShelfOf(type) is { } shelf) return name => Refer(name, shelf, type);
-        return type.IsEnum ? text => JsonWords.ParseEnum(text, type) : null;
+        if (Parsers.TryGetValue(type, out Func<string, ContentNames, object>? parse)) return parse;
+        if (ShelfOf(type) is { } shelf) return (name, _) => Refer(name, shelf, type);
+        return type.IsEnum ? (text, _) => JsonWords.ParseEnum(text, type) : null;
     }
 
     private static object Refer(string name, ContentShelf shelf, Type type)
@@ -193,14 +194,14 @@ internal sealed class ContentValues
 
     private Dictionary<TKey, TValue> ReadDictionary<TKey, TValue>(JsonElement json) where TKey : notnull
     {
-        Func<string, object> parseKey = ParserOf(typeof(TKey))
+        Func<string, ContentNames, object> parseKey = ParserOf(typeof(TKey))
             ?? throw new NotSupportedException($"{typeof(TKey)} cannot be written as the key of a dictionary.");
         var entries = new Dictionary<TKey, TValue>();
         foreach (JsonProperty entry in json.Fields())
         {
             Faults.Attempt(entry.Name, () =>
             {
-                var key = (TKey)parseKey(entry.Name);
+                var key = (TKey)parseKey(entry.Name, Names);
                 var value = Read<TValue>(entry.Value);
                 _afterwards.Add(() => entries[key] = value);
             });

@@ -30,6 +30,9 @@ public sealed class Booting(Locale language) : Component
 
     private const float LeaveSeconds = 0.2f;
 
+    private double _begun;
+    private long _begunOnClock;
+    private Task _reading = Task.CompletedTask;
     private BootScreen _screen = null!;
 
     /// <summary>The game begins on this stage, in a window or without one, and speaks this language.</summary>
@@ -43,6 +46,8 @@ public sealed class Booting(Locale language) : Component
     protected override void OnCreate()
     {
         DebugSwitches.CustomUserId = Stage.Machine.Setting("PELUNDI_CUSTOM_ID") ?? "";
+        (_begun, _begunOnClock) = (Stage.Now, Stage.Machine.Clock.GetTimestamp());
+        if (!Stage.Machine.IsSecondRun) BeginToRead();
         UserFileService.ResetCache();
         EVENT.Create();
         GLOBAL.PersistentScene.Add("Full Screen").Add(new FullScreen());
@@ -55,6 +60,13 @@ public sealed class Booting(Locale language) : Component
         else Run(BootOrExplain());
     }
 
+    /// <summary>All else waits for the content: the other cores read while this one makes the screen and opens the window.</summary>
+    private void BeginToRead()
+    {
+        _ = GameLog.Init(); // it remembers what is wrong there
+        _reading = Stage.Content.AddKinds().Load();
+    }
+
     private IEnumerator BootOrExplain()
     {
         var boot = new Attempt(Boot());
@@ -65,14 +77,12 @@ public sealed class Booting(Locale language) : Component
 
     private IEnumerator Boot()
     {
-        double begun = Stage.Now;
-        long begunOnClock = Stage.Machine.Clock.GetTimestamp();
+        WaitTask<People> people = Background.Run(() => new People(Stage)); // it reads tables of its own
         AudioSettings.Initialize();
         WebServices.Open(Stage.Machine);
-        _ = GameLog.Init();
-        Task reading = Stage.Content.AddKinds().Load();
-        GLOBAL.People = new People(Stage); // it reads tables of its own, and there is time for it now
-        yield return reading;
+        yield return people;
+        GLOBAL.People = people.Result;
+        yield return _reading;
         Localization.Init();
         Localization.SetLocale(language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
@@ -92,10 +102,11 @@ public sealed class Booting(Locale language) : Component
         yield return new Attempt(TellOfSaves(saves, trial));
         yield return MenuAndGame.ShowMainMenu(fadeSeconds: 0);
         // In the long frames of a start the stage falls behind the clock. A test, though, has no time to lose.
-        yield return Wait.Until(() => Stage.Now >= begun + LeastSeconds || ClockSince(begunOnClock) >= LeastSeconds);
+        yield return Wait.Until(() => HasLasted(LeastSeconds));
     }
 
-    private double ClockSince(long start) => Stage.Machine.Clock.GetElapsedTime(start).TotalSeconds;
+    private bool HasLasted(double seconds) =>
+        Stage.Now >= _begun + seconds || Stage.Machine.Clock.GetElapsedTime(_begunOnClock).TotalSeconds >= seconds;
 
     /// <summary>
     /// Without her saves she can still begin a new game. That nothing can be kept she hears now, and not when she wants to
@@ -113,6 +124,9 @@ public sealed class Booting(Locale language) : Component
     }
 
     /// <summary>The title stands in the same place on both screens, so it looks as if the village appeared behind it.</summary>
-    private void Leave() =>
+    private void Leave()
+    {
+        _screen.Root.IsTouchable = false; // she need not wait until it is gone
         Stage.Tweens.Run(1, 0, LeaveSeconds, opacity => _screen.Root.Opacity = opacity).Then(Object.Scene.Unload);
+    }
 }

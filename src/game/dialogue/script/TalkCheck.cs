@@ -36,10 +36,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
             string known = $"Headings that the game knows: {TalkReasons.Known}";
             script.AddFault(begin.Line, $"is never said: nothing leads to it with \"-> {heading}\". {known}");
         }
-        foreach (NestNode nest in talks.Nodes.OfType<NestNode>())
-        {
-            if (Holds(nest.Inner, [])) script.AddFault(nest.Line, "leads back to this file: the talk never ends");
-        }
+        foreach (NestNode nest in talks.Nodes.OfType<NestNode>()) script.Afterwards(() => CheckEnd(nest));
     }
 
     private void Follow(DialogNode begin) => Follow(begin, pages: 0, way: []);
@@ -77,6 +74,11 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         foreach (DialogNode next in outputs) Follow(next, pages, way);
     }
 
+    private void CheckEnd(NestNode nest)
+    {
+        if (Holds(nest.Inner, [])) script.AddFault(nest.Line, "leads back to this file: the talk never ends");
+    }
+
     private static int PagesOf(DialogNode step) => step switch
     {
         TextNode line => line.Texts.Indonesia.Split(TalkSpeech.PageBreak).Length,
@@ -84,9 +86,7 @@ internal sealed class TalkCheck(DialogGraph talks, ContentScript script)
         _ => 0,
     };
 
-    /// <summary>
-    /// Whether these talks are said within the others. Of several files in a circle, the one that is read last finds out.
-    /// </summary>
+    /// <summary>Whether these talks are said within the others.</summary>
     private bool Holds(DialogGraph others, HashSet<DialogGraph> asked) =>
         others == talks || asked.Add(others) && others.Nodes.OfType<NestNode>().Any(nest => Holds(nest.Inner, asked));
 }
