@@ -18,8 +18,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 {
     private const int Patience = 60;
 
-    // How fond a man is who is to marry her, and one who only hopes.
-    private const int Love = 1200, Hope = 600;
+    // How fond of her is her first love, whoever else is to marry her, and one who only hopes.
+    private const int FirstLove = 1500, Love = 1200, Hope = 600;
 
     private static readonly string[] s_men = ["Indra", "Angga", "Azril", "Reza"];
     private static readonly string[] s_hours = ["12:00", "18:00", "20:00"];
@@ -40,6 +40,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         "love him, part, love other, refuse him, marry other with rice",
         "love him, part, love other, choose him, marry him with rice",
         "love him, part, love other, choose him, part, forgive other, marry other",
+        "love him, refuse other, part, love other, refuse him, part, forgive him, marry him",
     ];
 
     public static TheoryData<string, string> Ways =>
@@ -116,6 +117,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     {
         Begin();
         string other = s_men[(Array.IndexOf(s_men, him) + 1) % s_men.Length];
+        Please(him, FirstLove);
         if (way.Contains("other", StringComparison.Ordinal)) Please(other, Hope);
         foreach (string step in way.Replace("him", him).Replace("other", other).Split(", "))
         {

@@ -65,6 +65,7 @@ public static class Romance
     /// <summary>She stays with the one whom she is with, whatever she has said before.</summary>
     public static void Refuse(BachelorRelation rival)
     {
+        rival.Rival = null; // if she had decided for him once, this is over
         WishToPart.Encounter = 0;
         if (Partner is { } man) PlanWedding(man, rival);
     }
@@ -93,7 +94,7 @@ public static class Romance
     {
         foreach (BachelorRelation left in Relations.Bachelors)
         {
-            if (left.Rival is { } chosen && OtherOne.Encounter == left.Data.id && DayOf(chosen, BachelorEvent.LasTry) is { } day)
+            if (left is { IsRejected: false, Rival: { } chosen } && OtherOne.Encounter == left.Data.id && DayOf(chosen, BachelorEvent.LasTry) is { } day)
             {
                 Leave(left, chosen, Date.FromDayOfStory(day));
             }
