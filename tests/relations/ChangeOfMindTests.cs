@@ -205,8 +205,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     /// <summary>He has asked her out.</summary>
     private void Meet(string man, bool choosesHim)
     {
-        AppointmentQuest? date = village.Content.All<AppointmentQuest>().FirstOrDefault(date => date.holderData!.name == man && IsAhead(date.name));
-        if (date is null) return;
+        IEnumerable<AppointmentQuest> dates = village.Content.All<AppointmentQuest>().Where(date => date.holderData?.name == man);
+        if (dates.FirstOrDefault(date => IsAhead(date.name)) is not { } date) return;
 
         Quests.SetComplete(date);
         Watch(date.cutsceneToPlay, choosesHim);

@@ -12,8 +12,10 @@ namespace relation.tests;
 internal sealed class Reading(CutsceneGraph scene, bool choosesHim)
 {
     private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
-    private readonly Performance _performance = new(scene, SystemLocator.CutsceneSystem.PawnRegistry, SystemLocator.CutsceneSystem.ScreenImage);
+    private readonly Performance _performance = new(scene, Scenes.PawnRegistry, Scenes.ScreenImage);
     private readonly HashSet<string> _read = [];
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     public void Read()
     {

@@ -94,10 +94,9 @@ public static class Romance
     {
         foreach (BachelorRelation left in Relations.Bachelors)
         {
-            if (left is { IsRejected: false, Rival: { } chosen } && OtherOne.Encounter == left.Data.id && DayOf(chosen, BachelorEvent.LasTry) is { } day)
-            {
-                Leave(left, chosen, Date.FromDayOfStory(day));
-            }
+            if (OtherOne.Encounter != left.Data.id || left is not { IsRejected: false, Rival: { } chosen }) continue;
+
+            if (DayOf(chosen, BachelorEvent.LasTry) is { } day) Leave(left, chosen, Date.FromDayOfStory(day));
         }
         if (Partner is { } man) Relations.ReviveBachelor(man.Actor);
     }
