@@ -138,23 +138,25 @@ public sealed class CutsceneSystemTests : IDisposable
     }
 
     [Fact]
-    public void She_marries_on_a_Sunday_and_wakes_in_her_bed()
+    public void She_marries_on_a_Sunday_whatever_else_waits_for_her_and_wakes_in_her_bed()
     {
         CutsceneGraph wedding = _quiet.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         saved["weddingCutsceneID"] = wedding.id;
         SystemLocator.PlayerSystem.Load(saved, new LeftOut());
         Vector2 bed = GLOBAL.Player.Position;
+        List<string> played = [];
+        EVENT.Register<CutsceneCompleteEvent>(play => played.Add($"{play.graph} on {Date.Now.GetWeekday()}"));
 
         for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < 8; nights++)
         {
-            Assert.False(Scenes.IsComplete(wedding));
+            if (Date.Now.GetWeekday() == Weekday.Sat) Scenes.RegisterForceNext(_quiet.Stage.Content.Get<CutsceneGraph>("Azril Hangout1"));
             _quiet.StepUntil(GLOBAL.App.ToNextDay);
             _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
 
-        Assert.Equal((Weekday.Mon, true), (Date.Now.GetWeekday(), Scenes.IsComplete(wedding))); // it has taken all Sunday
-        Assert.Equal(bed, GLOBAL.Player.Position);
+        Assert.Equal(["Reza Wedding on Sun", "Azril Hangout1 on Mon"], played); // it has taken all Sunday
+        Assert.Equal((Weekday.Mon, bed), (Date.Now.GetWeekday(), GLOBAL.Player.Position));
     }
 
     private SceneData Place(string name) => _quiet.Stage.Content.Get<SceneData>("so_Scene - " + name);

@@ -40,7 +40,9 @@ public sealed class LoveTests : IDisposable
         PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
         PintuKebunIbu.Run($"RELACTOR {man.Data.id} 1500");
         OwnHouse.MoveIn();
-        SystemLocator.CostumeSystem.SetSlot(CostumeType.Outer, play.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
+        CostumeSystem wardrobe = SystemLocator.CostumeSystem;
+        wardrobe.SetSlot(CostumeType.Outer, play.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
+        CostumeData[] clothes = [.. wardrobe.Loadout.Equipped];
 
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
@@ -51,8 +53,8 @@ public sealed class LoveTests : IDisposable
         }
 
         Assert.Equal((man.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, man.Scene)); // at breakfast
-        Assert.Equal(["Kuncir Kuda", "Atasan Kebaya", "Kain Batik", "Selop"],
-            SystemLocator.CostumeSystem.Loadout.Equipped.Select(static piece => piece.name));
+        Assert.Equal(clothes, wardrobe.Loadout.Equipped); // her wedding dress is back in the wardrobe
+        Assert.Contains("Kebaya Melati", wardrobe.OwnedOutfits.Select(static outfit => outfit.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
     }
 

@@ -115,7 +115,10 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         Assert.True(needs.MarkReceived(ItemDatabase.CreateItem(had, ItemQuality.Biasa)!));
         for (int i = 0; i < 200; i++)
         {
+            ItemData?[] before = [needs.At(1).itemData, needs.At(2).itemData];
             needs.Reroll(all: false);
+            Assert.DoesNotContain(needs.At(1).itemData, before);
+            Assert.DoesNotContain(needs.At(2).itemData, before);
             Assert.Equal(new ItemNeedInfo(had, true), needs.At(0));
             Assert.Equal(3, new HashSet<ItemData?> { had, needs.At(1).itemData, needs.At(2).itemData }.Count);
             wished.Add(needs.At(1).itemData);

@@ -1,7 +1,10 @@
+using System.Text.Json;
 using core;
 using engine.tests;
 using flows;
 using gameEvent;
+using save;
+using time;
 
 namespace rules.tests;
 
@@ -35,6 +38,16 @@ public sealed class Village : IDisposable
     {
         GLOBAL.App.PlayNewGame("Ayu");
         _quiet.StepUntil(() => _quiet.Has("phone"));
+    }
+
+    /// <summary>She puts her life by, and goes on with it another day.</summary>
+    public void GoOn()
+    {
+        string saved = JsonSerializer.Serialize(SystemRegistry.Snapshot());
+        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
+        var file = new UserFile { playerName = "Ayu", systemData = JsonSerializer.Deserialize<SerializeData>(saved) };
+        _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(file));
+        _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning);
     }
 
     public bool Holds(string condition) => Read<Rule>(condition).Evaluate();

@@ -84,6 +84,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
     public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
 
+    /// <summary>The same, and whatever else must play then waits for the time after that.</summary>
+    public void RegisterBeforeAll(CutsceneGraph scene) => _queue.PutFirst(scene);
+
     public bool PrepareNext()
     {
         _playedThisRun.Clear();
@@ -118,7 +121,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>A step of another scene: this one plays within it, in its own place.</summary>
     public IEnumerator ChainPlay(CutsceneGraph scene)
     {
-        if (IsComplete(scene)) yield break;
+        if (IsComplete(scene) && scene.Script is not { ComesEveryTime: true }) yield break;
 
         yield return ScreenImage.SetBlack(1);
         PawnRegistry.Empty();

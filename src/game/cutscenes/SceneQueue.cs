@@ -39,6 +39,13 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         if (!_registered.Contains(scene) && !_forced.Contains(scene)) _forced.Add(scene);
     }
 
+    /// <summary>It comes before all others, also before those that must come now.</summary>
+    public void PutFirst(CutsceneGraph scene)
+    {
+        _forced.Remove(scene);
+        _forced.Insert(0, scene);
+    }
+
     /// <summary>The scene that plays now, or null. It waits no longer.</summary>
     public CutsceneGraph? Take()
     {

@@ -38,6 +38,7 @@ internal static class LoadValidator
         GameLog.Log("========= validate save file =============");
         if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
         FinishMovingIn();
+        Romance.FinishLastTries();
         FindBoyfriend();
         UndoUnfinishedLastTries();
         ForgetDemandsOfStrangers();
@@ -62,10 +63,11 @@ internal static class LoadValidator
 
     /// <summary>
     /// She has said that she will come, and that day is lost: he asks her anew. Whoever waits for a man who does not ask any more
-    /// waits no longer.
+    /// waits no longer, and nobody asks when she is not about to marry.
     /// </summary>
     private static void UndoUnfinishedLastTries()
     {
+        List<BachelorRelation> silent = [];
         foreach (BachelorRelation rival in Relations.Bachelors)
         {
             AppointmentQuest date = rival.Timeline.lastTryQuest;
@@ -75,11 +77,15 @@ internal static class LoadValidator
                 Quests.ResetQuest(date);
                 if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } other) other.Encounter = 0;
             }
-            rival.HasDoLastTry &= Quests.IsActiveOrDone(date);
+            if (!rival.HasDoLastTry || Quests.IsActiveOrDone(date)) continue;
+
+            rival.HasDoLastTry = false;
+            silent.Add(rival);
         }
         foreach (BachelorRelation man in Relations.Bachelors)
         {
-            if (man.Rival is not { HasDoLastTry: true }) man.Rival = null;
+            if (man.Rival is not { } rival || silent.Contains(rival)) man.Rival = null;
+            if (man != Romance.Partner) RelationSystem.CallOffLastTry(man);
         }
     }
 

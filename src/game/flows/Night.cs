@@ -6,6 +6,8 @@ using core;
 using cutscene;
 using dialog;
 using environment;
+using outfit;
+using relation;
 using rules;
 using time;
 using userInterface;
@@ -71,13 +73,17 @@ internal static class Night
     private static IEnumerator PlayWedding()
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
-        if (GLOBAL.AppBlackboard["Minta Putus"] is { Encounter: > 0 }) yield break; // first they talk about what she has said
+        if (Romance.WantsToPart) yield break; // first they talk about what she has said
 
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
-        SystemLocator.CutsceneSystem.RegisterForceNext(wedding);
+        CostumeLoadout wardrobe = SystemLocator.CostumeSystem.Loadout;
+        CostumeData[] everydayClothes = [.. wardrobe.Equipped];
+        SystemLocator.CutsceneSystem.RegisterBeforeAll(wedding);
         yield return WaitingScenes.Play();
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home); // nobody marries in her bedroom
         GLOBAL.Player.Position = bed;
+        wardrobe.ChangeInto(everydayClothes);
+        GLOBAL.Player.DressAnew();
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;

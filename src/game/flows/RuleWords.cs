@@ -69,6 +69,9 @@ public static class RuleWords
             new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best2ndBachelor))),
         ("third bachelor PERSON", static said =>
             new ActorFinder(said.Get<ActorData>(0), new ActorSearcher(ActorSearcherType.Best3rdBachelor))),
+        ("engaged", static _ => new EngagedRule()),
+        ("engaged for 1 day", static said => new EngagedRule(said.Get<int>(0))),
+        ("engaged for 2 days", static said => new EngagedRule(said.Get<int>(0))),
         ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);

@@ -33,6 +33,13 @@ public sealed class CostumeLoadout
         TypeEquipped.Tell(costume.type, Stage.Current.Log);
     }
 
+    /// <summary>She wears this and nothing else. Without a hair style among it she keeps hers.</summary>
+    public void ChangeInto(IReadOnlyList<CostumeData> clothes)
+    {
+        foreach (CostumeData old in Equipped.Where(static old => old.type != CostumeType.Hair).ToArray()) Unequip(old.type);
+        foreach (CostumeData costume in clothes) Equip(costume);
+    }
+
     public void Equip(Outfit outfit)
     {
         foreach (CostumeData costume in outfit.costumes) Equip(costume);

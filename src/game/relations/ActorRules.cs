@@ -30,6 +30,12 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
     public override bool Evaluate() => isEqual.Get()?.Data == target;
 }
 
+/// <summary>She has said yes to the man whom she is with, so many days ago or longer, and has not married him yet.</summary>
+public sealed record EngagedRule(int days = 0) : Rule
+{
+    public override bool Evaluate() => Romance.DaysEngaged >= days;
+}
+
 /// <summary>She has been through this with a bachelor.</summary>
 public sealed record BachelorEventCompleteRule(ActorSearcher target, BachelorEvent targetEvent) : Rule
 {

@@ -5,8 +5,8 @@ using core;
 namespace relation;
 
 /// <summary>
-/// The men whom she can marry, from the fondest on. It shows how things stood when they were last compared, which is
-/// each morning. Whoever has left the village for good is not among them.
+/// The men whom she can marry, from the fondest on, and behind them those whom she has turned down. It shows how things stood when
+/// they were last compared, which is each morning. Whoever has left the village for good is not among them.
 /// </summary>
 public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable<IActor>
 {
@@ -24,7 +24,12 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
     public void Sort()
     {
         ActorSystem people = SystemLocator.ActorSystem;
-        _men = [.. _men.Where(man => !people.IsBanned(man)).OrderByDescending(static man => man.GetLevel().totalExp)];
+        _men =
+        [
+            .. _men.Where(man => !people.IsBanned(man))
+                .OrderBy(static man => man.IsRejected())
+                .ThenByDescending(static man => man.GetLevel().totalExp),
+        ];
         GameLog.Log($"Bachelor ranking updated ==== {string.Join(" - ", _men.Select(static man => man.Name))}");
     }
 }

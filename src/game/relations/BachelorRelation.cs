@@ -26,13 +26,13 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// <summary>She has told him that they will not be a couple.</summary>
     public bool IsRejected { get; internal set; }
 
-    /// <summary>Somebody else had to ask to see her once more, since she was about to marry this one.</summary>
+    /// <summary>She has had to decide between this one and somebody else, or still has to. If she has, it was for this one.</summary>
     public bool HasLastTryInvoke { get; private set; }
 
-    /// <summary>He is such a one himself, or was.</summary>
+    /// <summary>He has asked to see her once more, since she was about to marry somebody else.</summary>
     public bool HasDoLastTry { get; internal set; }
 
-    /// <summary>Who it was. Null forgets that there has been anybody.</summary>
+    /// <summary>Who else it was. Null forgets that there has been anybody.</summary>
     public BachelorRelation? Rival
     {
         get => SystemLocator.ActorSystem.TryGetActor(_rivalId, out IActor? rival)
@@ -41,8 +41,17 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         internal set => (_rivalId, HasLastTryInvoke) = (value?.Actor.Data.id ?? Nobody, value is not null);
     }
 
-    /// <summary>He is fondest of her, and nobody else is fond enough to ask her once more.</summary>
-    internal bool IsOnlyChoice => SystemLocator.RelationSystem.Ranking.At(0) == Actor && FindRival() is null;
+    /// <summary>She has said yes to him: when he proposed, or when she had to decide.</summary>
+    internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.Proposal);
+
+    /// <summary>He is to see her once more, and she has yet to decide.</summary>
+    internal bool IsAsking => new RegisterQuest(Timeline.lastTryQuest).IsAhead;
+
+    /// <summary>Nobody is fonder of her, but for those whom she has turned down.</summary>
+    internal bool IsFondest => SystemLocator.RelationSystem.Ranking.At(0) is { } first && Level.totalExp >= first.GetLevel().totalExp;
+
+    /// <summary>She has decided for him, or does not have to: nobody else is fond enough to ask her once more.</summary>
+    internal bool IsOnlyChoice => HasLastTryInvoke || (IsFondest && FindRival() is null);
 
     private protected override IReadOnlyList<int> Hearts => s_hearts;
 

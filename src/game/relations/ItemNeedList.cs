@@ -15,14 +15,15 @@ public sealed class ItemNeedList
     public int Count => _needs.Length;
     public ItemNeedInfo At(int index) => _needs[index];
 
-    /// <summary>He thinks of something else.</summary>
+    /// <summary>He thinks of something else. Only when there is too little of it he wishes for the same again.</summary>
     /// <param name="all">Whether he also forgets what she has given him.</param>
     public void Reroll(bool all)
     {
         HashSet<ItemData?> received = all ? [] : [.. _needs.Where(static need => need.isReceive).Select(static need => need.itemData)];
         ItemData[] wishes = [.. GLOBAL.PickRequestCollection().Where(item => !received.Contains(item))];
         List<ItemData> picks = [];
-        wishes.PickRandom(Count, picks);
+        wishes.Where(item => !Array.Exists(_needs, need => need.itemData == item)).ToArray().PickRandom(Count, picks);
+        wishes.Except(picks).ToArray().PickRandom(Count - picks.Count, picks);
         for (int i = 0, next = 0; i < Count && next < picks.Count; i++)
         {
             if (all || !_needs[i].isReceive) _needs[i] = new ItemNeedInfo(picks[next++], false);

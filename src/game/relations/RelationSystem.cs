@@ -15,7 +15,7 @@ namespace relation;
 /// <summary>
 /// How fond the villagers are of her. Talks and presents win their hearts, each once a day. What one of them feels and
 /// wants is his <see cref="ActorRelation"/>; the rest of the game asks through <see cref="RelationExtensions"/>. How a romance
-/// goes on stands in <c>romance/</c>: begin with <see cref="RelationEventTimeline"/>.
+/// goes on stands in <c>romance/</c>: begin with <see cref="Romance"/>.
 /// </summary>
 public sealed class RelationSystem : IGameSystem
 {
@@ -94,6 +94,8 @@ public sealed class RelationSystem : IGameSystem
         Ranking.Sort();
     }
 
+    public BachelorRelation Find(BachelorData man) => Bachelors.First(relation => relation.Data == man);
+
     /// <summary>She tells him that they will not be a couple.</summary>
     public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
 
@@ -125,6 +127,16 @@ public sealed class RelationSystem : IGameSystem
         }
     }
 
+    /// <summary>She is not about to marry this one any more: nobody has to ask her to think it over.</summary>
+    internal static void CallOffLastTry(BachelorRelation man)
+    {
+        if (man.Rival is not { IsAsking: true } rival) return;
+
+        man.Rival = null;
+        CallOff(rival);
+        rival.HasDoLastTry = false; // he may ask another time
+    }
+
     private void SetRejected(IActor man, bool isRejected)
     {
         if (_records[man] is not BachelorRelation relation || relation.IsRejected == isRejected || SystemLocator.ActorSystem.IsBanned(man))
@@ -145,11 +157,15 @@ public sealed class RelationSystem : IGameSystem
         {
             SystemLocator.UISystem.Mention(RelationTexts.CalledOff.GetText(man.Actor.Name), man.Data.RenderData.icon);
         }
+        CallOffLastTry(man);
     }
 
     private void OnActorBanned(IActor villager)
     {
-        if (_records[villager] is BachelorRelation man) CallOff(man);
+        if (_records[villager] is not BachelorRelation man) return;
+
+        Romance.Forget(man);
+        CallOff(man);
     }
 
     private void OnTalkFinished(IActor villager)

@@ -3,7 +3,6 @@ using actor;
 using core;
 using outfit;
 using relation;
-using rules;
 using userInterface;
 
 namespace cutscene;
@@ -27,9 +26,7 @@ public sealed record RejectBachelor(BachelorData Man) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        GLOBAL.AppBlackboard["Pacar"]?.Encounter = 0;
-        GLOBAL.AppBlackboard["Minta Putus"]?.Encounter = 0;
-        if (SystemLocator.ActorSystem.FindActor(Man) is { } man) SystemLocator.RelationSystem.RejectBachelor(man);
+        Romance.Part(SystemLocator.RelationSystem.Find(Man));
         yield break;
     }
 }
@@ -39,7 +36,7 @@ public sealed record ReviveFromRejected(BachelorData Man) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        if (SystemLocator.ActorSystem.FindActor(Man) is { } man) SystemLocator.RelationSystem.ReviveBachelor(man);
+        SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Man).Actor);
         yield break;
     }
 }
@@ -52,12 +49,9 @@ public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : Cutscene
 {
     public override IEnumerator Play(Performance scene)
     {
-        Fact together = GLOBAL.AppBlackboard["Pacar"]!;
-        int fiance = together.Encounter;
-        GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = IsChosen ? fiance : Rival.id;
-        if (IsChosen) together.Encounter = Rival.id;
-        BachelorRelation? chosen = SystemLocator.RelationSystem.Bachelors.FirstOrDefault(man => man.Data.id == together.Encounter);
-        chosen?.Timeline.weddingAfterLastTry.Start();
+        BachelorRelation rival = SystemLocator.RelationSystem.Find(Rival);
+        if (IsChosen) Romance.Choose(rival);
+        else Romance.Refuse(rival);
         yield break;
     }
 }

@@ -68,14 +68,9 @@ public sealed class WeddingDressChoice : Canvas
     /// <summary>She wears what she sees in the mirror: no cardigan over it, and no duck socks.</summary>
     private void Next()
     {
-        CostumeSystem wardrobe = SystemLocator.CostumeSystem;
         Outfit outfit = _weddingDresses[_selectedIndex];
-        wardrobe.AddOutfit(outfit);
-        foreach (CostumeData old in wardrobe.Loadout.Equipped.Where(static old => old.type != CostumeType.Hair).ToArray())
-        {
-            wardrobe.SetSlot(old.type, null);
-        }
-        wardrobe.Loadout.Equip(outfit);
+        SystemLocator.CostumeSystem.AddOutfit(outfit);
+        SystemLocator.CostumeSystem.Loadout.ChangeInto(outfit.costumes);
         IsMade = true;
     }
 

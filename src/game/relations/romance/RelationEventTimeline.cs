@@ -52,8 +52,10 @@ public sealed class RelationEventTimeline
     public void Update(BachelorRelation man)
     {
         GameLog.Log($"Update timeline relation {man.Actor.Name}");
-        if (NextStep(man) is not { } next || next.point > man.Level.totalExp || next.data.IsStarted(man)) return;
-        if (CanHappen(next.data, man)) next.data.Execute(man);
+        if (NextStep(man) is not { } next || next.data.IsStarted(man)) return;
+
+        bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // she has decided, and asks for no more
+        if (isFondEnough && CanHappen(next.data, man)) next.data.Execute(man);
     }
 
     /// <summary>What Dinda reports about him, or nothing.</summary>
@@ -65,7 +67,7 @@ public sealed class RelationEventTimeline
         tips = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Scene;
         if (man.IsRejected || GLOBAL.Husband == man.Actor.Data) return "";
         if (HasWeddingAhead) return weddingHint;
-        if (next?.data is not LasTry || man.HasLastTryInvoke) return next?.hint ?? "";
+        if (next?.data is not LasTry || man.Rival is { IsAsking: true }) return next?.hint ?? "";
 
         return man.IsOnlyChoice ? weddingHint : RelationTexts.Decide;
     }
@@ -90,7 +92,9 @@ public sealed class RelationEventTimeline
     private bool HasWeddingAhead => Weddings.Any(static wedding => wedding.cutscene == GLOBAL.WeddingCutscene
         || SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding));
 
-    private Entry? NextStep(BachelorRelation man) => entries.FirstOrDefault(step => !step.data.IsCompleted(man));
+    /// <summary>Whom she has chosen at his last try need not go all the way.</summary>
+    private Entry? NextStep(BachelorRelation man) =>
+        entries.FirstOrDefault(step => !step.data.IsCompleted(man) && (step.data is LasTry || !man.HasLastTryInvoke));
 
     /// <summary>Whom she has turned down she still gets to know.</summary>
     private static bool CanHappen(TimelineEvent step, BachelorRelation man)

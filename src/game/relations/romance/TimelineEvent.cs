@@ -50,6 +50,10 @@ public sealed record RegisterCutscene(CutsceneGraph cutscene) : TimelineEvent
 public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 {
     public override CutsceneGraph? Scene => (quest as AppointmentQuest)?.cutsceneToPlay;
+
+    /// <summary>She knows of it, and it has not happened yet.</summary>
+    internal bool IsAhead => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest);
+
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
     public override bool IsCompleted(BachelorRelation man) => Quests.IsCompleted(quest);
@@ -58,7 +62,7 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 
     public override bool CallOff()
     {
-        if (Quests.IsCompleted(quest) || !Quests.IsActiveOrDone(quest)) return false;
+        if (!IsAhead) return false;
 
         Quests.ResetQuest(quest);
         return true;
@@ -78,32 +82,28 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 /// </summary>
 public sealed record LasTry : TimelineEvent
 {
-    private static QuestSystem Quests => SystemLocator.QuestSystem;
-
-    /// <summary>She has chosen the other one.</summary>
-    public override bool IsCompleted(BachelorRelation man) => GLOBAL.AppBlackboard["Yang Lain"]?.Encounter == man.Data.id;
+    /// <summary>As long as she is with somebody else, nothing more comes of it.</summary>
+    public override bool IsCompleted(BachelorRelation man) => Romance.Partner is { } other && other != man;
 
     /// <summary>If the other man has left meanwhile, nobody waits for him.</summary>
     public override bool IsStarted(BachelorRelation man) =>
-        man.Timeline.Weddings.Any(Quests.IsActiveOrDone)
-        || man.Rival is { } rival && !HasSpoken(rival) && Quests.IsActiveOrDone(DateOf(rival));
+        man.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || man.Rival is { IsAsking: true };
 
     public override void Execute(BachelorRelation man)
     {
-        if (SystemLocator.RelationSystem.Ranking.At(0) != man.Actor) return; // she has yet to decide
-
-        if (!man.HasLastTryInvoke && man.FindRival() is { } rival)
+        if (!man.HasLastTryInvoke)
         {
-            man.Rival = rival;
-            rival.HasDoLastTry = true;
-            DateOf(rival).Start();
-            return;
+            if (!man.IsFondest) return; // she has yet to decide
+            if (man.FindRival() is { } rival)
+            {
+                (man.Rival, rival.HasDoLastTry) = (rival, true);
+                rival.Timeline.lastTryQuest.Start();
+                return;
+            }
         }
         GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
-        RelationEventTimeline way = man.Timeline;
-        (man.Rival is { } other && HasSpoken(other) ? way.weddingAfterLastTry : way.weddingQuest).Start();
+        Romance.PlanWedding(man, man.Rival is { } other && (HasSpoken(other) || HasSpoken(man)) ? other : null);
     }
 
-    private static AppointmentQuest DateOf(BachelorRelation rival) => rival.Timeline.lastTryQuest;
-    private static bool HasSpoken(BachelorRelation rival) => Quests.IsCompleted(DateOf(rival));
+    private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.LasTry);
 }

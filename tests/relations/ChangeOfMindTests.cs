@@ -1,0 +1,239 @@
+using System.Text.Json.Nodes;
+using actor;
+using core;
+using cutscene;
+using economy;
+using quest;
+using rules;
+using rules.tests;
+using time;
+using userInterface;
+
+namespace relation.tests;
+
+/// <summary>
+/// She says yes, hesitates, parts, is sorry, and marries. All is decided as in the scenes themselves; only nobody has to play them.
+/// </summary>
+public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
+{
+    private const int Patience = 60;
+
+    // How fond of her is her first love, whoever else is to marry her, and one who only hopes.
+    private const int FirstLove = 1500, Love = 1200, Hope = 600;
+
+    private static readonly string[] s_men = ["Indra", "Angga", "Azril", "Reza"];
+    private static readonly string[] s_hours = ["12:00", "18:00", "20:00"];
+
+    private static readonly string[] s_ways =
+    [
+        "love him, marry him",
+        "love him, refuse other, marry him with rice",
+        "love him, choose other, marry other with rice",
+        "love him, refuse other, part, forgive him, marry him with rice",
+        "love him, refuse other, part, love other, refuse him, marry other with rice",
+        "love him, choose other, part, forgive other, marry other with rice",
+        "love him, choose other, part, forgive him, marry him",
+        "love him, hesitate, choose other, marry other with rice",
+        "love him, hesitate, refuse other, marry him with rice",
+        "love him, hear other, part, forgive him, refuse other, marry him with rice",
+        "love him, hear other, part, love other, refuse him, marry other with rice",
+        "love him, part, love other, refuse him, marry other with rice",
+        "love him, part, love other, choose him, marry him with rice",
+        "love him, part, love other, choose him, part, forgive other, marry other",
+        "love him, refuse other, part, love other, refuse him, part, forgive him, marry him",
+    ];
+
+    public static TheoryData<string, string> Ways =>
+        [.. from way in s_ways from man in s_men select new TheoryDataRow<string, string>(man, way)];
+
+    /// <summary>Each of them with one man: a load takes longer than a love.</summary>
+    public static TheoryData<string, string> SavedWays =>
+        [.. s_ways.Select(static (way, i) => new TheoryDataRow<string, string>(s_men[i % s_men.Length], way))];
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void However_often_she_changes_her_mind_she_can_marry(string him, string way) => Live(him, way, static () => { });
+
+    [Theory]
+    [MemberData(nameof(SavedWays))]
+    public void The_same_holds_when_she_puts_her_life_by_after_each_step(string him, string way) => Live(him, way, village.GoOn);
+
+    /// <summary>
+    /// Older games remembered less of a last try. Reza (4) has asked for one when she was about to marry Indra (1); what came of it
+    /// stands in two facts: with whom she is, and whom she has not chosen.
+    /// </summary>
+    [Theory]
+    [InlineData(4, 4, "Indra", "Indra BigBreak, Reza Proposal", "refuse Indra, marry Reza with rice")]
+    [InlineData(4, 1, "", "Reza BigBreak, Reza BigRecon", "marry Reza with rice")]
+    [InlineData(4, 1, "Reza", "Reza Jadian, Reza BigBreak", "marry Reza with rice")]
+    [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Reza, marry Reza with rice")]
+    [InlineData(0, 1, "Reza", "Reza BigBreak", "forgive Indra, marry Indra")]
+    [InlineData(1, 1, "Reza", "Reza BigBreak", "marry Indra")] // a load had brought her back to him
+    [InlineData(0, 0, "Indra", "Indra BigBreak", "forgive Indra, refuse Reza, marry Indra with rice")] // he is still asking
+    public void Who_stood_still_in_an_older_game_goes_on(int partner, int other, string rejected, string seen, string way)
+    {
+        Begin();
+        foreach (string scene in $"Indra Proposal, {seen}".Split(", "))
+        {
+            Scenes.SetComplete(Find<CutsceneGraph>(scene), Date.Now);
+            if (scene.EndsWith("Proposal", StringComparison.Ordinal)) LeaveBehind(Find<RelationEventTimeline>(scene.Split(' ')[0]));
+        }
+        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter) = (partner, other);
+        if (other == 0) Find<QuestData>("Reza LasTry").Start();
+        else LeaveBehind(new RegisterQuest(Find<QuestData>("Reza LasTry")));
+        SystemLocator.RelationSystem.Load(
+            new JsonObject
+            {
+                ["modelsIndexActor"] = new JsonArray(1, 4),
+                ["models"] = new JsonArray(
+                    Model(rejected == "Indra", "\"hasLastTryInvoke\":true,\"currentLastTryActorID\":4"),
+                    Model(rejected == "Reza", "\"hasDoLastTry\":true")),
+            },
+            new LeftOut());
+
+        village.GoOn();
+        foreach (string step in way.Split(", ")) Take(step.Split(' '));
+
+        static string Model(bool isRejected, string lastTry) =>
+            $$"""{"relationSerializeData":{"relation":{{Love}}},"isRejected":{{(isRejected ? "true" : "false")}},{{lastTry}}}""";
+    }
+
+    [Fact]
+    public void She_counts_the_days_since_she_has_said_yes()
+    {
+        Begin();
+        Take(["love", "Azril"]);
+        Assert.Equal((true, false), (village.Holds("engaged"), village.Holds("engaged for 1 day")));
+
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        village.GoOn();
+        Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
+    }
+
+    private void Live(string him, string way, Action afterEachStep)
+    {
+        Begin();
+        string other = s_men[(Array.IndexOf(s_men, him) + 1) % s_men.Length];
+        Please(him, FirstLove);
+        if (way.Contains("other", StringComparison.Ordinal)) Please(other, Hope);
+        foreach (string step in way.Replace("him", him).Replace("other", other).Split(", "))
+        {
+            Take(step.Split(' '));
+            afterEachStep();
+            Assert.Equal(step is not "part" && GLOBAL.Husband is null, village.Holds("engaged"));
+        }
+    }
+
+    /// <summary>She knows all men, and has a house.</summary>
+    private void Begin()
+    {
+        Village.Begin();
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+        foreach (string man in s_men) Scenes.SetComplete(Find<CutsceneGraph>($"{man} FirstMeet"), Date.Now);
+    }
+
+    private static void LeaveBehind(RelationEventTimeline way)
+    {
+        foreach (RelationEventTimeline.Entry step in way.entries) LeaveBehind(step.data);
+    }
+
+    private static void LeaveBehind(TimelineEvent step)
+    {
+        if (step is RegisterQuest { quest: var quest }) Quests.SetComplete(quest);
+        if (step.Scene is { } scene) Scenes.SetComplete(scene, Date.Now);
+    }
+
+    private void Take(string[] step)
+    {
+        switch (step)
+        {
+            case ["love", var man]:
+                Please(man, Love);
+                LiveUntil(() => HasSeen($"{man} Proposal"), man);
+                break;
+            case ["hear", var man]:
+                LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
+                break;
+            case ["choose" or "refuse", var man]:
+                LiveUntil(() => HasSeen($"{man} LasTry"), man, choosesHim: step[0] == "choose");
+                break;
+            case ["hesitate"]:
+                GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1;
+                break;
+            case ["part"]:
+                GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1;
+                LiveUntil(static () => Romance.Partner is null, Romance.Partner!.Data.name);
+                Assert.DoesNotContain(s_men, man => IsAhead($"{man} LasTry")); // there is nobody whom she could leave for him
+                break;
+            case ["forgive", var man]:
+                LiveUntil(() => Romance.Partner?.Data.name == man, man);
+                break;
+            case ["marry", var man, .. var rice]:
+                LiveUntil(static () => GLOBAL.WeddingCutscene is not null, man: "nobody");
+                Assert.Equal(rice is [] ? $"{man} Wedding" : $"{man} Wedding LasTry", GLOBAL.WeddingCutscene!.name);
+                Assert.Equal(rice is [], GLOBAL.AppBlackboard["Yang Lain"]!.IsZero);
+                Assert.False(Romance.WantsToPart);
+                Watch(Find<CutsceneGraph>($"{man} Wedding"), choosesHim: true);
+                Assert.Equal((man, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
+                break;
+            default: throw new ArgumentException($"Nobody can {string.Join(' ', step)}.");
+        }
+    }
+
+    /// <summary>Day after day she sees this man whenever something waits for them, and nobody else.</summary>
+    private void LiveUntil(Func<bool> done, string man, bool choosesHim = false)
+    {
+        for (int days = 0; !done(); days++)
+        {
+            Assert.True(days < Patience, $"It has come to a stand with {man}.");
+            SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+            GameEvents.RaiseDayStarted();
+            GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+            UISystem.GetPopUp<PopUpInfo>().Hide(); // "on Sunday is your wedding"
+            if (Date.Now.GetWeekday() == Weekday.Sun) Meet(man, choosesHim);
+            foreach (string hour in s_hours)
+            {
+                SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
+                if (village.Content.All<CutsceneGraph>().FirstOrDefault(scene => IsDue(scene, man)) is { } scene) Watch(scene, choosesHim);
+            }
+        }
+    }
+
+    /// <summary>He has asked her out.</summary>
+    private void Meet(string man, bool choosesHim)
+    {
+        IEnumerable<AppointmentQuest> dates = village.Content.All<AppointmentQuest>().Where(date => date.holderData?.name == man);
+        if (dates.FirstOrDefault(date => IsAhead(date.name)) is not { } date) return;
+
+        Quests.SetComplete(date);
+        Watch(date.cutsceneToPlay, choosesHim);
+    }
+
+    private static void Watch(CutsceneGraph scene, bool choosesHim)
+    {
+        Scenes.Withdraw(scene);
+        new Reading(scene, choosesHim).Read();
+        Scenes.SetComplete(scene, Date.Now);
+    }
+
+    /// <summary>It would play if she went there.</summary>
+    private static bool IsDue(CutsceneGraph scene, string man) =>
+        scene.name.StartsWith($"{man} ", StringComparison.Ordinal)
+        && scene.Script is { } script
+        && (script.WaitsForCall ? Scenes.IsRegistered(scene) : script.ComesEveryTime || !Scenes.IsComplete(scene))
+        && script.Rules.TrueForAll(static rule => rule.Evaluate());
+
+    private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
+    private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);
+
+    private static void Please(string name, int points)
+    {
+        BachelorRelation man = SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
+        if (man.Relation < points) man.AddRelation(points - man.Relation);
+    }
+
+    private T Find<T>(string name) where T : class => village.Content.Get<T>(name);
+}

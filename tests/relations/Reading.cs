@@ -1,0 +1,66 @@
+using core;
+using cutscene;
+
+namespace relation.tests;
+
+/// <summary>
+/// Goes through a scene for what is decided in it: her answers, and what changes in her love life. Nobody walks, nobody speaks, and
+/// it takes no time.
+/// </summary>
+/// <param name="scene">It has been staged.</param>
+/// <param name="choosesHim">Her answer to whoever asks to see her once more. She puts nobody off.</param>
+internal sealed class Reading(CutsceneGraph scene, bool choosesHim)
+{
+    private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
+    private readonly Performance _performance = new(scene, Scenes.PawnRegistry, Scenes.ScreenImage);
+    private readonly HashSet<string> _read = [];
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    public void Read()
+    {
+        _performance.Next = CutsceneScript.Beginning;
+        while (_performance.Next is { } part)
+        {
+            _performance.Next = null;
+            _read.Add(part);
+            Read(_parts[part]);
+        }
+    }
+
+    private void Read(CutsceneNode step)
+    {
+        switch (step)
+        {
+            case DialogChoice choice:
+                Read(choice.Answers.First(answer => answer.Entry.CanBeGiven() && IsMeant(answer)).Reply);
+                break;
+            case BranchNode { Outputs: var ways }:
+                if (ways.FirstOrDefault(static way => way.Evaluate()) is { } way) Read(way.Step);
+                break;
+            case GoOnWith or ModifierNode or UpdateQuestRelation:
+            case AfterWedding or RejectBachelor or ReviveFromRejected or DecideLastTry:
+                Assert.False(step.Play(_performance).MoveNext());
+                break;
+            default:
+                foreach (CutsceneNode inner in step.Inner.TakeWhile(_ => _performance.Next is null)) Read(inner);
+                break;
+        }
+    }
+
+    /// <summary>It can lead to what she wants, and does not lead back.</summary>
+    private bool IsMeant(SceneAnswer answer)
+    {
+        if (AllIn(answer.Reply).OfType<GoOnWith>().Any(way => _read.Contains(way.Part))) return false;
+
+        CutsceneNode[] ahead = [.. Ahead(answer.Reply, [.. _read])];
+        DecideLastTry[] decisions = [.. ahead.OfType<DecideLastTry>()];
+        return !ahead.OfType<ComeAgain>().Any() && (decisions is [] || Array.Exists(decisions, last => last.IsChosen == choosesHim));
+    }
+
+    /// <summary>All that may follow, also in other parts.</summary>
+    private IEnumerable<CutsceneNode> Ahead(CutsceneNode from, HashSet<string> known) => AllIn(from).SelectMany(step =>
+        step is GoOnWith { Part: var part } && known.Add(part) ? Ahead(_parts[part], known) : [step]);
+
+    private static IEnumerable<CutsceneNode> AllIn(CutsceneNode step) => step.Inner.SelectMany(AllIn).Prepend(step);
+}
