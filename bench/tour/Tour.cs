@@ -24,7 +24,10 @@ public sealed class Tour(int changes) : Component
         string folder = Directory.CreateTempSubdirectory("pelundi-tour-").FullName;
         using (var stage = new Stage(new Machine { DataFolder = folder }))
         {
-            stage.Log.Written += static line => Console.WriteLine(line);
+            stage.Log.Written += static line =>
+            {
+                if (line.Kind != LogKind.Message) Console.WriteLine(line); // what fails is over too soon
+            };
             Booting.Start(stage);
             stage.Persistent.Add("Tour").Add(new Tour(changes));
             using var window = new GameWindow(stage, "Pelundi");
