@@ -3,7 +3,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.NoEmit;
 
-// `dotnet run -c Release --project bench` asks which one; `-- --filter '*'` runs them all, `-- tour 160` plays in the window.
+// `dotnet run -c Release --project bench` asks which one; `-- --filter '*'` runs them all, `-- tour 40` plays in the window.
 if (args is ["tour", var changes])
 {
     bench.Tour.Play(int.Parse(changes));

@@ -40,9 +40,9 @@ public sealed class RainTests
     private static void LetItPour(Stage stage)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        while (SystemLocator.RainState.Strength < 0.99f)
+        for (int minute = 0; SystemLocator.RainState.Strength < 0.99f; minute = (minute + 1) % 60)
         {
-            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, 59), climate, stage.Chance);
+            SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, minute), climate, stage.Chance);
         }
     }
 }

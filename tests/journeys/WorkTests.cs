@@ -1,8 +1,10 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using actor;
 using core;
 using economy;
 using environment;
+using minigame;
 using player;
 using time;
 
@@ -73,6 +75,31 @@ public sealed class WorkTests : IDisposable
 
         Assert.Equal("Perpustakaan, 11 o'clock, 60 energy, 88 coins", Day);
         _play.GoTo("Area 2");
+    }
+
+    [Fact]
+    public void Of_her_shifts_only_the_last_one_is_still_in_memory()
+    {
+        WeakReference first = WorkAndLeave();
+        WorkAndLeave();
+
+        GC.Collect();
+        Assert.False(first.IsAlive);
+    }
+
+    // In a method of its own: as long as that runs, it may hold what it has seen.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference WorkAndLeave()
+    {
+        var shift = new WeakReference(null);
+        Work job = _play.Stage.Content.All<Work>()[0];
+        _play.WaitUntil(() => GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, game =>
+        {
+            game.Set(job);
+            shift.Target = game;
+        }));
+        _play.Tap("back").See<Widget>("phone");
+        return shift;
     }
 
     private Vector2 AskForWork(string place)

@@ -55,6 +55,17 @@ public sealed class RainStateTests
     }
 
     [Fact]
+    public void A_minute_that_the_clock_tells_twice_takes_a_storm_no_further()
+    {
+        WaitForStorm(firstShower: 3);
+        _rain.Advance(_today, _now, Climate(hours: 5), _chance);
+        float clouds = _rain.Clouds;
+        _rain.Advance(_today, _now, Climate(hours: 5), _chance);
+
+        Assert.Equal(clouds, _rain.Clouds);
+    }
+
+    [Fact]
     public void A_storm_comes_and_goes_without_a_step_and_thunders_when_it_has_grown()
     {
         WaitForStorm(firstShower: 3);

@@ -55,7 +55,8 @@ public sealed class PlacementRuleTests : IDisposable
         (pot.Facing, pot.Parent) = (left.facing, left.container);
         _house.Place(pot, left.cell);
 
-        Assert.Equal([false, true, true, false], from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
+        Assert.Equal([false, true, true, false],
+            from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
         Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // over its back edge, and not behind it
         Assert.False(Look(Make(Clock), new(10, 5)).valid); // it takes two cells
         Assert.True(Look(pot, new(7, 5)).valid); // it is not in its own way

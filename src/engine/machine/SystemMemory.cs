@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace engine;
 
@@ -29,6 +30,27 @@ internal static partial class SystemMemory
         }
     }
 
+    /// <summary>
+    /// Gives back what is left when many pictures have been drawn: shadows and blurs that the drawing library keeps for a next time,
+    /// which never comes, and what is free between blocks in use. Takes some milliseconds, on whatever thread.
+    /// </summary>
+    public static void Tidy()
+    {
+        SKGraphics.PurgeAllCaches();
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = Trim(0);
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // As above.
+        }
+    }
+
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint keep);
 }

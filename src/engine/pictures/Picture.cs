@@ -26,6 +26,9 @@ public sealed class Picture
     /// <summary>Its file is missing or broken, and a small frangipani stands in its place.</summary>
     internal bool IsStandIn => _prints.IsStandIn;
 
+    /// <summary>There is something to draw, sharp or not.</summary>
+    public bool HasPixels => _prints.HasPixels;
+
     /// <summary>Where it lies about its own 0,0, in drawing units, y down: the view box of the drawing.</summary>
     public Rect Bounds { get; }
 
@@ -46,7 +49,6 @@ public sealed class Picture
     /// </summary>
     internal Picture[] Sections => IsWide ? field ??= Divide() : [];
 
-    internal bool HasPixels => _prints.HasPixels;
     internal void DrawOn(SKCanvas canvas) => _prints.DrawOn(canvas);
     internal Task Prepare(float pixelsPerUnit) => _prints.Prepare(pixelsPerUnit);
     internal void Free() => _prints.Free();

@@ -13,11 +13,15 @@ public sealed class PictureStore
     private const int MostBytesInOneFrame = 8 << 20;
     private const int LargeBytes = 4 << 20;
 
+    // About a place. Drawing so much leaves as much behind: 80 MB after all panels, games and a scene.
+    private const long BytesToTidy = 32 << 20;
+
     private readonly PictureFolder _folder;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
     private readonly ConcurrentQueue<(Print Print, Pixels Pixels)> _made = new();
     private readonly Atlas _atlas = new();
     private int _underWay;
+    private long _bytesSinceTidy;
 
     public PictureStore(Machine machine)
     {
@@ -91,7 +95,12 @@ public sealed class PictureStore
             _atlas.Place(next.Print, next.Pixels, Frame);
             if (next.Pixels.Bytes.Length > LargeBytes) Coming.Enqueue(next.Print.Page!);
             _underWay--;
+            _bytesSinceTidy += next.Pixels.Bytes.Length;
         }
+        if (_underWay > 0 || _bytesSinceTidy < BytesToTidy) return;
+
+        _bytesSinceTidy = 0;
+        Task.Run(SystemMemory.Tidy);
     }
 
     internal void Free(Print print) => _atlas.Free(print);

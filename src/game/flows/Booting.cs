@@ -71,8 +71,13 @@ public sealed class Booting(Locale language) : Component
     {
         var boot = new Attempt(Boot());
         yield return boot;
-        if (boot.Failure is null) Leave();
-        else _screen.Stop(CannotStart);
+        if (boot.Failure is not null)
+        {
+            _screen.Stop(CannotStart);
+            yield break;
+        }
+        Leave();
+        if (Stage.Pictures.HasViewer) _ = CodeAhead.Compile(typeof(Booting).Assembly); // while she looks at the menu
     }
 
     private IEnumerator Boot()

@@ -24,13 +24,19 @@ internal sealed class RainPage(SceneData place, int hour, People people) : Compo
         int day = stage.Content.Get<Climate>("Pelundi").firstShower;
         // A month is planned when it begins: this one anew, in case its first shower has been seen already.
         foreach (Month month in (Month[])[Month.Feb, Month.Jan]) Advance(stage, new Date(day, month, 1), new Time(0, 0));
-        while (SystemLocator.RainState.Strength < 0.99f) Advance(stage, new Date(day, Month.Jan, 1), new Time(23, 59));
+        for (int minute = 0; SystemLocator.RainState.Strength < 0.99f; minute = (minute + 1) % 60)
+        {
+            Advance(stage, new Date(day, Month.Jan, 1), new Time(23, minute));
+        }
     }
 
     /// <summary>It may still rain from the pages in another size.</summary>
     public static void LetItPass(Stage stage)
     {
-        while (SystemLocator.RainState.Clouds > 0) Advance(stage, Date.DayOne, new Time(0, 0));
+        for (int minute = 0; SystemLocator.RainState.Clouds > 0; minute = (minute + 1) % 60)
+        {
+            Advance(stage, Date.DayOne, new Time(0, minute));
+        }
     }
 
     private static void Advance(Stage stage, Date today, Time now) =>

@@ -1,4 +1,3 @@
-using System.Collections;
 using item;
 using player;
 
@@ -10,8 +9,6 @@ namespace minigame;
 /// </summary>
 public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
 {
-    private const float DishSeconds = 2;
-
     private CookingGameplay _gameplay = null!;
 
     /// <summary>The pans that she has to watch, from left to right.</summary>
@@ -26,13 +23,7 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     protected override void OnFixedUpdate() => _gameplay.Advance(Stage.FixedSeconds);
     protected override void OnUpdate() => _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
 
-    protected override IEnumerator ShowEnd(bool isDone, ItemData thing, string remark)
-    {
-        var dish = new Dish(Stage, data, thing.icon, isDone, remark);
-        Children = [dish];
-        dish.Uncover(Stage.Tweens);
-        yield return Wait.Seconds(DishSeconds);
-    }
+    protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
 
     /// <summary>Before her first dish in one pan, and in two, she is told how it goes. Null when she knows it.</summary>
     private string? NextLesson()

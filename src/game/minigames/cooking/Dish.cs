@@ -6,7 +6,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>How it turned out: the dish on its plate under a woven cover that flies off, or what is left of it.</summary>
-internal sealed class Dish : Element
+internal sealed class Dish : Ending
 {
     private const float CoverSeconds = 0.3f;
     private const float CoverAngle = 24;
@@ -30,6 +30,7 @@ internal sealed class Dish : Element
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
         var her = new BusyFigure(960, 150, 0.92f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
+        her.Prepare([her.Act]);
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
         _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
@@ -50,7 +51,7 @@ internal sealed class Dish : Element
     }
 
     /// <summary>Lets the cover fly off, and smoke rise.</summary>
-    public void Uncover(TweenRunner tweens)
+    public override void Uncover(TweenRunner tweens)
     {
         tweens.Run(0, 1, CoverSeconds, share =>
         {

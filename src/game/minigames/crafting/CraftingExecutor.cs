@@ -17,7 +17,6 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     private const float NoteSeconds = 0.22f;
     private const float CheckSeconds = 0.1f;
     private const float SecondsBetween = 2;
-    private const float CreationSeconds = 2;
 
     private Workbench _bench = null!;
 
@@ -48,13 +47,8 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     protected override void OnUpdate() =>
         _bench.Show(Gameplay.CountdownLeft, Gameplay.CountdownLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
 
-    protected override IEnumerator ShowEnd(bool isDone, ItemData thing, string remark)
-    {
-        var creation = new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);
-        Children = [creation];
-        creation.Uncover(Stage.Tweens);
-        yield return Wait.Seconds(CreationSeconds);
-    }
+    protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) =>
+        new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);
 
     private IEnumerator StartTurn(float delay)
     {

@@ -6,7 +6,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>What has become of it: the thing that lay under the cloth, or a heap of parts.</summary>
-internal sealed class Creation : Element
+internal sealed class Creation : Ending
 {
     private const float ClothSeconds = 0.3f;
     private const float ThingScale = 4.5f;
@@ -27,6 +27,7 @@ internal sealed class Creation : Element
         PictureStore pictures = stage.Pictures;
         var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
+        her.Prepare([her.Act]);
         _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
@@ -46,6 +47,6 @@ internal sealed class Creation : Element
     }
 
     /// <summary>Lets the cloth fly off.</summary>
-    public void Uncover(TweenRunner tweens) =>
+    public override void Uncover(TweenRunner tweens) =>
         tweens.Run(0, 1, ClothSeconds, share => _cloth.Shift = (s_clothGoal - s_thing) * share).With(Ease.Out);
 }

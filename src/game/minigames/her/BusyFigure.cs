@@ -53,6 +53,7 @@ public sealed class BusyFigure
         {
             field = value;
             (Body.Piece, _body.ShutEyes, Arms.Piece) = (value?.Body, value?.ShutEyes, value?.Arms);
+            (Body.Partner, Arms.Partner) = (value?.Arms, value?.Body); // alone, her arms would hang in the air
         }
     }
 
@@ -71,29 +72,17 @@ public sealed class BusyFigure
     public Act Draw(Gesture gesture, Mood? mood = null, int? rod = null, int foot = 1)
     {
         People people = GLOBAL.People;
-        Person her = people.Find(People.Player)!;
-        Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
         mood ??= gesture.mood;
-        IEnumerable<string> face = mood.parts ?? people.Table.Faces[her.Body][mood.like];
+        IEnumerable<string> face = mood.parts ?? people.Table.Faces[people.Find(People.Player)!.Body][mood.like];
         IEnumerable<string> blink = face.Select(static part => part is ['w', '-', 'e', ..] and not "w-eyes-happy" ? "w-eyes-merem" : part);
 
-        Picture Paint(string name, Rect bounds, Func<GesturePainter, string> paint)
-        {
-            string clothes = string.Join('-', worn.Select(static costume => costume.Id));
-            Rect place = Place(bounds);
-            return people.Draw($"people/{her.Id}/{name}-{(_isMirrored ? "right" : "left")}-{clothes}", place, painter =>
-            {
-                var parts = new PartBox(Path.Combine(Stage.Current.Machine.ContentFolder, Folder), people.Table);
-                return Painter.Svg(place, Painter.Group(ToPlace, paint(new GesturePainter(painter, parts, her, worn))));
-            });
-        }
-
+        var reach = new Rect(gesture.from, gesture.to - gesture.from);
         string posture = gesture.sits ? $"{gesture.lean.ToString(CultureInfo.InvariantCulture)}-{foot}" : "stands";
         return new Act(
             gesture,
-            Paint($"{mood}-{posture}", gesture.sits ? s_sitting : s_standing, painter => painter.Body(gesture, face, foot)),
-            Paint($"{mood}-{posture}-blink", s_eyes, painter => painter.Body(gesture, blink, foot)),
-            Paint($"{gesture}-{rod}", new Rect(gesture.from, gesture.to - gesture.from), painter => painter.Arms(gesture, rod)));
+            Paint($"{mood}-{posture}", gesture.sits ? s_sitting : s_standing, _isMirrored, painter => painter.Body(gesture, face, foot)),
+            Paint($"{mood}-{posture}-blink", s_eyes, _isMirrored, painter => painter.Body(gesture, blink, foot)),
+            Paint($"{gesture}-{rod}", reach, _isMirrored, painter => painter.Arms(gesture, rod)));
     }
 
     /// <summary>Has all these drawn before one of them is seen.</summary>
@@ -103,10 +92,21 @@ public sealed class BusyFigure
         Arms.Prepare(acts.Select(static act => act.Arms).Distinct());
     }
 
-    private string ToPlace => _isMirrored ? $"scale(-1 1) translate({-Middle} 0)" : $"translate({-Middle} 0)";
-
-    private Rect Place(Rect bounds) =>
-        bounds with { X = _isMirrored ? Middle - bounds.Right : bounds.X - Middle };
+    // Pictures are kept for the next time, with all that paints them. If that were a figure, it would keep its whole mini-game.
+    private static Picture Paint(string name, Rect bounds, bool isMirrored, Func<GesturePainter, string> paint)
+    {
+        People people = GLOBAL.People;
+        Person her = people.Find(People.Player)!;
+        Costume[] worn = people.InOrder(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+        string clothes = string.Join('-', worn.Select(static costume => costume.Id));
+        Rect place = bounds with { X = isMirrored ? Middle - bounds.Right : bounds.X - Middle };
+        string toPlace = $"{(isMirrored ? "scale(-1 1) " : "")}translate({-Middle} 0)";
+        return people.Draw($"people/{her.Id}/{name}-{(isMirrored ? "right" : "left")}-{clothes}", place, painter =>
+        {
+            var parts = new PartBox(Path.Combine(Stage.Current.Machine.ContentFolder, Folder), people.Table);
+            return Painter.Svg(place, Painter.Group(toPlace, paint(new GesturePainter(painter, parts, her, worn))));
+        });
+    }
 }
 
 /// <summary>The pictures of her: all that lies behind the furniture, her eyes when she blinks, and her arms before it.</summary>

@@ -20,6 +20,9 @@ public class Prop : Element
 
     public Piece? Piece { get; set; }
 
+    /// <summary>What it belongs to, if anything: it is not seen before that can be.</summary>
+    public Piece? Partner { get; set; }
+
     /// <summary>Has these drawn, of which it will show one or the other: so it never blinks when it changes.</summary>
     public void Prepare(IEnumerable<Piece> pieces)
     {
@@ -27,7 +30,7 @@ public class Prop : Element
         stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale);
     }
 
-    protected override void Paint(in Brush brush) => Draw(brush, Piece);
+    protected override void Paint(in Brush brush) => Draw(Partner is { Picture.HasPixels: false } ? brush.Faded(0) : brush, Piece);
 
     protected void Draw(in Brush brush, Piece? piece)
     {

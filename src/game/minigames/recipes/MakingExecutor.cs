@@ -17,6 +17,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 {
     // What she did last has to be seen first: something flies into the pan.
     private const float LastMoveSeconds = 0.8f;
+    private const float EndingSeconds = 2;
 
     // Whoever finds it hard has somebody beside her who has done it before: the story waits for this dish.
     private const int MostMisses = 3;
@@ -62,11 +63,11 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
     protected abstract void Prepare();
 
-    /// <summary>Shows her how it turned out.</summary>
+    /// <summary>Has drawn how it turned out.</summary>
     /// <param name="isDone">Whether it is what she wanted.</param>
     /// <param name="thing">What she has now.</param>
     /// <param name="remark">What everybody says about it.</param>
-    protected abstract IEnumerator ShowEnd(bool isDone, ItemData thing, string remark);
+    protected abstract Ending MakeEnding(bool isDone, ItemData thing, string remark);
 
     /// <summary>It is done, or spoilt. Only the first word counts.</summary>
     protected void SetFinish(bool isDone)
@@ -114,9 +115,12 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     private IEnumerator End(bool isDone, ItemData thing, string remark = "")
     {
+        Ending ending = MakeEnding(isDone, thing, remark);
         yield return Wait.Seconds(LastMoveSeconds);
         (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
-        yield return ShowEnd(isDone, thing, remark);
+        Children = [ending];
+        ending.Uncover(Stage.Tweens);
+        yield return Wait.Seconds(EndingSeconds);
     }
 
     private void Leave()

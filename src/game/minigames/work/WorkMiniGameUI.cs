@@ -113,7 +113,6 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         LayOut();
         _status.Set(_clock);
         _status.Follow();
-        _workplace.Prepare();
     }
 
     private void LayOut()

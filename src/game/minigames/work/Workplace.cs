@@ -38,6 +38,7 @@ public sealed class Workplace : Element
             Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale),
         };
         Children = [room, _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
+        _her.Prepare([.. _work, .. _glad, _rest, _tired]);
         _her.Act = _work[0];
     }
 
@@ -48,9 +49,6 @@ public sealed class Workplace : Element
 
     /// <summary>She has got something: for a moment her whole face says so.</summary>
     public void BeGlad() => _gladUntil = Canvas!.Stage.Now + GladSeconds;
-
-    /// <summary>Has all drawn that she will do.</summary>
-    public void Prepare() => _her.Prepare([.. _work, .. _glad, _rest, _tired]);
 
     protected override void PaintChildren(in Brush brush)
     {

@@ -28,7 +28,8 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         IEnumerable<Ware> later = offer.Locked.SelectMany(static locked => (Ware[])
         [
             .. locked.Entry.items.Select(item => new Thing(item) { Hearts = locked.Hearts }),
-            .. locked.Entry.costumes.Select(piece => new Garment(piece) { Hearts = locked.Hearts }).Where(static garment => !garment.IsHers),
+            .. locked.Entry.costumes.Select(piece => new Garment(piece) { Hearts = locked.Hearts })
+                .Where(static garment => !garment.IsHers),
         ]);
         return [.. today.Concat(later).DistinctBy(static ware => (ware.GetType(), ware.Name))];
     }

@@ -12,6 +12,7 @@ public sealed class RainState
 
     private readonly Queue<(int Day, Time Start)> _showers = [];
     private Month? _plannedMonth;
+    private (Date, Time)? _lastMinute;
 
     // 0 is dry. At 1 it drizzles, at 2 it pours, at 3 it is over.
     private float _progress;
@@ -36,10 +37,12 @@ public sealed class RainState
         _ => throw new ArgumentOutOfRangeException(nameof(weather), weather, null),
     };
 
-    /// <summary>Comes once a game minute.</summary>
+    /// <summary>Takes it on by a game minute. The clock may tell of the same one again, as when she has closed a panel.</summary>
     public void Advance(Date today, Time now, Climate climate, Chance chance)
     {
-        if (IsHeldOff) return;
+        if (IsHeldOff || _lastMinute == (today, now)) return;
+
+        _lastMinute = (today, now);
         if (_plannedMonth != today.month) Plan(today, now, climate, chance);
         if (_progress == 0 && !Begins(today, now)) return;
 
