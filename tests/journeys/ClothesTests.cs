@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using economy;
 using outfit;
 using screens;
@@ -89,6 +90,25 @@ public sealed class ClothesTests : IDisposable
         _play.Tap("price of Sepatu Lari").Tap("close");
 
         Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
+    }
+
+    [Fact]
+    public void Whoever_comes_to_the_tailor_for_the_first_time_leaves_with_his_socks()
+    {
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        Visit();
+        Assert.False(_play.Has("close"));
+        _play.Tap("KaosKaki").Tap("price of Kaus Kaki Garis").Tap("close");
+        Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
+
+        Visit();
+        Assert.True(_play.Has("close"));
+
+        void Visit()
+        {
+            SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Jahit"), keeper: null);
+            _play.Wait(seconds: 0.2f);
+        }
     }
 
     [Fact]

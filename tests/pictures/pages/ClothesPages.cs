@@ -41,7 +41,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Page("outfit-shop", "Tailor", () => Own(410, 1), () => Open("Jahit", "Kemeja Kafe")),
         Page("outfit-shop-lesson", "Tailor", () => { }, () =>
             UISystem.Panels.Push<OutfitShopPanel>(panel =>
-                panel.SetTutorial(stage.Content.Get<Shop>("Jahit"), Costume("Jins Lama"), static () => { }))),
+                panel.SetTutorial(stage.Content.Get<Shop>("Jahit"), Costume("Kaus Kaki Garis"), static () => { }))),
         Page("haircut", "Salon", () => Own(410, 1), () => Open("Salon", "Bob Pendek")),
     ];
 
