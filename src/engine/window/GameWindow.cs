@@ -54,6 +54,9 @@ public sealed class GameWindow : IDisposable
         Snapshot seen = _loop.Renderer.Take(_stage.Frame);
         _stage.Frame.Size = windowSize;
         seen.Save(file);
+        // Without this, one page after another would fill the whole memory.
+        _stage.Pictures.Coming.Clear();
+        _loop.GraphicsDevice.Present(); // only then does the device let go of what nobody uses any more
         return !seen.IsEmpty;
     }
 
