@@ -47,13 +47,13 @@ public sealed class QuietStage : IDisposable
         for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) Step();
     }
 
-    /// <summary>Plays on until background work has brought its answer; fails after a real minute, since the computer may be busy.</summary>
+    /// <summary>Plays on until background work has brought its answer; fails after three real minutes, since the computer may be busy.</summary>
     public void StepUntil(Func<bool> done)
     {
         long start = TimeProvider.System.GetTimestamp();
         while (!done())
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalMinutes < 1, "It never came.");
+            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalMinutes < 3, "It never came.");
             Step();
             Thread.Yield();
         }

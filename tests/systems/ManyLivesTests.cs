@@ -1,5 +1,7 @@
 using engine.tests;
 using flows;
+using screens;
+using userInterface;
 
 namespace core.tests;
 
@@ -26,12 +28,19 @@ public sealed class ManyLivesTests : IDisposable
             select $"{more} more {kind.Key}");
     }
 
+    /// <summary>She looks at each panel once.</summary>
     private void Live()
     {
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         GLOBAL.App.PlayNewGame("Ayu");
         _quiet.StepUntil(() => _quiet.Has("phone"));
         _quiet.Play(seconds: 3);
+        foreach (Type panel in ViewTemplates.Panels.Keys)
+        {
+            UISystem.Panels.Push(panel);
+            _quiet.Step();
+            UISystem.Panels.Pop();
+        }
         GLOBAL.App.ToMainMenu();
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         _quiet.Play(seconds: 2);

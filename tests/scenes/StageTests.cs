@@ -4,8 +4,9 @@ using core;
 using dialog;
 using economy;
 using environment;
+using journeys;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>What authors tell people to do in a scene, they do; and however it ends, all is as it was before.</summary>
 public sealed class StageTests : IDisposable
