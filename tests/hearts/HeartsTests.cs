@@ -1,6 +1,9 @@
+using actor;
 using core;
+using cutscene;
 using journeys;
 using lives;
+using rules;
 using time;
 
 namespace hearts;

@@ -1,9 +1,5 @@
 using actor;
 using core;
-using cutscene;
-using journeys;
-using rules;
-using time;
 
 namespace lives;
 
