@@ -49,7 +49,7 @@ public sealed class QuietStage : IDisposable
         for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) Step();
     }
 
-    /// <summary>Plays on until background work has brought its answer; fails after three real minutes, since the computer may be busy.</summary>
+    /// <summary>Plays on until background work has brought its answer; fails after three real minutes: the computer may be busy.</summary>
     public void StepUntil(Func<bool> done)
     {
         long start = TimeProvider.System.GetTimestamp();

@@ -8,6 +8,9 @@ namespace core.tests;
 /// <summary>She begins anew as often as she likes.</summary>
 public sealed class ManyLivesTests : IDisposable
 {
+    // In the menu people set out when they like, and a picture stays from the first time that somebody needs it.
+    private static readonly string[] s_byChance = ["screens.Stroll", "engine.Drawing", "engine.PictureFolder"];
+
     private readonly QuietStage _quiet = new();
 
     public void Dispose() => _quiet.EndWell();
@@ -24,7 +27,7 @@ public sealed class ManyLivesTests : IDisposable
         Assert.Empty(
             from kind in Census.Take()
             let more = kind.Value - before.GetValueOrDefault(kind.Key)
-            where more > 0 && !kind.Key.StartsWith("screens.Stroll", StringComparison.Ordinal) // in the menu people set out when they like
+            where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
             select $"{more} more {kind.Key}");
     }
 
