@@ -2,31 +2,28 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
 using dialog;
-using engine.tests;
 using environment;
 using flows;
 using item;
 using pawn;
+using rules.tests;
 using time;
 using tovarine.util;
 
 namespace actor.tests;
 
-public sealed class ActorSystemTests : IDisposable
+public sealed class ActorSystemTests : IClassFixture<Village>
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
 
-    public ActorSystemTests()
+    public ActorSystemTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
     }
 
     private static ActorSystem Actors => SystemLocator.ActorSystem;
     private static IEnumerable<string> Here => Names(actor => !Actors.IsLocked(actor));
-
-    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void A_new_game_begins_with_those_whom_no_story_has_to_bring()
@@ -87,7 +84,7 @@ public sealed class ActorSystemTests : IDisposable
         {
             Loan<ActorObject>[] cast =
                 [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
-            _quiet.Step();
+            _village.Stage.Step(1 / 60f);
             Assert.Equal(looks, cast.Select(static body => Look(body.Item!.Object)));
 
             foreach (Loan<ActorObject> body in cast.Reverse().Concat(cast)) body.Release(); // twice does no harm
@@ -105,7 +102,7 @@ public sealed class ActorSystemTests : IDisposable
         const int wardrobe = 141;
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
-        foreach (PlaceSpot spot in _quiet.Stage.Content.Get<ActivityData>("Suami").nodes)
+        foreach (PlaceSpot spot in _village.Content.Get<ActivityData>("Suami").nodes)
         {
             (int x, int y) = WalkMap.CellAt(spot.at);
             house.Place((HouseItem)ItemDatabase.CreateItem(wardrobe, ItemQuality.Biasa)!, new(x - 1, y));

@@ -2,31 +2,27 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using engine.tests;
 using environment;
 using item;
 using player;
 using rules;
+using rules.tests;
 using time;
 
 namespace flows.tests;
 
 /// <summary>A new game has just begun; she is not in any place yet.</summary>
-public sealed class PlayerSystemTests : IDisposable
+public sealed class PlayerSystemTests : IClassFixture<Village>
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
 
-    public PlayerSystemTests()
+    public PlayerSystemTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        GLOBAL.ResetForNewGame();
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
     }
 
     private static PlayerSystem Player => SystemLocator.PlayerSystem;
-
-    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void A_save_tells_of_her_as_it_always_did()
@@ -105,7 +101,7 @@ public sealed class PlayerSystemTests : IDisposable
     [Fact]
     public void What_she_gets_goes_into_her_bag()
     {
-        ItemsObtainedEvent.Raise((_quiet.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
+        ItemsObtainedEvent.Raise((_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 3));
 
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }

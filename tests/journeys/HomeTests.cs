@@ -65,6 +65,19 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
     }
 
+    [Fact]
+    public void Boards_that_make_room_for_new_ones_come_back_to_her()
+    {
+        int before = Belongings;
+        _play.Tap("furnish");
+        foreach (int boards in (int[])[FurnishedHouse.Planks, FurnishedHouse.Planks + 1])
+        {
+            PutUp(boards, FurnishedHouse.Boards[0], Facing.Top);
+        }
+
+        Assert.Equal(before + 2, Belongings);
+    }
+
     [Theory]
     [InlineData("leave it")]
     [InlineData("close the editor")]

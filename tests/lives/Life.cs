@@ -1,3 +1,4 @@
+using actor;
 using core;
 using cutscene;
 using journeys;
@@ -48,6 +49,17 @@ public sealed class Life : IDisposable
             Assert.True(Date.Now.GetDayOfStory() < lastDay, "It takes too long.");
             _she.Errands.Sleep();
         }
+    }
+
+    /// <summary>She pays the debt, buys a house and marries him, each in its time. The first Sunday is the seventh day.</summary>
+    public void LiveToWeddingWith(string man)
+    {
+        Begin(man);
+        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 70);
+
+        Assert.Equal(man, GLOBAL.Husband?.name);
+        Assert.InRange(DayOf("Lunas"), 22, 33);
+        Assert.InRange(DayOf("Kunci Biru"), 38, 52);
     }
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));

@@ -53,7 +53,8 @@ public sealed class KilledGameTests : IDisposable
         int last = -1;
         long before = Stopwatch.GetTimestamp();
         string[] onlyThis = ["-noLogo", "-noColor", "-explicit", "only", "-method", $"*.{nameof(Saves_until_it_is_killed)}"];
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, onlyThis)
+        string program = Path.ChangeExtension(typeof(KilledGameTests).Assembly.Location, null);
+        using Process game = Process.Start(new ProcessStartInfo(program, onlyThis)
         {
             RedirectStandardOutput = true,
             Environment = { [FolderSetting] = folder },

@@ -5,6 +5,8 @@ public sealed class QuietStage : IDisposable
 {
     public static readonly string RealContent = Path.Combine(AppContext.BaseDirectory, "content");
 
+    private const int FramesBetweenPauses = 64;
+
     private readonly int _seed;
     private readonly string _content;
     private readonly TimeProvider _clock;
@@ -47,15 +49,15 @@ public sealed class QuietStage : IDisposable
         for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) Step();
     }
 
-    /// <summary>Plays on until background work has brought its answer; fails after a real minute, since the computer may be busy.</summary>
+    /// <summary>Plays on until background work has brought its answer; fails after three real minutes: the computer may be busy.</summary>
     public void StepUntil(Func<bool> done)
     {
         long start = TimeProvider.System.GetTimestamp();
-        while (!done())
+        for (int frames = 1; !done(); frames++)
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalMinutes < 1, "It never came.");
+            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalMinutes < 3, "It never came.");
             Step();
-            Thread.Yield();
+            if (frames % FramesBetweenPauses == 0) LetOthersWork();
         }
     }
 
@@ -71,6 +73,9 @@ public sealed class QuietStage : IDisposable
         Dispose();
         Assert.Empty(Faults);
     }
+
+    /// <summary>Whoever steps without a pause takes the processor from the work that he waits for.</summary>
+    private static void LetOthersWork() => SpinWait.SpinUntil(static () => false, millisecondsTimeout: 1);
 
     /// <summary>A file may still be on its way to the disk.</summary>
     private bool TryDelete()

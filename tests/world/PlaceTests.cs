@@ -78,10 +78,11 @@ public sealed class PlaceTests : IDisposable
             place.sceneRef.Build(scene);
             SceneObject she = scene.Add("she");
             she.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
-            foreach (SceneGate gate in scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>())
+            SceneGate[] gates = [.. scene.Roots.Select(thing => thing.Get<SceneGate>()).OfType<SceneGate>()];
+            foreach (SceneGate gate in gates) gate.IsEnabled = false; // or they would lead her on
+            foreach (SceneGate gate in gates)
             {
                 Trigger trigger = gate.Object.Get<Trigger>()!;
-                gate.IsEnabled = false; // or it would lead her on
                 she.Position = new Vector3(gate.SpawnPosition, 0);
                 _quiet.Step(Stage.FixedSeconds);
                 Assert.Empty(trigger.Inside);

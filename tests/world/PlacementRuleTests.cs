@@ -1,18 +1,21 @@
 using core;
 using item;
-using journeys;
+using rules.tests;
 
 namespace environment.tests;
 
 /// <summary>Her house as she gets it: a bed and a wardrobe on the left, a stove on the right, a chair in the middle.</summary>
-public sealed class PlacementRuleTests : IDisposable
+public sealed class PlacementRuleTests : IClassFixture<Village>
 {
     private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161;
 
-    private readonly Play _play = new Play().BeginGame();
-    private readonly WorldGrid _house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+    private readonly WorldGrid _house;
 
-    public void Dispose() => _play.Dispose();
+    public PlacementRuleTests(Village _)
+    {
+        Village.Begin();
+        _house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+    }
 
     [Theory]
     [InlineData(Chair, 10, 5, true)]

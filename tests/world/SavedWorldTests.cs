@@ -1,23 +1,19 @@
 using System.Text.Json;
 using core;
-using engine.tests;
-using flows;
+using rules.tests;
 
 namespace environment.tests;
 
 /// <summary>What becomes of the places from game to game. At the beginning four chillies grow in Mother's garden.</summary>
-public sealed class SavedWorldTests : IDisposable
+public sealed class SavedWorldTests : IClassFixture<Village>
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
 
-    public SavedWorldTests()
+    public SavedWorldTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
     }
-
-    public void Dispose() => _quiet.EndWell();
 
     [Fact]
     public void A_garden_comes_back_from_its_save_and_is_new_in_a_new_game()
@@ -57,7 +53,7 @@ public sealed class SavedWorldTests : IDisposable
 
     private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
 
-    private SceneData Place(string name) => _quiet.Stage.Content.Get<SceneData>("so_Scene - " + name);
+    private SceneData Place(string name) => _village.Content.Get<SceneData>("so_Scene - " + name);
 
     private void Harvest() => Assert.True(Garden.Remove(Garden.Objects.First(), processRelease: true));
 

@@ -1,26 +1,21 @@
 using engine.tests;
-using flows;
 using item;
+using rules.tests;
 
 namespace environment.tests;
 
-public sealed class WorldGridJsonCodecTests : IAsyncLifetime
+public sealed class WorldGridJsonCodecTests : IClassFixture<Village>, IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
     private readonly List<string> _warnings = [];
 
-    public async ValueTask InitializeAsync()
+    public WorldGridJsonCodecTests(Village village)
     {
-        await _quiet.Stage.Content.AddKinds().Load();
-        ItemDatabase.Initialize(ItemClasses.CreateFactories());
-        _quiet.Stage.Log.Written += line => _warnings.Add(line.Text);
+        _village = village;
+        village.Stage.Log.Written += Keep;
     }
 
-    public ValueTask DisposeAsync()
-    {
-        _quiet.EndWell();
-        return ValueTask.CompletedTask;
-    }
+    public void Dispose() => _village.Stage.Log.Written -= Keep;
 
     [Fact]
     public void A_place_is_read_back_as_it_was_written()
@@ -138,4 +133,6 @@ public sealed class WorldGridJsonCodecTests : IAsyncLifetime
         Assert.All(names, name => Assert.NotNull(WorldGridJsonCodec.Read(WorldText.Open(name).text)));
         Assert.Empty(_warnings);
     }
+
+    private void Keep(LogLine line) => _warnings.Add(line.Text);
 }

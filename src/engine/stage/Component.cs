@@ -43,7 +43,7 @@ public abstract class Component
     protected virtual void OnUpdate() { }
 
     /// <summary>Comes every 0.02 s of play, whatever the frame rate: for bodies and walking.</summary>
-    protected virtual void OnFixedUpdate() { }
+    protected virtual void OnFixedUpdate() => HasFixedUpdate = false;
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
@@ -96,6 +96,9 @@ public abstract class Component
         StartOnce();
         if (IsRunning) OnUpdate();
     }
+
+    /// <summary>False as soon as it has turned out that it does nothing then, like most.</summary>
+    internal bool HasFixedUpdate { get; private set; } = true;
 
     internal void FixedUpdate()
     {

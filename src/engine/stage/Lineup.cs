@@ -4,18 +4,22 @@ namespace engine;
 internal sealed class Lineup(Log log)
 {
     private readonly List<Component?> _components = [];
+
+    // Those of them who have something to do in fixed steps, which come more often than frames.
+    private readonly List<Component?> _walkers = [];
     private readonly List<SceneObject> _graves = [];
     private bool _hasGaps;
 
-    public void Add(Component component) => _components.Add(component);
+    public void Add(Component component)
+    {
+        _components.Add(component);
+        if (component.HasFixedUpdate) _walkers.Add(component);
+    }
 
-    // A gap, not a removal: somebody may be walking along the list.
     public void Remove(Component component)
     {
-        int place = _components.LastIndexOf(component);
-        if (place < 0) return;
-        _components[place] = null;
-        _hasGaps = true;
+        _hasGaps |= LeaveGap(_components, component);
+        if (component.HasFixedUpdate) LeaveGap(_walkers, component);
     }
 
     public void Update()
@@ -25,10 +29,14 @@ internal sealed class Lineup(Log log)
             _components.RemoveAll(static component => component is null);
             _hasGaps = false;
         }
-        Each(static component => component.Update());
+        Each(_components, static component => component.Update());
     }
 
-    public void FixedUpdate() => Each(static component => component.FixedUpdate());
+    public void FixedUpdate()
+    {
+        Each(_walkers, static component => component.FixedUpdate());
+        _walkers.RemoveAll(static component => component is not { HasFixedUpdate: true });
+    }
 
     public void BuryLater(SceneObject gone) => _graves.Add(gone);
 
@@ -38,12 +46,20 @@ internal sealed class Lineup(Log log)
         _graves.Clear();
     }
 
-    private void Each(Action<Component> moment)
+    // A gap, not a removal: somebody may be walking along the list.
+    private static bool LeaveGap(List<Component?> components, Component component)
     {
-        int count = _components.Count; // who joins now starts in the next frame
+        int place = components.LastIndexOf(component);
+        if (place >= 0) components[place] = null;
+        return place >= 0;
+    }
+
+    private void Each(List<Component?> components, Action<Component> moment)
+    {
+        int count = components.Count; // who joins now starts in the next frame
         for (int i = 0; i < count; i++)
         {
-            if (_components[i] is not { } component) continue;
+            if (components[i] is not { } component) continue;
             try
             {
                 moment(component);

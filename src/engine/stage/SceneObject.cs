@@ -69,9 +69,9 @@ public sealed class SceneObject
     {
         get
         {
-            Matrix3x2 own = Matrix3x2.CreateScale(LocalScale)
-                * Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180))
-                * Matrix3x2.CreateTranslation(Flat(LocalPosition));
+            Matrix3x2 own = Matrix3x2.CreateScale(LocalScale);
+            if (LocalAngle != 0) own *= Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180)); // hardly anything is turned
+            own.Translation = Flat(LocalPosition);
             return Parent is null ? own : own * Parent.ToWorld;
         }
     }

@@ -18,6 +18,9 @@ public sealed class GameClock
     private bool _isMondayTold;
     private UpdateInstance? _ticking;
 
+    /// <summary>It shows the first midnight, whatever another one has shown before.</summary>
+    public GameClock() => Show();
+
     public bool IsRunning { get; private set; }
 
     public void Start()
@@ -79,13 +82,15 @@ public sealed class GameClock
 
     private void Publish()
     {
-        (GLOBAL.CurrentTime, GLOBAL.CurrentDate) = (_time, _date);
+        Show();
         GameEvents.RaiseTimeChanged();
 
         bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNews = isMonday && !_isMondayTold;
         _isMondayTold = isMonday; // first: whoever hears of it may stop and start the clock
         if (isNews) GameEvents.RaiseWeekStarted();
     }
+
+    private void Show() => (GLOBAL.CurrentTime, GLOBAL.CurrentDate) = (_time, _date);
 
     private static T Refuse<T>(T wrong, T instead)
     {

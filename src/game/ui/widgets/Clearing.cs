@@ -41,6 +41,8 @@ public sealed class Clearing(Stage stage)
     public bool TryFind(Rect wished, Rect room, out Rect nearest)
     {
         nearest = Into(room, wished);
+        if (IsFree(nearest, room)) return true; // as mostly
+
         float shortest = float.PositiveInfinity;
         for (int i = -1; i < 2 * _taken.Count; i++)
         {

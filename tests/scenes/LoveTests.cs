@@ -1,3 +1,4 @@
+using EventHandler = pawn.EventHandler;
 using actor;
 using chat;
 using core;
@@ -6,14 +7,14 @@ using dialog.tests;
 using economy;
 using environment;
 using flows;
+using journeys;
 using outfit;
 using quest;
 using relation;
 using rules;
 using time;
-using EventHandler = pawn.EventHandler;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>She falls in love, and it goes well.</summary>
 public sealed class LoveTests : IDisposable

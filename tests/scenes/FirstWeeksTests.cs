@@ -2,12 +2,13 @@ using actor;
 using core;
 using cutscene;
 using item;
+using journeys;
 using outfit;
 using player;
 using quest;
 using time;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>
 /// From the bank to the mat at her mother's door: in her first week she learns to fish, to cook and to craft. In the second she

@@ -5,10 +5,11 @@ using core;
 using cutscene;
 using dialog.tests;
 using gameEvent;
+using journeys;
 using pawn;
 using tovarine.util;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>The Warteg at noon, where short scenes are played of which the game's own story knows nothing.</summary>
 public sealed class Rehearsal : IDisposable

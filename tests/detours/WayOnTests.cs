@@ -1,8 +1,9 @@
 using dialog.tests;
 using engine.tests;
+using lives;
 using time;
 
-namespace lives;
+namespace detours;
 
 /// <summary>Whatever she does or leaves undone, her story waits for her and goes on.</summary>
 public sealed class WayOnTests
@@ -23,14 +24,6 @@ public sealed class WayOnTests
         using var life = new Life();
         life.Begin("Indra").Errands.IsClumsy = true;
         life.LiveUntil(() => life.HasSeen("Kabar Pelundi"), lastDay: 9);
-    }
-
-    [Fact]
-    public void Who_is_fond_of_all_four_has_time_for_each_of_them()
-    {
-        using var life = new Life();
-        life.Begin("Azril", "Indra", "Angga", "Reza");
-        life.LiveUntil(() => life.Men.All(man => life.HasSeen($"{man} Hangout1")), lastDay: 21);
     }
 
     [Fact]

@@ -3,9 +3,10 @@ using actor;
 using core;
 using economy;
 using item;
+using journeys;
 using time;
 
-namespace journeys;
+namespace village;
 
 /// <summary>How one day leads to the next.</summary>
 public sealed class DaysTests : IDisposable

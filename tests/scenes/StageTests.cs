@@ -5,9 +5,10 @@ using dialog;
 using economy;
 using environment;
 using item;
+using journeys;
 using tovarine.util;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>What authors tell people to do in a scene, they do; and however it ends, all is as it was before.</summary>
 public sealed class StageTests : IDisposable

@@ -2,27 +2,25 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using engine.tests;
-using flows;
+using rules.tests;
 
 namespace item.tests;
 
-public sealed class InventorySystemTests : IDisposable
+public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
     private readonly InventorySystem _hers;
     private int _timesFull;
 
-    public InventorySystemTests()
+    public InventorySystemTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
         _hers = SystemLocator.InventorySystem;
-        _hers.BagFull += () => _timesFull++;
+        _hers.BagFull += OnBagFull;
     }
 
-    public void Dispose() => _quiet.EndWell();
+    public void Dispose() => _hers.BagFull -= OnBagFull;
 
     [Fact]
     public void Her_first_bag_takes_five_kinds_of_things_and_the_rest_is_kept_beside_it()
@@ -100,7 +98,7 @@ public sealed class InventorySystemTests : IDisposable
         }
 
         (IReadOnlyList<IItem> pieces, bool isEnough) =
-            Assert.Single(_hers.CollectRecipeMaterials(_quiet.Stage.Content.Get<Recipe>(recipe)));
+            Assert.Single(_hers.CollectRecipeMaterials(_village.Content.Get<Recipe>(recipe)));
 
         Assert.Equal((picked, isComplete), (string.Join(", ", pieces.Select(Name)), isEnough));
     }
@@ -123,7 +121,7 @@ public sealed class InventorySystemTests : IDisposable
     [Fact]
     public void Each_recipe_stands_in_one_book_and_those_of_the_workbench_are_known_from_the_start()
     {
-        IReadOnlyList<Recipe> all = _quiet.Stage.Content.All<Recipe>();
+        IReadOnlyList<Recipe> all = _village.Content.All<Recipe>();
 
         Assert.Equal(all, [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
         Assert.Equal(GLOBAL.CraftingRecipes, _hers.KnownRecipes);
@@ -139,7 +137,7 @@ public sealed class InventorySystemTests : IDisposable
 
         _hers.AddItem(Item("Apel"), ItemQuality.Superior, 11);
         Give("Beras", "Telur", "Ayam", "Tepung");
-        _hers.AddRecipe(_quiet.Stage.Content.Get<Recipe>("Telur Dadar"));
+        _hers.AddRecipe(_village.Content.Get<Recipe>("Telur Dadar"));
         _hers.MomStorage.Slots[7].MoveFrom(_hers.BagSlots[1]);
         var saved = (string)_hers.Save();
         Assert.Contains("\"overflow\":[{\"data\":[{\"i\":67,\"q\":0}]", saved);
@@ -197,5 +195,6 @@ public sealed class InventorySystemTests : IDisposable
 
     private void Give(params string[] names) => ItemsObtainedEvent.Raise([.. names.Select(name => (Item(name), ItemQuality.Biasa, 1))]);
 
-    private ItemData Item(string name) => _quiet.Stage.Content.Get<ItemData>(name);
+    private void OnBagFull() => _timesFull++;
+    private ItemData Item(string name) => _village.Content.Get<ItemData>(name);
 }

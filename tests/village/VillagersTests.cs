@@ -4,10 +4,11 @@ using core;
 using dialog;
 using environment;
 using item;
+using journeys;
 using pawn;
 using time;
 
-namespace journeys;
+namespace village;
 
 /// <summary>Everybody in the village lives by his own clock, and has a moment for her.</summary>
 public sealed class VillagersTests : IDisposable

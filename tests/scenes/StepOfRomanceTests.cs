@@ -1,10 +1,11 @@
 using actor;
 using core;
 using economy;
+using journeys;
 using quest;
 using time;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>What scenes do to the quests that stand for her romance.</summary>
 public sealed class StepOfRomanceTests : IDisposable

@@ -3,10 +3,11 @@ using actor;
 using core;
 using cutscene;
 using environment;
+using journeys;
 using time;
 using tovarine.util;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>
 /// A thousand things happen in the middle of scenes that have nothing to do with them: she taps somewhere, closes the window,

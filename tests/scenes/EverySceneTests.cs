@@ -4,10 +4,11 @@ using cutscene;
 using dialog;
 using economy;
 using item;
+using journeys;
 using player;
 using time;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>All scenes of her story, once with each of her answers and once without any where she may be silent.</summary>
 public sealed class EverySceneTests : IDisposable

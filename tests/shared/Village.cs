@@ -8,7 +8,9 @@ using time;
 
 namespace rules.tests;
 
-/// <summary>A village in which nothing has happened yet. It reads what authors write.</summary>
+/// <summary>
+/// A village in which nothing has happened yet, for all tests of a class: the game starts only once. It reads what authors write.
+/// </summary>
 public sealed class Village : IDisposable
 {
     private readonly QuietStage _quiet = new();
@@ -22,7 +24,8 @@ public sealed class Village : IDisposable
         _quiet.StepUntil(() => _quiet.Has("newGame"));
     }
 
-    public ContentStore Content => _quiet.Stage.Content;
+    public Stage Stage => _quiet.Stage;
+    public ContentStore Content => Stage.Content;
 
     /// <summary>Another life begins.</summary>
     public static void Begin()

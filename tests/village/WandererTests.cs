@@ -4,11 +4,12 @@ using core;
 using dialog;
 using environment;
 using item;
+using journeys;
 using pawn;
 using relation;
 using time;
 
-namespace journeys;
+namespace village;
 
 /// <summary>
 /// She does whatever comes into her head: taps people, doors and buttons, hands things over, says anything, and is taken

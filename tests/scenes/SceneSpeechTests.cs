@@ -4,7 +4,7 @@ using dialog;
 using economy;
 using tovarine.util;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>What people say in a scene, and where her answers lead.</summary>
 public sealed class SceneSpeechTests : IDisposable

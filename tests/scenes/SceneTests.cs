@@ -4,11 +4,12 @@ using actor;
 using core;
 using dialog;
 using environment;
+using journeys;
 using pawn;
 using time;
 using tovarine.util;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>A scene of the story has a place to itself, and whoever plays in it borrows a body.</summary>
 public sealed class SceneTests : IDisposable

@@ -4,11 +4,12 @@ using cutscene;
 using economy;
 using environment;
 using item;
-using relation;
+using journeys;
 using player;
+using relation;
 using time;
 
-namespace journeys;
+namespace scenes;
 
 /// <summary>From the goose in the lane to her own bed: she earns her first coins, sows for the first time, and gets a bill.</summary>
 public sealed class FirstEveningTests : IDisposable
