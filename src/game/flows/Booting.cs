@@ -102,8 +102,8 @@ public sealed class Booting(Locale language) : Component
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
         WaitTask<bool> trial = Background.Run(Stage.Machine.CanKeepFiles);
         GLOBAL.App = GLOBAL.PersistentScene.Add("APP").Add(new APP());
-        yield return SavedGame.Practise();
-        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell()); // not before: that life is no loss to her
+        GLOBAL.ResetForNewGame();
+        GLOBAL.PersistentScene.Add("Farewell").Add(new Farewell());
         yield return new Attempt(TellOfSaves(saves, trial));
         yield return MenuAndGame.ShowMainMenu(fadeSeconds: 0);
         // In the long frames of a start the stage falls behind the clock. A test, though, has no time to lose.

@@ -4,9 +4,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using dialog;
 using environment;
-using gameEvent;
 using online;
 using save;
 using tovarine.util;
@@ -18,27 +16,6 @@ namespace flows;
 internal static class SavedGame
 {
     private const float FadeSeconds = 0.2f;
-
-    /// <summary>
-    /// Begins a life, puts it by, takes it up again and talks with somebody, and nobody sees it. The first time that takes
-    /// 200 ms: better now, while the program starts, than when she waits for her village or taps a villager. Each step has
-    /// a frame of its own, so that the boot screen does not stand still.
-    /// </summary>
-    public static IEnumerator Practise()
-    {
-        GLOBAL.CurrentScene = GLOBAL.MotherHouseScene;
-        SystemRegistry.Load();
-        yield return null;
-        string save = JsonSerializer.Serialize(SystemRegistry.Snapshot());
-        yield return null;
-        SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(save));
-        yield return new Attempt(Chat()); // whatever is wrong with a talk, she can play
-
-        SystemRegistry.ClearAll();
-        EVENT.ClearAll();
-        GameEvents.Clear();
-        GLOBAL.ResetForNewGame();
-    }
 
     public static IEnumerator Save(SaveGameRequest request)
     {
@@ -118,14 +95,5 @@ internal static class SavedGame
             GLOBAL.Player.Name, AppTexts.WhatIsYourName, InputTextRequest.IsValidPlayerName, noClose: false);
         yield return name;
         if (!name.IsYieldBreak) GLOBAL.Player.SetName(name.Result);
-    }
-
-    private static IEnumerator Chat()
-    {
-        yield return null;
-        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.First(static villager => villager.Data.dialogData is not null);
-        villager.Data.dialogData!.PlayEventOrDefault(villager.GetSpeakerInfo(), DialogMark.FIRST_TALK, onComplete: null);
-        for (int taps = 0; taps < 2; taps++) SystemLocator.DialogSystem.Presenter.Next();
-        SystemLocator.DialogSystem.BreakOff();
     }
 }
