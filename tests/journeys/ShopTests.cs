@@ -140,6 +140,21 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((100, true), (Coins, Hers.Bag.IsEmpty));
     }
 
+    [Theory]
+    [InlineData("Lemari Baju", true)]
+    [InlineData("Kursi Rotan", false)]
+    public void Furniture_that_is_of_use_says_so_in_the_shop_and_on_the_table(string thing, bool isOfUse)
+    {
+        Open("Mebel");
+        Assert.Equal(isOfUse, _play.See<Widget>(thing).Find("use")!.IsVisible);
+        _play.Tap("close");
+
+        Hers.AddItem(Item(thing), ItemQuality.Biasa);
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Mebel").owner));
+        _play.Wait(seconds: 0.1f);
+        Assert.Equal(isOfUse, _play.See<Widget>("sellIt").Parent!.Find("use")!.IsVisible);
+    }
+
     [Fact]
     public void A_lesson_sells_her_one_thing_and_goes_on()
     {

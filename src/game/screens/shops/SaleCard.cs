@@ -16,6 +16,7 @@ internal sealed class SaleCard : Image
     private readonly ShownItem _place;
     private readonly Label _name;
     private readonly Label _some;
+    private readonly UseSign _use;
     private readonly Label _number;
     private readonly HoldingButton _less;
     private readonly HoldingButton _more;
@@ -28,18 +29,21 @@ internal sealed class SaleCard : Image
         TextStyle name = kit.Text("answer") with { Size = 32 };
         _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304, LongStyle = name with { Size = 24 } };
         _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
+        _use = new UseSign(kit) { X = 370, Y = 64 };
         _less = StepButton(kit, "minus", x: 454, -1);
         _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };
         _more = StepButton(kit, "plus", x: 614, 1);
         _sell = SellButton(kit, () => sell(_sale));
-        Children = [_place, _name, _some, _less, _number, _more, _sell];
+        Children = [_place, _name, _some, _use, _less, _number, _more, _sell];
     }
 
     public void Show(Sale sale)
     {
         _sale = sale;
         _place.Show(sale.Slot.Icon, 0, (int)sale.Slot.Quality);
-        _name.Text = sale.Slot.Items[0].Data.Name;
+        ItemData thing = sale.Slot.Items[0].Data;
+        _name.Text = thing.Name;
+        _use.Show(thing);
         Refresh();
     }
 
@@ -59,6 +63,7 @@ internal sealed class SaleCard : Image
         Height = 100,
         Padding = new Edges(12, 0, 12, 12),
         Style = kit.Text("answer"),
+        LongStyle = kit.Text("answer") with { Size = 27 },
         Clicked = sell,
     };
 

@@ -8,6 +8,7 @@ internal sealed class ShopSlot : UIButton
     public const float Wide = 240, High = 240;
 
     private readonly ShownWare _shown;
+    private readonly UseSign _use;
     private Ware? _ware;
 
     /// <param name="kit">What it is made of.</param>
@@ -24,13 +25,14 @@ internal sealed class ShopSlot : UIButton
             Tag = { Anchor = Anchor.Top, Y = 180 },
             Price = { Anchor = Anchor.Top, Y = 174, Spacing = 8 },
         };
+        _use = new UseSign(kit) { X = 14, Y = 12 };
         Width = Wide;
         Height = High;
         Align = Anchor.TopLeft;
         Sound = ButtonSound.None;
         Look = Kit.BareLook;
         Clicked = () => ask(this, _ware!);
-        Children = [_shown.Icon, _shown.Lock, _shown.Name, _shown.Heart, _shown.Tag, _shown.Price];
+        Children = [_use, _shown.Icon, _shown.Lock, _shown.Name, _shown.Heart, _shown.Tag, _shown.Price];
     }
 
     public void Set(Ware? ware)
@@ -41,5 +43,7 @@ internal sealed class ShopSlot : UIButton
 
         Name = ware.Name;
         _shown.Show(ware);
+        _use.Show((ware as Ware.Thing)?.Item);
+        _use.Opacity = _shown.Icon.Opacity;
     }
 }

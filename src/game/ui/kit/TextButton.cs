@@ -45,6 +45,17 @@ public class TextButton : UIButton
         }
     }
 
+    /// <summary>What it wears when it would not fit on one line otherwise.</summary>
+    public TextStyle? LongStyle
+    {
+        get;
+        set
+        {
+            field = value;
+            Dress();
+        }
+    }
+
     protected override void OnEnabledChanged()
     {
         base.OnEnabledChanged();
@@ -55,6 +66,7 @@ public class TextButton : UIButton
     {
         bool isOn = IsEnabledOnCanvas;
         _label.Style = isOn ? _style : _style with { Color = _offColor };
+        _label.LongStyle = isOn ? LongStyle : LongStyle is null ? null : LongStyle with { Color = _offColor };
         _icon.Opacity = isOn ? 1 : Kit.OffOpacity;
     }
 }

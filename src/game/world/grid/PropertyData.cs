@@ -13,6 +13,9 @@ public sealed class PropertyData : GridObjectData
 
     public PropertyInteraction propertyInteraction { get; init; }
 
+    /// <summary>The icon of what she can do with it, if there is anything.</summary>
+    internal string? UseIcon => ThingUses.Of(propertyInteraction)?.Icon;
+
     /// <summary>How much it holds, if it can be opened.</summary>
     public int inventorySlot { get; init; } = 5;
 
