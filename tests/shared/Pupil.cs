@@ -55,7 +55,7 @@ public sealed class Pupil(Stage stage, Action step)
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
-        Vector2? water = thing.Item is ToolItem { Data.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
+        Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
         Drag(thing, water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
         return true;
     }

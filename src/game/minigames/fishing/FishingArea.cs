@@ -70,7 +70,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     protected override void OnDisable() => LightRods(false);
 
-    private static bool IsRod(IItem? item) => item is ToolItem { Data.toolType: ToolType.Fisher };
+    private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
 
     /// <summary>Comes every frame: her things may change places, or she buys a rod.</summary>
     private void LightRods(bool isOn)
@@ -87,7 +87,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
         // A sunset is large: it is drawn while she walks there.
         _ = Stage.Pictures.Prepare([spot.fishListContainer.picture], Stage.Canvases.PixelsPerUnit);
-        int quality = (int)rod.Data.quality;
+        int quality = (int)rod.toolData.quality;
         Vector2 edge = spot.at / Thing.DrawingUnits;
         if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);
         else Player.WalkTo(edge, () => StartFishing(quality), onInterrupted: null, playAction: false, StopDistance);

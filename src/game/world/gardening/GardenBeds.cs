@@ -170,7 +170,7 @@ public sealed class GardenBeds : Component, ITouchable
         for (int i = 0; i < bag.Slots.Count; i++)
         {
             ItemSlotView slot = bag.Slots[i];
-            slot.Use = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.Data) ? _useNearest : null;
+            slot.Use = !isBusy && slot.Item is ToolItem tool && HasWorkFor(tool.toolData) ? _useNearest : null;
         }
     }
 
@@ -185,6 +185,6 @@ public sealed class GardenBeds : Component, ITouchable
 
     private void UseNearest(ToolItem tool)
     {
-        if (!Approach.IsPlayerBusy && FindPlant(tool.Data, Player.Position) is { } plant) _chores.Add(tool.Data, plant.Plant.Cell, plant);
+        if (!Approach.IsPlayerBusy && FindPlant(tool.toolData, Player.Position) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 }
