@@ -87,6 +87,8 @@ public sealed class ClothesTests : IDisposable
 
         _play.Tap("Sepatu");
         Assert.Equal((false, false), (_play.Has("close"), _play.Has("price of Sandal Jepit")));
+        _play.Tap("price of Sepatu Lari");
+        Assert.False(_play.Has("close")); // first she is to look at it
         _play.Tap("price of Sepatu Lari").Tap("close");
 
         Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
@@ -98,7 +100,7 @@ public sealed class ClothesTests : IDisposable
         SystemLocator.CutsceneSystem.TellsStory = true;
         Visit();
         Assert.False(_play.Has("close"));
-        _play.Tap("KaosKaki").Tap("price of Kaus Kaki Garis").Tap("close");
+        _play.Tap("KaosKaki").Tap("Kaus Kaki Garis").Tap("price of Kaus Kaki Garis").Tap("close");
         Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
 
         Visit();

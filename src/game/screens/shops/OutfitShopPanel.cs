@@ -121,9 +121,10 @@ public sealed class OutfitShopPanel : ShopPanel
 
     private void Ask(Element asked, Ware.Garment garment)
     {
-        if (garment.Costume != _chosen) Choose(garment);
-        if (_lesson is not null) Give(_lesson);
-        else AskToBuy(asked, garment);
+        bool isSeen = garment.Costume == _chosen;
+        if (!isSeen) Choose(garment);
+        if (_lesson is null) AskToBuy(asked, garment);
+        else if (isSeen) Give(_lesson); // a lesson goes step by step: first she looks at it
     }
 
     private void Give(Lesson lesson)
