@@ -62,6 +62,11 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
             from x in (int[])[7, 8, 9, 10] select Look(Make(Pot), new GridPoint(x, 5)).container == table);
         Assert.Same(table, Look(Make(Pot), new(7, 6)).container); // over its back edge, and not behind it
         Assert.False(Look(Make(Clock), new(10, 5)).valid); // it takes two cells
+        (HouseItem second, PlacementResult back) = (Make(Pot), Look(Make(Pot), new(8, 6)));
+        (second.Facing, second.Parent) = (back.facing, back.container);
+        _house.Place(second, back.cell);
+        Assert.False(Look(Make(Pot), new(8, 6)).valid); // nor is it lost behind the table when another one stands there
+        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Look(Make(Chair), new(8, 7))); // a chair is seen over it
         Assert.True(Look(pot, new(7, 5)).valid); // it is not in its own way
         Assert.False(_house.IsLoose(table));
     }

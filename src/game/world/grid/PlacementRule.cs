@@ -97,11 +97,17 @@ internal sealed class PropertyPlacementRule : PlacementRule
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
     {
         bool isCarpet = thing.Data is PropertyData { isCarpet: true };
-        return thing.Data.gridSize.Rotate(facing).CellsFrom(cell)
-            .All(taken => IsFloor(world, taken) && (isCarpet ? IsFreeForCarpet(taken) : IsFreeForFeet(taken)));
+        GridSize size = thing.Data.gridSize.Rotate(facing);
+        bool isSmall = !isCarpet && size is { bound.y: 1, height: <= 1 };
+        return size.CellsFrom(cell).All(taken =>
+            IsFloor(world, taken) && (isCarpet ? IsFreeForCarpet(taken) : IsFreeForFeet(taken)) && !(isSmall && IsOverTable(taken)));
 
         bool IsFreeForCarpet(GridPoint taken) =>
             !world.IsOccupiedBy(taken, GridLayer.Wall) && (world.GetCarpet(taken) is not { } other || other == thing);
+
+        // Who lets go of a vase there means the table, and not the floor behind it.
+        bool IsOverTable(GridPoint taken) =>
+            world.Objects.OfType<PropertyItem>().Any(other => other.propertyData.isContainer && other.Covers(taken));
 
         bool IsFreeForFeet(GridPoint taken) =>
             taken != world.playerCell && !world.Doorways.Contains(taken) && (world.GetOwner(taken) is not { } other || other == thing);
