@@ -185,6 +185,7 @@ public sealed class GardenBeds : Component, ITouchable
 
     private void UseNearest(ToolItem tool)
     {
-        if (!Approach.IsPlayerBusy && FindPlant(tool.toolData, Player.Position) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
+        if (Approach.IsPlayerBusy) return;
+        if (FindPlant(tool.toolData, Player.Position) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 }
