@@ -156,7 +156,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;
         var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
-        Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("[itemquest], [player]!", "")).Indonesia);
+        Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
 
         demand.DaysLeft++;
         demand.Activate();

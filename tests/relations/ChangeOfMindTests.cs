@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using actor;
+using chat;
 using core;
 using cutscene;
 using economy;
@@ -37,6 +38,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         "love him, hesitate, refuse other, marry him with rice",
         "love him, hear other, part, forgive him, refuse other, marry him with rice",
         "love him, hear other, part, love other, refuse him, marry other with rice",
+        "love him, hear other, put off other, choose other, marry other with rice",
         "love him, part, love other, refuse him, marry other with rice",
         "love him, part, love other, choose him, marry him with rice",
         "love him, part, love other, choose him, part, forgive other, marry other",
@@ -157,6 +159,9 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
                 break;
+            case ["put", "off", var man]:
+                PutOff(Find<QuestData>($"{man} LasTry"));
+                break;
             case ["choose" or "refuse", var man]:
                 LiveUntil(() => HasSeen($"{man} LasTry"), man, choosesHim: step[0] == "choose");
                 break;
@@ -210,6 +215,18 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 
         Quests.SetComplete(date);
         Watch(date.cutsceneToPlay, choosesHim);
+    }
+
+    /// <summary>He has written, and she answers that she cannot this Sunday.</summary>
+    private void PutOff(QuestData date)
+    {
+        ChatSystem phone = SystemLocator.ChatSystem;
+        ChatGraph asked = phone.Find(date, "start")!;
+        village.PlayUntil(() =>
+        {
+            foreach (ChatConversation chat in phone.Conversations.Values.ToArray()) chat.Answers?.Choices[^1].OnPick!();
+            return !phone.IsUnderWay(asked);
+        });
     }
 
     private static void Watch(CutsceneGraph scene, bool choosesHim)

@@ -53,6 +53,9 @@ public sealed class Village : IDisposable
         _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning);
     }
 
+    /// <summary>Her time passes until this has happened.</summary>
+    public void PlayUntil(Func<bool> done) => _quiet.StepUntil(done);
+
     public bool Holds(string condition) => Read<Rule>(condition).Evaluate();
     public T Read<T>(string words) => _names.Get<T>(words);
 

@@ -61,8 +61,8 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
         }
     }
 
-    /// <summary>Fills in the tags of what is read anywhere but in the talk box, which does so itself.</summary>
-    public Wording FillIn(Wording words) => new(_tags.FillIn(words.Indonesia, Demand), _tags.FillIn(words.English, Demand));
+    /// <summary>Fills in the tags of what is read anywhere but in the talk box, which does so itself. Voices speak only there.</summary>
+    public Wording FillIn(Wording words) => new(FillIn(words.Indonesia), FillIn(words.English));
 
     /// <summary>It ends here, and comes again in some days.</summary>
     public void Postpone(int days) => (ComesAgainIn, Next) = (days, CutsceneScript.Beginning);
@@ -71,4 +71,6 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 
     /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
     public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
+
+    private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.VoiceMarker.Replace(words, ""), Demand);
 }
