@@ -51,6 +51,20 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(left, string.Join(", ", Directory.GetFiles(VoiceFolder).Select(MetaOf).Order()));
     }
 
+    [Theory]
+    [InlineData("null")]
+    [InlineData("""{"version":4}""")]
+    public async Task A_damaged_list_is_no_better_than_none(string entry)
+    {
+        using var server = new Server(Server.Answering($$$"""{"document":{"label":"Audio","entries":[{{{entry}}}]}}"""));
+        _settings["PELUNDI_DATA_API"] = server.Address;
+        Keep("0", "Mama kaget 3");
+
+        await Start();
+
+        Assert.Equal(DownloadStatus.Ready, Surprise.Status);
+    }
+
     [Fact]
     public async Task A_download_is_there_again_after_a_restart_and_nobody_can_look_at_it()
     {

@@ -170,7 +170,8 @@ public static class WebServices
     {
         try
         {
-            return document.Deserialize<AssetVersion>() is { entries: not null } versions ? versions : null;
+            AssetVersion? versions = document.Deserialize<AssetVersion>();
+            return versions?.entries?.All(static entry => entry is { id: not null }) == true ? versions : null;
         }
         catch (JsonException)
         {

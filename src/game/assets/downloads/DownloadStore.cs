@@ -57,12 +57,8 @@ internal sealed class DownloadStore(string dataFolder)
     }
 
     /// <summary>All that is kept of a kind, and what it is.</summary>
-    public Task<(string Path, ValueResult<DownloadedAsset> Meta)[]> ReadAll(BundleKind kind) => Background.Run(() =>
-    {
-        string folder = FolderOf(kind);
-        string[] paths = Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Ending) : [];
-        return Array.ConvertAll(paths, static path => (path, ReadMeta(path)));
-    });
+    public Task<(string Path, ValueResult<DownloadedAsset> Meta)[]> ReadAll(BundleKind kind) =>
+        Background.Run(() => Array.ConvertAll(FindAll(FolderOf(kind)), static path => (path, ReadMeta(path))));
 
     /// <summary>Deletes files together with what stands beside them.</summary>
     public static Task Delete(IReadOnlyList<string> paths) => Background.Run(() =>
@@ -81,6 +77,19 @@ internal sealed class DownloadStore(string dataFolder)
         }
         return true;
     });
+
+    private static string[] FindAll(string folder)
+    {
+        try
+        {
+            return Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Ending) : [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            GameLog.Log($"Earlier downloads cannot be used: {error.Message}"); // scenes fetch what they need
+            return [];
+        }
+    }
 
     private static ValueResult<DownloadedAsset> ReadMeta(string path)
     {
