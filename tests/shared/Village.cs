@@ -53,6 +53,8 @@ public sealed class Village : IDisposable
         _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning);
     }
 
+    public void Play(float seconds) => _quiet.Play(seconds);
+
     /// <summary>Her time passes until this has happened.</summary>
     public void PlayUntil(Func<bool> done) => _quiet.StepUntil(done);
 

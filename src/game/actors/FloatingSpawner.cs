@@ -44,7 +44,11 @@ public sealed class FloatingSpawner : WorldCanvas
     }
 
     /// <summary>Another life begins: what she has not read yet was not hers.</summary>
-    public void Forget() => _waiting.Clear();
+    public void Forget()
+    {
+        _waiting.Clear();
+        BreakOff();
+    }
 
     protected override void OnUpdate()
     {
@@ -55,6 +59,11 @@ public sealed class FloatingSpawner : WorldCanvas
     protected override void OnDisable()
     {
         base.OnDisable();
+        BreakOff();
+    }
+
+    private void BreakOff()
+    {
         _tweens.Stop(this);
         _words.Opacity = 0;
         _isBusy = false;

@@ -2,26 +2,21 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using engine.tests;
-using flows;
-using gameEvent;
 using item;
+using rules.tests;
 
 namespace economy.tests;
 
 /// <summary>A new game has just begun, and she has no coin.</summary>
-public sealed class EconomySystemTests : IDisposable
+public sealed class EconomySystemTests : IClassFixture<Village>
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
     private readonly List<string> _told = [];
 
-    public EconomySystemTests()
+    public EconomySystemTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        EVENT.ClearAll();
-        GameEvents.Clear();
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
         Economy.WalletChanged += wallet => _told.Add($"{wallet.Money} coins, {wallet.Ticket} tickets");
         Economy.ItemBought += (item, quality) => _told.Add($"{quality} {item} bought");
         Economy.BuyFailed += item => _told.Add($"{item} too dear");
@@ -30,8 +25,6 @@ public sealed class EconomySystemTests : IDisposable
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
-    public void Dispose() => _quiet.EndWell();
-
     [Theory]
     [InlineData(10, "0 coins, 0 tickets; Bagus Apel bought")]
     [InlineData(9, "Apel too dear")]
@@ -39,7 +32,7 @@ public sealed class EconomySystemTests : IDisposable
     {
         Economy.Load(new JsonObject { ["money"] = coins }, new LeftOut());
 
-        Economy.Buy(_quiet.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Bagus);
+        Economy.Buy(_village.Content.Get<ItemData>("Apel"), ItemQuality.Bagus);
 
         Assert.Equal(told, string.Join("; ", _told));
     }
@@ -50,7 +43,7 @@ public sealed class EconomySystemTests : IDisposable
     public void A_thing_brings_half_its_price_and_is_gone(string name, int coins)
     {
         var bag = new Inventory(1);
-        IItem thing = ItemDatabase.CreateItem(_quiet.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+        IItem thing = ItemDatabase.CreateItem(_village.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
         bag.Add(thing);
 
         Economy.Sell(thing);
@@ -87,7 +80,7 @@ public sealed class EconomySystemTests : IDisposable
     [Fact]
     public void Each_morning_the_stall_cooks_something_else_and_shows_more_to_friends()
     {
-        Shop stall = _quiet.Stage.Content.Get<Shop>("Warteg");
+        Shop stall = _village.Content.Get<Shop>("Warteg");
         Assert.Equal(["Nasi Bungkus", "Gorengan", "Es Teh"], Names(Economy.GetOffer(stall)).Take(3));
 
         HashSet<string> specials = [];

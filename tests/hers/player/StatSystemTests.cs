@@ -2,28 +2,23 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using engine.tests;
-using flows;
+using rules.tests;
 
 namespace player.tests;
 
 /// <summary>A new game has just begun: she is untrained and rested.</summary>
-public sealed class StatSystemTests : IDisposable
+public sealed class StatSystemTests : IClassFixture<Village>
 {
-    private readonly QuietStage _quiet = new();
+    private readonly Village _village;
     private readonly List<string> _told = [];
 
-    public StatSystemTests()
+    public StatSystemTests(Village village)
     {
-        Booting.Start(_quiet.Stage);
-        _quiet.StepUntil(() => _quiet.Has("newGame"));
-        GameEvents.Clear();
-        SystemRegistry.Load();
+        _village = village;
+        Village.Begin();
     }
 
     private static StatSystem Stats => SystemLocator.StatSystem;
-
-    public void Dispose() => _quiet.EndWell();
 
     [Theory]
     [InlineData(90, 10, 1, "Beauty +10, Beauty up")]
@@ -52,7 +47,7 @@ public sealed class StatSystemTests : IDisposable
 
         Stats.AddStat(StatType.Beauty, 100);
         _told.Add(words.Text);
-        _quiet.Play(seconds: 2);
+        _village.Play(seconds: 2);
         _told.Add(words.Text);
 
         Assert.Equal(["<sprite=0>Kecantikan +100", "<sprite=0>Kecantikan UP!"], _told);

@@ -64,9 +64,10 @@ public class TextButton : UIButton
 
     private void Dress()
     {
-        bool isOn = IsEnabledOnCanvas;
-        _label.Style = isOn ? _style : _style with { Color = _offColor };
-        _label.LongStyle = isOn ? LongStyle : LongStyle is null ? null : LongStyle with { Color = _offColor };
-        _icon.Opacity = isOn ? 1 : Kit.OffOpacity;
+        _label.Style = Shown(_style);
+        _label.LongStyle = LongStyle is { } small ? Shown(small) : null;
+        _icon.Opacity = IsEnabledOnCanvas ? 1 : Kit.OffOpacity;
     }
+
+    private TextStyle Shown(TextStyle style) => IsEnabledOnCanvas ? style : style with { Color = _offColor };
 }
