@@ -100,7 +100,10 @@ public sealed class ClothesTests : IDisposable
         SystemLocator.CutsceneSystem.TellsStory = true;
         Visit();
         Assert.False(_play.Has("close"));
-        _play.Tap("KaosKaki").Tap("Kaus Kaki Garis").Tap("price of Kaus Kaki Garis").Tap("close");
+        _play.Tap("KaosKaki").Tap("Kaus Kaki Garis");
+        Tag price = _play.Stage.Canvases.Find("price of Kaus Kaki Garis")!.Children.OfType<Tag>().Single();
+        Assert.Equal((true, "Gratis"), (price.IsVisible, price.Text)); // she may have no coin yet
+        _play.Tap("price of Kaus Kaki Garis").Tap("close");
         Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
 
         Visit();

@@ -60,7 +60,8 @@ internal sealed class GarmentPlace : Element
         (_piece.Name, _buy.Name) = (ware.Costume.name, $"price of {ware.Costume.name}");
         _ring.IsVisible = offer.IsChosen;
         _pointer.IsVisible = offer.IsPointedAt;
-        _pointer.Y = offer.IsChosen ? 180 : -4; // first the piece, then its price
+        // First at the piece, from above, then at its price, from beside it: the name stays free.
+        (_pointer.X, _pointer.Y, _pointer.Angle) = offer.IsChosen ? (-84, 235, 180) : (0, -4, 270);
         IsEnabled = !offer.IsAsleep;
     }
 

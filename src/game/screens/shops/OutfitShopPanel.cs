@@ -61,7 +61,8 @@ public sealed class OutfitShopPanel : ShopPanel
         Set(shop, shop.owner);
         if (shop.says.gift != default) Say(shop.says.gift);
         _lesson = new Lesson(target, onDone);
-        _garments = [.. _garments.Where(static garment => garment.Hearts == 0)];
+        _garments = [.. _garments.Where(static garment => garment.Hearts == 0)
+            .Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
         _stall!.CanLeave = false;
         _stall.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
         ShowGroup();

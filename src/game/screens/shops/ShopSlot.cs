@@ -7,6 +7,8 @@ internal sealed class ShopSlot : UIButton
 {
     public const float Wide = 240, High = 240;
 
+    private const float GapBetweenNames = 10;
+
     private readonly ShownWare _shown;
     private readonly UseSign _use;
     private Ware? _ware;
@@ -20,7 +22,7 @@ internal sealed class ShopSlot : UIButton
         {
             Icon = { X = 70, Y = 16, Width = 100, Height = 100 },
             Lock = { X = 128, Y = 50 },
-            Name = { Anchor = Anchor.Top, Y = 139, MaxWidth = Wide, LongStyle = small with { Size = 22 } },
+            Name = { Anchor = Anchor.Top, Y = 139, MaxWidth = Wide - GapBetweenNames, LongStyle = small with { Size = 22 } },
             Heart = { Anchor = Anchor.Top, Y = 185 },
             Tag = { Anchor = Anchor.Top, Y = 180 },
             Price = { Anchor = Anchor.Top, Y = 174, Spacing = 8 },
