@@ -63,7 +63,7 @@ internal sealed class WorkInfo : Panel
         return
         [
             IconOf(stat),
-            new Label(stat.GetStatLabel(), name) { X = 90, MaxWidth = 196, LongStyle = name with { Size = 25 } },
+            new Label(stat.GetStatLabel(), name) { X = 90, MaxWidth = 196, LongStyle = name with { Size = 23 } },
             new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
             Hers(stat, Colored(number, asked.IsMet)),
         ];
