@@ -31,7 +31,7 @@ public sealed class UserFileViewTests : IDisposable
         Open("first");
         Label shown = Assert.IsType<Label>(Place("Local_1").Find("fileName"));
         Assert.Equal((name, name.Length), (shown.Text, shown.LetterCount)); // letter for letter
-        Assert.Equal("Empty", Assert.IsType<Label>(Place("Local_0").Find("fileName")).Text);
+        Assert.Equal("Kosong", Assert.IsType<Label>(Place("Local_0").Find("fileName")).Text);
 
         _hand.Strike(Key.Escape);
         Open("second");

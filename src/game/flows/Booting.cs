@@ -21,9 +21,13 @@ namespace flows;
 public sealed class Booting(Locale language) : Component
 {
     // Not among the texts of the game: they may be what is missing.
-    private const string CannotStart = "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.";
+    private static readonly Wording s_cannotStart = new(
+        "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.",
+        "Pelundi cannot start, because some of it is missing or damaged. Please install it again.");
 
-    private const string AlreadyOpen = "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.";
+    private static readonly Wording s_alreadyOpen = new(
+        "Pelundi sudah terbuka di jendela lain. Main di sana saja, ya, supaya simpananmu aman.",
+        "Pelundi is already open in another window. Please play there, so that your saved games stay safe.");
 
     // However fast the computer is, she can read the first tip.
     private const double LeastSeconds = 1;
@@ -56,7 +60,7 @@ public sealed class Booting(Locale language) : Component
 
     protected override void OnStart()
     {
-        if (Stage.Machine.IsSecondRun) _screen.Stop(AlreadyOpen);
+        if (Stage.Machine.IsSecondRun) _screen.Stop(s_alreadyOpen[language]);
         else Run(BootOrExplain());
     }
 
@@ -73,7 +77,7 @@ public sealed class Booting(Locale language) : Component
         yield return boot;
         if (boot.Failure is not null)
         {
-            _screen.Stop(CannotStart);
+            _screen.Stop(s_cannotStart[language]);
             yield break;
         }
         Leave();

@@ -13,6 +13,7 @@ internal static class TalkTexts
     public static LocalizeString CouponsMissing => Of(3, nameof(CouponsMissing));
     public static LocalizeString UseCoupon => Of(4, nameof(UseCoupon));
     public static LocalizeString InAHurry => Of(5, nameof(InAHurry));
+    public static LocalizeString LooksUp => Of(6, nameof(LooksUp));
 
     private static LocalizeString Of(int key, string name) => new(key, "Talk", name);
 }

@@ -59,11 +59,11 @@ internal sealed class WorkInfo : Panel
 
     private Element[] Asked(StatType stat, StatReq asked)
     {
-        TextStyle number = _kit.Text("answer");
+        TextStyle name = _kit.Text("text"), number = _kit.Text("answer");
         return
         [
             IconOf(stat),
-            new Label(stat.GetStatLabel(), _kit.Text("text")) { X = 90, Wraps = false },
+            new Label(stat.GetStatLabel(), name) { X = 90, MaxWidth = 196, LongStyle = name with { Size = 23 } },
             new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
             Hers(stat, Colored(number, asked.IsMet)),
         ];

@@ -1,4 +1,5 @@
 using online;
+using tovarine.util;
 using userInterface;
 
 namespace phone;
@@ -30,9 +31,10 @@ internal sealed class RewardLeaf : Image
             new Label(WordsFor(present), bold)
             {
                 Anchor = Anchor.Top,
-                Y = 130,
+                Y = 128,
                 MaxWidth = 176,
-                LongStyle = bold with { Size = 21 },
+                TextAlign = TextAlign.Middle,
+                LongStyle = bold with { Size = 19, LineHeight = 20 },
                 IsVisible = !isAlone && !isTaken,
             },
             new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
@@ -72,6 +74,6 @@ internal sealed class RewardLeaf : Image
     };
 
     private static string WordsFor(RewardSpec present) => present.item is { } item && present.kind == RewardKind.Item
-        ? $"{present.amount} {item.Name}"
+        ? TextFormat.Several($"{present.amount}", item.Name)
         : $"{present.amount}";
 }

@@ -39,7 +39,7 @@ internal sealed class QuestRewardView : Row
     {
         CurrencyModifier money => [(_kit.Icon("coin"), TextFormat.Signed(money.coin))],
         RecipeModifier how => [(how.recipe.Icon, QuestTexts.Recipe)],
-        ItemModifier { item.target: { } thing } some => [(thing.icon, $"{some.value} {thing.Name}")],
+        ItemModifier { item.target: { } thing } some => [(thing.icon, TextFormat.Several($"{some.value}", thing.Name))],
         ItemModifier some => [(_kit.Icon("gift"), $"{some.value}")],
         StatModifier stat => [(stat.stat.StatIcon(), QuestTexts.Experience.GetText($"{stat.value}"))],
         SkillModifier skill => [(skill.skill.SkillIcon(), QuestTexts.Experience.GetText($"{skill.value}"))],

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using localization;
 
 namespace userInterface;
 
@@ -36,8 +37,9 @@ public sealed class Kit
 
     public Stage Stage { get; }
 
-    /// <summary>As it is written in the village: 1.250.</summary>
-    public static string Number(int number) => number.ToString("#,0", Indonesian);
+    /// <summary>As her language writes it: 1.250 in Indonesian, 1,250 in English.</summary>
+    public static string Number(int number) =>
+        number.ToString("#,0", Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian);
 
     /// <summary>What something adds, or takes.</summary>
     public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using localization;
+using rules;
 using time;
 
 namespace environment;
@@ -15,6 +16,9 @@ public sealed class SceneData : IEquatable<SceneData>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Wording placeName { get; init; }
+
+    /// <summary>What it is called before that.</summary>
+    public EarlierName? earlierName { get; init; }
 
     /// <summary>Its opening hours. Without any it never closes.</summary>
     public TimeSchedule? schedule { get; init; }
@@ -103,7 +107,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
 
     /// <summary>What the player reads.</summary>
-    public string Name => placeName;
+    public string Name => earlierName is { } earlier && earlier.when.All(static rule => rule.Evaluate()) ? earlier.name : placeName;
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
     public override bool Equals(object? other) => Equals(other as SceneData);
@@ -112,4 +116,11 @@ public sealed class SceneData : IEquatable<SceneData>
     public static bool operator !=(SceneData? a, SceneData? b) => !(a == b);
 
     public override string ToString() => name;
+
+    /// <summary>A name as long as all these conditions hold.</summary>
+    public sealed class EarlierName
+    {
+        public required Wording name { get; init; }
+        public required Rule[] when { get; init; }
+    }
 }

@@ -36,6 +36,10 @@ public static class TextFormat
     }
 
     public static string Multiplier(int number) => number == 1 ? "" : $"{number}x";
+
+    /// <summary>So many of a thing, in words that need no plural.</summary>
+    public static string Several(string number, string thing) => number == "1" ? thing : $"{number}x {thing}";
+
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 
     /// <summary>Shortens a text of more than <paramref name="length"/> letters.</summary>

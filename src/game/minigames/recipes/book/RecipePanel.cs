@@ -70,18 +70,20 @@ public sealed class RecipePanel : ContentView
     /// <summary>A lesson: she cannot leave the book before she has made something, and the lesson goes on when that is done.</summary>
     /// <param name="collection">What can be made there.</param>
     /// <param name="onComplete">Runs when she is back from it.</param>
-    /// <param name="recipe">What a flower points at, on the first page.</param>
+    /// <param name="recipe">What a flower points at. For all else her things are missing, since they are put away in a scene.</param>
     /// <param name="missed">What somebody says when she has to begin anew.</param>
     public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? missed = null)
     {
         Set(collection, stationTier: 1);
         _lesson = new MakingLesson(onComplete, missed);
         _exit.IsVisible = false;
-        int place = Array.IndexOf(_recipes, recipe);
-        if (place is < 0 or >= Places) return;
+        if (recipe is null || !_recipes.Contains(recipe)) return;
 
-        (_cursor.X, _cursor.Y) = (_slots[place].X + 180, _slots[place].Y + 210);
-        _cursor.IsVisible = _hasCursor = true;
+        _recipes = [recipe];
+        (_cursor.X, _cursor.Y) = (_slots[0].X + 180, _slots[0].Y + 210);
+        _hasCursor = true;
+        RefreshPage();
+        _info.Set(recipe, IsOpen(recipe));
     }
 
     protected override void OnUpdate() => _cursor.Point(Vector2.UnitY, Stage.Now);

@@ -1,0 +1,66 @@
+using localization;
+using minigame;
+using screens;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>Whatever she reads has room where it stands, in both languages.</summary>
+public sealed class WordsTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+    private readonly List<string> _tooLong = [];
+
+    public void Dispose()
+    {
+        Localization.SetLocale(Locale.Indonesia);
+        _play.Dispose();
+    }
+
+    [Theory]
+    [InlineData(Locale.Indonesia)]
+    [InlineData(Locale.English)]
+    public void Words_stay_on_their_paper_and_those_of_a_button_on_one_line(Locale language)
+    {
+        Localization.SetLocale(language);
+        _play.Tap("phone").Tap("ride").Tap("so_Scene - Warteg").Wait(seconds: 0.1f);
+        Measure(UISystem.Panels.Top!.Root);
+        UISystem.Panels.PopTo(typeof(HUD));
+        foreach (Type panel in ViewTemplates.Panels.Keys) Read(() => UISystem.Panels.Push(panel));
+        foreach (WorkShop place in _play.Stage.Content.All<WorkShop>())
+        {
+            Read(() => UISystem.Panels.Push<WorkShopPanel>(jobs => jobs.Set(place)));
+        }
+
+        Assert.Empty(_tooLong);
+    }
+
+    private void Read(Action open)
+    {
+        open();
+        _play.Wait(seconds: 0.1f);
+        Measure(UISystem.Panels.Top!.Root);
+        UISystem.Panels.Pop();
+    }
+
+    private void Measure(Element element, Element? paper = null)
+    {
+        if (!element.IsVisible) return;
+        if (element is Label { Text.Length: > 0 } words && paper is not null)
+        {
+            Rect place = words.SeenFrom(paper);
+            bool isBroken = paper is TextButton && !words.Text.Contains('\n') && words.Size.Y > 1.5f * words.Style.LineHeight;
+            if (isBroken || place.X < -1 || place.Right > paper.Size.X + 1) _tooLong.Add($"{words.Text} ({paper})");
+        }
+        Label[] beside = [.. element.Children.OfType<Label>().Where(static label => label is { IsVisible: true, Text.Length: > 0 })];
+        for (int i = 1; i < beside.Length; i++)
+        {
+            if (Touch(beside[i - 1].Place, beside[i].Place)) _tooLong.Add($"{beside[i - 1].Text} | {beside[i].Text}");
+        }
+        if (element is Widget or Image { Piece: not null }) paper = element;
+        foreach (Element child in element.Children) Measure(child, paper);
+    }
+
+    private static bool Touch(Rect a, Rect b) =>
+        MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) > 1 && MathF.Min(a.Bottom, b.Bottom) - MathF.Max(a.Y, b.Y) > 12;
+}
