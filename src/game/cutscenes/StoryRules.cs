@@ -31,11 +31,9 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
 
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 
-/// <summary>
-/// She has last seen a scene so many days ago, or longer. When she marries next Sunday, it may be enough that she has seen it.
-/// </summary>
-public sealed record DaysAfterCutscene(CutsceneGraph target, int days, bool soonerBeforeWedding = false) : Rule
+/// <summary>She has last seen a scene so many days ago, or longer.</summary>
+public sealed record DaysAfterCutscene(CutsceneGraph target, int days) : Rule
 {
-    public override bool Evaluate() => SystemLocator.CutsceneSystem.DateCompleted(target) is { } day
-        && (Date.Now.GetDayOfStory() >= day.GetDayOfStory() + days || (soonerBeforeWedding && GLOBAL.WeddingCutscene is not null));
+    public override bool Evaluate() =>
+        SystemLocator.CutsceneSystem.DateCompleted(target) is { } day && Date.Now.GetDayOfStory() >= day.GetDayOfStory() + days;
 }

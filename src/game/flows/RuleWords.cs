@@ -53,8 +53,6 @@ public static class RuleWords
         ("fact FACT >= 1", static said => Compare(said, IntComparison.MoreOrEqual)),
         ("quest QUEST not done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: false)),
         ("quest QUEST done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: true)),
-        ("3 days after SCENE or just before her wedding", static said =>
-            new DaysAfterCutscene(said.Get<CutsceneGraph>(1), said.Get<int>(0), soonerBeforeWedding: true)),
         ("3 days after SCENE", static said => new DaysAfterCutscene(said.Get<CutsceneGraph>(1), said.Get<int>(0))),
         ("just seen SCENE", static said => new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, said.Get<CutsceneGraph>(0))),
         ("seen SCENE today", static said => new CutsceneCompleteRelativeTime(CompleteType.Today, said.Get<CutsceneGraph>(0))),
