@@ -26,6 +26,7 @@ public sealed class CutsceneSystemTests : IDisposable
         ["Utang"] = $"in Area 1\nwhen seen Pulang\n{Said}",
         ["Cermin"] = $"in Area 1\nwhen seen Pulang\nunlocks Indra, Area 4\n{Said}",
         ["Telur Dadar"] = $"in Area 1\nevery time\nwhen seen Telur Dadar and fact Eni = 0\n{Said}",
+        ["Semangka"] = $"in Area 1\ncan wait\nwhen seen Enam Koper\n{Said}",
         ["Indra Hangout1"] = $"when called\n{Said}",
         ["Angga Hangout1"] = $"when called\n{Said}",
         ["Azril Hangout1"] = $"when called\nwhen seen Enam Koper\n{Said}",
@@ -66,6 +67,7 @@ public sealed class CutsceneSystemTests : IDisposable
     [InlineData("see Telur Dadar, go", "Telur Dadar")] // it comes every time
     [InlineData("ask Indra Hangout1, ask Angga Hangout1, ask Azril Hangout1", "Angga Hangout1, Indra Hangout1")]
     [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
+    [InlineData("see Pulang, see Enam Koper, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // a small one
     [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]
     [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Reza Wedding, Utang, Cermin")]
     [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]

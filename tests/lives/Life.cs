@@ -60,6 +60,11 @@ public sealed class Life : IDisposable
         Assert.Equal(man, GLOBAL.Husband?.name);
         Assert.InRange(DayOf("Lunas"), 22, 33);
         Assert.InRange(DayOf("Kunci Biru"), 38, 52);
+        Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
+
+        var calendar = new Calendar(_play.Stage.Content);
+        calendar.Write($"{man}.txt");
+        Assert.InRange(calendar.LongestSilence(since: 9), 0, 3);
     }
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));

@@ -43,7 +43,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
     [Fact]
     public void All_that_the_village_book_tells_of_can_be_asked_of_her()
     {
-        Assert.Equal(89, _content.All<QuestData>().Count);
+        Assert.Equal(127, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
         {
             Start(quest);
@@ -209,7 +209,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
 
         HashSet<QuestData> wishes = [];
         QuestData[] last = [];
-        for (int week = 0; week < 24; week++)
+        for (int week = 0; week < 100; week++)
         {
             Monday(8 + week % 20);
             QuestData[] asked = Asked();
@@ -224,7 +224,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
             foreach (QuestData quest in asked) Quests.ResetQuest(quest);
         }
         Assert.Equal(["Indra", "Reza", "Sekar"], wishes.Select(static quest => quest.holderData!.name).Distinct().Order());
-        Assert.Equal(6, wishes.Count);
+        Assert.Equal(12, wishes.Count);
 
         void Monday(int day)
         {

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using engine.tests;
 
 namespace core.tests;
 
@@ -10,8 +11,7 @@ public sealed partial class HouseTests
 
     private const int LongestLine = 140;
 
-    private static readonly string s_repository = FindRepository(AppContext.BaseDirectory);
-    private static readonly string s_game = Path.Combine(s_repository, "src", "game");
+    private static readonly string s_game = Path.Combine(Repository.Folder, "src", "game");
 
     [Fact]
     public void The_basement_names_no_area()
@@ -31,7 +31,7 @@ public sealed partial class HouseTests
     [Fact]
     public void No_line_is_longer_than_an_editor_shows() => Assert.Empty(
         from folder in (string[])["src", "tests", "bench"]
-        from file in FilesIn(Path.Combine(s_repository, folder))
+        from file in FilesIn(Path.Combine(Repository.Folder, folder))
         from line in File.ReadLines(file).Index()
         where line.Item.Length > LongestLine && !(folder == "tests" && RowOfData.IsMatch(line.Item))
         select $"{Path.GetFileName(file)}, line {line.Index + 1}");
@@ -41,9 +41,6 @@ public sealed partial class HouseTests
 
     private static IEnumerable<string> Find(Regex words, string file) =>
         words.Matches(File.ReadAllText(file)).Select(static found => found.Groups[1].Value);
-
-    private static string FindRepository(string folder) =>
-        File.Exists(Path.Combine(folder, "pelundi.slnx")) ? folder : FindRepository(Path.GetDirectoryName(folder)!);
 
     // A case of a test, or a line that is all text.
     [GeneratedRegex("""^ *(\[InlineData|\$*"|\{ ?"|<)""")]

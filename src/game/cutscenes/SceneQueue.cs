@@ -4,7 +4,7 @@ namespace cutscene;
 
 /// <summary>
 /// Knows which scene comes next when she arrives somewhere. First those that must come now, then those that come by
-/// themselves, in the order of their file, then the last of those that a story has asked for.
+/// themselves, in the order of their file, then the last of those that a story has asked for, and last the small ones that can wait.
 /// </summary>
 /// <param name="automatic">Those that come by themselves.</param>
 /// <param name="isComplete">Whether she has seen one.</param>
@@ -54,7 +54,9 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
             _forced.RemoveAt(0);
             return next;
         }
-        next = automatic.FirstOrDefault(CanPlay) ?? _registered.FindLast(CanPlay);
+        next = automatic.FirstOrDefault(scene => !CanWait(scene) && CanPlay(scene))
+            ?? _registered.FindLast(CanPlay)
+            ?? automatic.FirstOrDefault(scene => CanWait(scene) && CanPlay(scene));
         if (next is not null) _registered.Remove(next);
         return next;
     }
@@ -65,6 +67,8 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         _registered.Clear();
         _postponed.Clear();
     }
+
+    private static bool CanWait(CutsceneGraph scene) => scene.Script is { CanWait: true };
 
     private bool CanPlay(CutsceneGraph scene) =>
         (!isComplete(scene) || scene.Script is { ComesEveryTime: true })

@@ -29,6 +29,9 @@ public sealed class CutsceneScript(string name)
     /// <summary>It comes whenever all holds, also when she has seen it.</summary>
     public bool ComesEveryTime { get; set; }
 
+    /// <summary>It lets all others go first that could play in its place, also those that have been called.</summary>
+    public bool CanWait { get; set; }
+
     /// <summary>Who is in the village from then on.</summary>
     public List<ActorData> UnlockedActors { get; } = [];
 

@@ -8,7 +8,7 @@ namespace cutscene;
 /// <summary>Reads what stands above a scene: when it plays, and what it changes in the village.</summary>
 internal static class SceneHeading
 {
-    private const string WaitsForCall = "when called", EveryTime = "every time";
+    private const string WaitsForCall = "when called", EveryTime = "every time", CanWait = "can wait";
     private const string In = "in ", SpotsIn = "spots in ", After = "after ", Unlocks = "unlocks ";
 
     /// <summary>False when the line is the first one of the scene itself.</summary>
@@ -16,6 +16,7 @@ internal static class SceneHeading
     {
         if (line.Text == WaitsForCall) scene.WaitsForCall = true;
         else if (line.Text == EveryTime) scene.ComesEveryTime = true;
+        else if (line.Text == CanWait) scene.CanWait = true;
         else if (Behind(line, In) is { } places)
         {
             foreach (string place in places.Split(" or "))

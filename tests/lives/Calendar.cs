@@ -1,0 +1,38 @@
+using core;
+using cutscene;
+using engine.tests;
+using time;
+
+namespace lives;
+
+/// <summary>On which day of her story she has seen what, her dates among it.</summary>
+internal sealed class Calendar
+{
+    private readonly ILookup<int, string> _seen;
+
+    public Calendar(ContentStore content)
+    {
+        _seen = (from scene in content.All<CutsceneGraph>()
+                 where !scene.name.StartsWith("Permintaan ", StringComparison.Ordinal) // nobody looks forward to those
+                 let date = SystemLocator.CutsceneSystem.DateCompleted(scene)
+                 where date is not null
+                 select (Day: date.Value.GetDayOfStory(), scene.name)).ToLookup(static seen => seen.Day, static seen => seen.name);
+    }
+
+    private IEnumerable<int> Days => _seen.Select(static day => day.Key).Order();
+
+    /// <summary>Most days in a row on which there was nothing new.</summary>
+    public int LongestSilence(int since)
+    {
+        int[] days = [since - 1, .. Days.Where(day => day >= since)];
+        return days.Zip(days.Skip(1), static (last, next) => next - last - 1).Max();
+    }
+
+    /// <summary>To read how her story spreads over a life: a line for each day, also for the silent ones.</summary>
+    public void Write(string file)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Repository.Folder, "artifacts", "lives")).FullName;
+        File.WriteAllLines(Path.Combine(folder, file), Enumerable.Range(1, Days.Last()).Select(day =>
+            $"{day,3} {Date.FromDayOfStory(day).GetWeekday()}  {string.Join(", ", _seen[day])}".TrimEnd()));
+    }
+}
