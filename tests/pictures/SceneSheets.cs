@@ -137,7 +137,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         string[] parts = text.Split('=', StringSplitOptions.TrimEntries);
         if (parts is not [var name, var value] || GLOBAL.AppBlackboard[name] is not { } fact || !int.TryParse(value, out int number))
         {
-            throw new ArgumentException($"\"{text}\" sets no fact. Write it like \"Rumah=1\"; their names stand in content/facts/App.json.");
+            throw new ArgumentException($"\"{text}\" sets no fact. Write it like Rumah=1; their names stand in content/facts/App.json.");
         }
         fact.Encounter = number;
     }

@@ -199,8 +199,8 @@ public sealed class CutscenePawn : IDisposable
 
         bool isSeated = Body.Animation.Posture != Posture.Stand;
         Vector2 wanted = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
-        if (!IsFree(wanted)) wanted = paths.FreePlaces.OrderBy(point => Vector2.DistanceSquared(point, wanted)).FirstOrDefault(IsFree, wanted);
-        Locomotion.Position = wanted;
+        IEnumerable<Vector2> nearest = paths.FreePlaces.OrderBy(point => Vector2.DistanceSquared(point, wanted));
+        Locomotion.Position = IsFree(wanted) ? wanted : nearest.FirstOrDefault(IsFree, wanted);
 
         bool IsFree(Vector2 point) =>
             paths.IsReachable(place.defaultSpawnPosition, point)
