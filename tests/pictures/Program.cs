@@ -5,7 +5,7 @@ using localization;
 using pictures;
 
 // Draws all pages, or those that are named, as they look in a small window and in a large one. After the word "scene" comes the
-// name of a scene of her story: of that it draws sheets with each of its lines.
+// name of a scene of her story: of that it draws sheets with each of its lines. Facts can follow, such as "Rumah=1".
 string folder = Path.Combine("artifacts", "pictures");
 string data = Path.Combine(folder, "data");
 bool isFine = true;
@@ -27,9 +27,9 @@ foreach (Vector2 size in (Vector2[])[new(1280, 720), new(2560, 1440)])
     while (!reading.IsCompleted) stage.Step(0);
     Localization.Init();
     ItemDatabase.Initialize(ItemClasses.CreateFactories());
-    if (args is ["scene", var name])
+    if (args is ["scene", var name, .. var facts])
     {
-        new SceneSheets(stage, Path.Combine(folder, "scenes")).Draw(name);
+        new SceneSheets(stage, Path.Combine(folder, "scenes"), facts).Draw(name);
         break;
     }
     IEnumerable<GalleryPage> pages = new Pages(stage).All.Where(page => args.Length == 0 || args.Contains(page.Name));

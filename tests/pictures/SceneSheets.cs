@@ -7,6 +7,7 @@ using economy;
 using environment;
 using journeys;
 using player;
+using rules;
 using time;
 using userInterface;
 
@@ -14,9 +15,13 @@ namespace pictures;
 
 /// <summary>
 /// Plays a scene of her story for whoever writes it, and puts a small picture of each line on sheets, with its number. It is
-/// played three times: first she gives the first answer to everything, then the second, then the third.
+/// played three times: first she gives the first answer to everything, then the second, then the third. The last pictures show
+/// where she stands when it is over.
 /// </summary>
-internal sealed class SceneSheets(Stage stage, string folder)
+/// <param name="stage">Where it is played.</param>
+/// <param name="folder">Where the sheets go.</param>
+/// <param name="facts">What is true before it begins, such as "Rumah=1": what stands behind a "when fact" is seen then.</param>
+internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<string> facts)
 {
     private const float Frame = 1 / 60f;
     private const int Columns = 3, OnSheet = Columns * Columns, MostAnswers = 3;
@@ -36,6 +41,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
     private static readonly Vector2 s_small = new(640, 360);
 
     private readonly SortedDictionary<string, string> _pictures = [];
+    private readonly HashSet<Vector2> _ends = [];
 
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
@@ -49,6 +55,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
         {
             Prepare(scene);
             Play(Scenes.DirectPlay(scene), window, Key.D1 + answer);
+            TakeEnd(window);
         }
         int sheet = 0;
         foreach (KeyValuePair<string, string>[] pictures in _pictures.Chunk(OnSheet))
@@ -73,6 +80,7 @@ internal sealed class SceneSheets(Stage stage, string folder)
             int needed = scene.Script?.GetRequiredLevel(stat) ?? 0;
             if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, Practice);
         }
+        foreach (string fact in facts) SetFact(fact);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The last time may have ended with a message: the place is closed today.
@@ -112,6 +120,26 @@ internal sealed class SceneSheets(Stage stage, string folder)
         if (page > 1 && !SystemLocator.DialogSystem.Presenter.IsSpeaking) return; // nothing new: it is her turn
         string name = $"{line:000}{new string('+', page)}", file = Path.Combine(folder, "lines", name + ".png");
         if (line > 0 && _pictures.TryAdd(name, file)) window.Capture(file, s_small);
+    }
+
+    private void TakeEnd(GameWindow window)
+    {
+        for (float seen = 0; seen < Rest; seen += Frame) stage.Step(Frame);
+        string name = $"end {_ends.Count + 1}", file = Path.Combine(folder, "lines", name + ".png");
+        if (!_ends.Add(GLOBAL.Player.Position)) return;
+
+        _pictures.Add(name, file);
+        window.Capture(file, s_small);
+    }
+
+    private static void SetFact(string text)
+    {
+        string[] parts = text.Split('=', StringSplitOptions.TrimEntries);
+        if (parts is not [var name, var value] || GLOBAL.AppBlackboard[name] is not { } fact || !int.TryParse(value, out int number))
+        {
+            throw new ArgumentException($"\"{text}\" sets no fact. Write it like Rumah=1; their names stand in content/facts/App.json.");
+        }
+        fact.Encounter = number;
     }
 
     private void Strike(Key key)

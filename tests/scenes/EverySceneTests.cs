@@ -1,8 +1,10 @@
+using System.Numerics;
 using actor;
 using core;
 using cutscene;
 using dialog;
 using economy;
+using environment;
 using item;
 using journeys;
 using player;
@@ -58,6 +60,7 @@ public sealed class EverySceneTests : IDisposable
         foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
         Scenes.Clear();
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
+        Time latest = Time.Now;
         Routine played = Scenes.DirectPlay(scene);
         for (double begun = _play.Stage.Now; !played.IsDone;)
         {
@@ -65,9 +68,19 @@ public sealed class EverySceneTests : IDisposable
             if (_answers is not [] && (answer is not null || !_canBeSilent)) Answer(answer ?? 0);
             else if (!_pupil.Act()) GoOn();
             _play.Wait(seconds: 0.2f);
+            if (Time.Now.IsAfter(latest)) latest = Time.Now;
         }
         bool isOver = Scenes.IsComplete(scene) || Scenes.IsPostponed(scene);
         Assert.True(isOver, $"{scene}, answer {answer}, has not come to its end.");
+        Assert.False(Time.Now.IsBefore(latest), $"{scene}, answer {answer}, has shown {latest}, and then it is {Time.Now}.");
+        Assert.True(CanWalkOn(), $"{scene}, answer {answer}, leaves her in something, or in somebody, at {GLOBAL.Player.Position}.");
+    }
+
+    private static bool CanWalkOn()
+    {
+        Vector2 her = GLOBAL.Player.Position;
+        return SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)!.IsReachable(GLOBAL.CurrentScene.defaultSpawnPosition, her)
+            && !SystemLocator.ActorSystem.worldActors.Any(one => one.SceneObject is not null && Vector2.Distance(one.Position, her) < 1);
     }
 
     private void Answer(int answer)

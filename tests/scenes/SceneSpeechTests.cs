@@ -39,6 +39,26 @@ public sealed class SceneSpeechTests : IDisposable
         Player: Bu?
           | Mum?
         """;
+    private const string Feelings = """
+        ~ Mama at the table
+        Player (sedih): Maaf.
+          | Sorry.
+        ~ wait 1
+        Mama: Kenapa?
+          | Why?
+        Player (senang): Nggak apa-apa.
+          | Never mind.
+        ~ wait 1
+        Mama: Nah.
+          | There.
+        ~ Player feels kaget
+        ~ wait 1
+        Mama: Itu apa?
+          | What's that?
+        Mama: Oh.
+          | Oh.
+        """;
+
     private const string Guest = """
         ~ pak-untung at the table
         ~ pak-untung is called Tukang nasi goreng
@@ -58,7 +78,7 @@ public sealed class SceneSpeechTests : IDisposable
           | Hello?
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Guest, VideoCall]);
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Guest, VideoCall]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -115,6 +135,22 @@ public sealed class SceneSpeechTests : IDisposable
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(_speaker.IsUnseen);
         while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void Whoever_is_sad_stays_so_until_he_speaks_again_and_surprise_is_soon_over()
+    {
+        List<(string, Face?)> seen = [];
+        Presenter.PageShown += page => seen.Add((page, GLOBAL.Player.SceneObject!.Get<PersonFigure>()?.Face));
+        RoutineInstance played = _stage.Begin(Feelings);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+
+        Assert.Equal(
+            [
+                ("Maaf.", Face.Sedih), ("Kenapa?", Face.Sedih), ("Nggak apa-apa.", Face.Senang), ("Nah.", Face.Normal),
+                ("Itu apa?", Face.Kaget), ("Oh.", Face.Normal),
+            ],
+            seen);
     }
 
     [Fact]

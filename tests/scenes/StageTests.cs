@@ -54,6 +54,8 @@ public sealed class StageTests : IDisposable
 
     private const string Cleared = "~ places/furniture/rice-sacks is put away\n~ all near the counter is put away\n~ wait 5";
 
+    private const string Lap = "spots in Warteg\n  a lap: 200 100, lift 25\n\n~ eni at a lap\n~ wait 1";
+
     private const string Feast = """
         ~ Mama at the sink
         ~ Player at the counter
@@ -94,7 +96,7 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Feast, Cleared, Wedding]);
+    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -129,6 +131,17 @@ public sealed class StageTests : IDisposable
 
         _stage.Perform(s_scenes.Keys.First());
         Assert.True(cat.IsActive);
+    }
+
+    [Fact]
+    public void A_goose_stays_on_a_lap()
+    {
+        Routine scene = _stage.Open(Lap);
+        Sprite? Goose() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.IsActive && one.Name == "eni")?.Get<Sprite>();
+        Play.WaitUntil(() => Goose() is not null).Wait(seconds: 0.5f);
+        Assert.Equal(1, Goose()!.Lift);
+
+        Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
     }
 
     [Fact]

@@ -212,13 +212,15 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         Performance? around = Performance; // this one may play in the middle of another
         Performance playing = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
         Performance = playing;
+        bool isOver = false;
         try
         {
             yield return playing.Play(script.Parts);
+            isOver = true;
         }
         finally
         {
-            if (playing.ClockBefore is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
+            playing.SetClock(isOver);
             Performance = around;
             stage.DestroyNow(); // and with it all that still goes on beside it
         }

@@ -1,4 +1,6 @@
 using System.Collections;
+using actor;
+using core;
 using dialog;
 using environment;
 using localization;
@@ -11,11 +13,14 @@ namespace cutscene;
 public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns, CutsceneScreenImage screen) : Component
 {
     private readonly DialogTextSubstitution _tags = new();
+    private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
+    private (Time Time, Date Date)? _begun;
+    private Time _latest;
 
     public CutsceneGraph Scene => scene;
 
     /// <summary>Where it plays just now.</summary>
-    public Setting Setting => new(core.GLOBAL.CurrentScene, scene.Script!);
+    public Setting Setting => new(GLOBAL.CurrentScene, scene.Script!);
 
     /// <summary>Who plays in it.</summary>
     public CutscenePawnRegistry Pawns => pawns;
@@ -27,7 +32,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     public Atmosphere Atmosphere { get; private set; } = null!;
 
     /// <summary>What she has forgotten, if the scene is about that: it fills in [itemquest], also when it has been paid for.</summary>
-    public ISubstitutionTextProcessor? Demand { get; } = core.SystemLocator.QuestSystem.ActiveQuests
+    public ISubstitutionTextProcessor? Demand { get; } = SystemLocator.QuestSystem.ActiveQuests
         .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsAbout(scene));
 
     /// <summary>The line of the script that is played now.</summary>
@@ -41,9 +46,6 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 
     /// <summary>In how many days it comes again. She has not seen its end then; 0 when she has.</summary>
     public int ComesAgainIn { get; private set; }
-
-    /// <summary>How late it really is, while the scene shows another hour.</summary>
-    internal (Time Time, Date Date)? ClockBefore { get; set; }
 
     /// <summary>
     /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.
@@ -59,6 +61,46 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
             Next = null;
             yield return parts[part].Play(this);
         }
+    }
+
+    /// <summary>It shows other hours from now on. Those that she has seen by then are gone.</summary>
+    internal void LeaveHour()
+    {
+        _begun ??= (Time.Now, Date.Now);
+        if (Time.Now.IsAfter(_latest)) _latest = Time.Now;
+    }
+
+    /// <summary>
+    /// What she has seen has happened: it is as late as it was in the scene at the latest. Another morning does not count, and
+    /// neither does what was broken off.
+    /// </summary>
+    internal void SetClock(bool isOver)
+    {
+        if (_begun is not { } begun) return;
+
+        LeaveHour();
+        bool isLater = isOver && begun.Time.IsAtOrAfter(Time._6AM) && begun.Time.IsBefore(_latest);
+        SystemLocator.GameClock.Set(isLater ? _latest : begun.Time, begun.Date);
+    }
+
+    /// <summary>Surprise and joy are over when somebody has said something. What else one feels stays.</summary>
+    internal void Feel(CutscenePawn who, Face face)
+    {
+        _passingFaces.RemoveAll(one => one.Who == who);
+        if (face is Face.Kaget or Face.Senang) _passingFaces.Add((who, face));
+    }
+
+    /// <summary>A line begins. Answers what to do when it has been read.</summary>
+    internal Action Hear()
+    {
+        (CutscenePawn Who, Face Face)[] before = [.. _passingFaces];
+        return () =>
+        {
+            foreach ((CutscenePawn who, Face face) in before.Where(_passingFaces.Remove))
+            {
+                if (who.HasBody && who.Transform.Get<PersonFigure>() is { } figure && figure.Face == face) figure.Face = Face.Normal;
+            }
+        };
     }
 
     /// <summary>Fills in the tags of what is read anywhere but in the talk box, which does so itself. Voices speak only there.</summary>

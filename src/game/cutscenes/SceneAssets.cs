@@ -1,5 +1,6 @@
 using System.Collections;
 using asset;
+using online;
 using tovarine.util;
 using userInterface;
 
@@ -63,7 +64,7 @@ internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : 
             bar.Value = fetched / (float)all;
             for (Task download = asset.Download(); !download.IsCompleted;)
             {
-                bar.IsVisible = Stage.Current.Now > patience;
+                bar.IsVisible = Stage.Current.Now > patience && !WebServices.Endpoints.HasDownloads;
                 yield return null;
             }
             fetched += asset.Size;

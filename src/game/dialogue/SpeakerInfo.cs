@@ -10,6 +10,9 @@ public readonly record struct SpeakerInfo(
     /// <summary>Who is seen to say it, where that is not the actor himself: in a scene he has another body.</summary>
     public SceneObject? Body { get; init; }
 
+    /// <summary>It is part of a scene: how he felt when he said it is still seen when the words are gone.</summary>
+    public bool IsInScene { get; init; }
+
     /// <summary>He is far away, and is seen on the screen of a telephone. Without a portrait he holds it to his ear.</summary>
     public bool IsCalling { get; init; }
 

@@ -52,6 +52,9 @@ public sealed class Endpoints
     /// <summary>Her saves are kept inside the program.</summary>
     public bool IsLocal => IsInside(BaseUrl);
 
+    /// <summary>Downloads lie on this computer: there is nothing to wait for.</summary>
+    public bool HasDownloads => IsInside(StorageBaseUrl);
+
     /// <summary>Her reports of faults stay on this computer.</summary>
     public bool KeepsReports => IsInside(BugReportWebhookUrl);
 

@@ -9,10 +9,11 @@ namespace outfit;
 /// </summary>
 public sealed class PlayerAvatarView : Image
 {
-    private Picture? _wanted;
-
     /// <summary>Only the upper part of her, as in a talk.</summary>
     public bool IsBust { get; init; }
+
+    /// <summary>What she is about to look like, or does already.</summary>
+    public Picture? Wanted { get; private set; }
 
     /// <summary>As she is dressed now.</summary>
     public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
@@ -37,10 +38,10 @@ public sealed class PlayerAvatarView : Image
 
     private void Draw(Picture wanted)
     {
-        _wanted = wanted;
-        _wanted.LoadSprite(loaded =>
+        Wanted = wanted;
+        wanted.LoadSprite(loaded =>
         {
-            if (loaded == _wanted) Piece = IsBust ? loaded.Part(Painter.Bust) : loaded; // she may have changed her mind meanwhile
+            if (loaded == Wanted) Piece = IsBust ? loaded.Part(Painter.Bust) : loaded; // she may have changed her mind meanwhile
         });
     }
 }

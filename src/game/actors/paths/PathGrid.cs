@@ -45,6 +45,16 @@ public sealed class PathGrid
         return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].walkable;
     }
 
+    /// <summary>Whether somebody can walk from here to there, and stand.</summary>
+    public bool IsReachable(Vector2 start, Vector2 point)
+    {
+        if (!IsWalkable(point)) return false;
+
+        int target = CellAt(point);
+        _search.Find(CellAt(start), target);
+        return _search.HasReached(target);
+    }
+
     /// <summary>Answers before it returns. Without a point, one is there already or can get no nearer.</summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback)
     {

@@ -20,7 +20,7 @@ public sealed class GooseFigure : Component, IFigure
     public float Height => 34 / Thing.DrawingUnits;
 
     /// <summary>It is so high above the ground: on a lap, say.</summary>
-    public float Lift { set => _sprite.Lift = value; }
+    public float Lift { get; set; }
 
     public event Action? Stepped;
 
@@ -35,10 +35,13 @@ public sealed class GooseFigure : Component, IFigure
 
     protected override void OnUpdate()
     {
-        _sprite.Lift = Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight;
+        _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
         if (Pace > 0) Waddle();
         else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
+
+    // Bodies are lent to one after the other.
+    protected override void OnDisable() => Lift = 0;
 
     private void Waddle()
     {

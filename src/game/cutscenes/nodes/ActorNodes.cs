@@ -177,10 +177,14 @@ public sealed record SetPosture(Role Who, Posture Posture) : PromptNode(Who)
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
 }
 
-/// <summary>His face shows it until he speaks the next time.</summary>
+/// <summary>His face shows it until he speaks the next time. Surprise and joy are over sooner.</summary>
 public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Transform.Get<PersonFigure>()?.Face = Face;
+    protected override void Do(Performance scene, CutscenePawn pawn)
+    {
+        pawn.Transform.Get<PersonFigure>()?.Face = Face;
+        scene.Feel(pawn, Face);
+    }
 }
 
 /// <summary>He has changed: this is one of his looks.</summary>

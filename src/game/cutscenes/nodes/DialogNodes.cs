@@ -26,10 +26,12 @@ public abstract record DialogText : CutsceneNode
 
     public override IEnumerator Play(Performance scene)
     {
+        Action beRead = scene.Hear();
         WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene), scene.Demand);
         try
         {
             yield return line;
+            beRead();
         }
         finally
         {
@@ -40,6 +42,7 @@ public abstract record DialogText : CutsceneNode
     /// <summary>Over a full picture, over words and in the dark nobody has a face.</summary>
     public SpeakerInfo SpeakerIn(Performance scene) => GetSpeaker(scene) with
     {
+        IsInScene = true,
         IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
         IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
             && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),

@@ -23,12 +23,12 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
     }
 }
 
-/// <summary>The light and the sounds are those of this hour. When the scene is over, it is as late as it was before.</summary>
+/// <summary>The light and the sounds are those of this hour, also if it is earlier than the one before: then it is another day.</summary>
 public sealed record SetHour(Time Hour) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.LeaveHour();
         scene.Atmosphere.LetTimePass(until: Hour);
         SystemLocator.GameClock.Set(Hour, Date.Now);
         yield break;
@@ -46,15 +46,12 @@ public sealed record LetHoursPass(Time Until) : CutsceneNode
     }
 }
 
-/// <summary>
-/// From now on the evening falls while all else goes on, until it is so late. When the scene is over, it is as late as it was
-/// before.
-/// </summary>
+/// <summary>From now on the evening falls while all else goes on, until it is so late.</summary>
 public sealed record LetTimePass(Time Until) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        scene.ClockBefore ??= (Time.Now, Date.Now);
+        scene.LeaveHour();
         scene.Atmosphere.LetTimePass(Until);
         yield break;
     }

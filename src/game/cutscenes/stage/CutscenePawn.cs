@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using dialog;
+using environment;
 using pawn;
 using tovarine.util;
 using userInterface;
@@ -18,6 +19,10 @@ public sealed class CutscenePawn : IDisposable
     private const float PatienceSeconds = 3, Detour = 3;
 
     private const float WordsOverHead = 0.4f;
+
+    // So that two faces don't touch; and so far one steps forward from a seat.
+    private const float Room = 1.2f;
+    private static readonly Vector2 s_stepOffSeat = new(0, 0.9f);
 
     private readonly Loan<ActorObject>? _loan;
     private readonly bool _wasSeen;
@@ -183,10 +188,30 @@ public sealed class CutscenePawn : IDisposable
 
     private ActorObject? FindBody() => _loan is { } loan ? loan.Item : Actor?.SceneObject?.Get<ActorObject>();
 
+    /// <summary>
+    /// The scene may have left her in a bed or on a bench, beyond a door, or where a villager is about to be again. From now on
+    /// she stands beside it, where she can walk on.
+    /// </summary>
+    private void GetUp()
+    {
+        SceneData place = GLOBAL.CurrentScene;
+        if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return;
+
+        bool isSeated = Body.Animation.Posture != Posture.Stand;
+        Vector2 wanted = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
+        IEnumerable<Vector2> nearest = paths.FreePlaces.OrderBy(point => Vector2.DistanceSquared(point, wanted));
+        Locomotion.Position = IsFree(wanted) ? wanted : nearest.FirstOrDefault(IsFree, wanted);
+
+        bool IsFree(Vector2 point) =>
+            paths.IsReachable(place.defaultSpawnPosition, point)
+            && !SystemLocator.ActorSystem.worldActors.Any(one => one.Scene == place && Vector2.Distance(one.Position, point) < Room);
+    }
+
     private void Rest()
     {
         Locomotion.Stop();
         Locomotion.Unfreeze();
+        GetUp();
         Body.Animation.Posture = Posture.Stand;
         Lift(0);
         Transform.Get<PersonFigure>()?.Face = Face.Normal;

@@ -55,7 +55,7 @@ public sealed class CutscenePawnRegistry
     public void Clear()
     {
         Things.Clear();
-        foreach (CutscenePawn pawn in _pawns.Values)
+        foreach (CutscenePawn pawn in Others.Concat(_pawns.Values.Where(static pawn => pawn.IsPlayer))) // she makes room for the others
         {
             bool stays = pawn is { AfterFinish: AfterFinishMode.KeepUntilRefreshScene, HasBody: true };
             if (stays && pawn.Actor is { } actor) LeaveStanding(pawn, actor);

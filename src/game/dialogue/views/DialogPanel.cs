@@ -98,6 +98,7 @@ public sealed class DialogPanel : Canvas
         if (!Object.IsActive) Wake();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
         else ShowVillager(speaker);
+        if (speaker is { IsPlayer: false, IsInScene: true }) _player.Draw(FaceInTheVillage);
         _shade.IsVisible = !speaker.IsUnseen;
         _villager.IsVisible &= !speaker.IsUnseen;
         _call.IsVisible &= !speaker.IsUnseen;
@@ -118,7 +119,7 @@ public sealed class DialogPanel : Canvas
         Object.IsActive = true;
     }
 
-    /// <summary>What has been said before a pause may still be seen in her face.</summary>
+    /// <summary>What she has said before a pause, or felt in it, may still be seen in her face.</summary>
     private static Expression FaceInTheVillage => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
         ? (Expression)face
         : Expression.Normal;

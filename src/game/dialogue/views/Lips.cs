@@ -5,11 +5,13 @@ namespace dialog;
 
 /// <summary>
 /// Shows in the village who speaks, too: his lips move while his line is written, and until the next one begins his face
-/// has the feeling that goes with it.
+/// has the feeling that goes with it. In a scene whoever is sad or shy stays so until he speaks again.
 /// </summary>
 internal sealed class Lips
 {
     private PersonFigure? _speaker;
+    private Face _face;
+    private bool _staysMoved;
 
     private Lips() { }
 
@@ -26,12 +28,15 @@ internal sealed class Lips
         Rest();
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
         _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
-        _speaker?.Face = (Face)speaker.Expression; // both begin with the same feelings
+        _face = (Face)speaker.Expression; // both begin with the same feelings
+        _staysMoved = speaker.IsInScene && _face is Face.Sedih or Face.Malu;
+        _speaker?.Face = _face;
     }
 
     private void Rest()
     {
-        _speaker?.Face = Face.Normal;
+        // Or he feels something else meanwhile.
+        if (!_staysMoved && _speaker?.Face == _face) _speaker.Face = Face.Normal;
         _speaker = null;
     }
 }

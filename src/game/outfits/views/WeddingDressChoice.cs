@@ -1,4 +1,5 @@
 using actor;
+using asset;
 using core;
 using userInterface;
 
@@ -22,24 +23,22 @@ public sealed class WeddingDressChoice : Canvas
         _weddingDresses = kit.Stage.Content.All<Outfit>(Label);
         _chosen = new Image(kit.Piece("dress-chosen")) { X = 1224 - Rim };
         Order = CanvasOrders.Talk;
-        Children =
-        [
-            kit.Shade(),
-            new ScreenPage
-            {
-                Children =
-                [
-                    new Image(kit.Piece("garland")),
-                    new Image(kit.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
-                    new Image(kit.Piece("mirror")) { X = 620, Y = 60 },
-                    _avatarView,
-                    _chosen,
-                    .. _weddingDresses.Select((outfit, i) => new Dress(kit, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
-                    ChooseButton(kit),
-                ],
-            },
-        ];
+        var page = new ScreenPage
+        {
+            Children =
+            [
+                new Image(kit.Piece("garland")),
+                new Image(kit.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
+                new Image(kit.Piece("mirror")) { X = 620, Y = 60 },
+                _avatarView,
+                _chosen,
+                .. _weddingDresses.Select((outfit, i) => new Dress(kit, outfit, () => Select(i)) { X = 1224, Y = TopOf(i) }),
+                ChooseButton(kit),
+            ],
+        };
+        Children = [kit.Shade(), page];
         Select(0);
+        page.AppearWith(_avatarView.Wanted!);
     }
 
     /// <summary>She wears it.</summary>

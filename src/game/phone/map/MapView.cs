@@ -1,4 +1,5 @@
 using actor;
+using asset;
 using audio;
 using core;
 using economy;
@@ -13,6 +14,7 @@ public sealed class MapView : ContentView
 {
     private readonly Kit _kit;
     private readonly VillageMap _map;
+    private readonly Piece _paper;
     private readonly WidePhone _phone;
     private readonly Label _coins;
     private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
@@ -26,6 +28,7 @@ public sealed class MapView : ContentView
     {
         _kit = kit;
         _map = kit.Stage.Content.All<VillageMap>()[0];
+        _paper = kit.Piece("village-map");
         _coins = new Label("", kit.Text("button") with { Size = 34, Color = kit.Color("paper") });
         _she = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
         _goal = new Pin(kit, kit.Icon("ride")) { IsVisible = false };
@@ -40,7 +43,7 @@ public sealed class MapView : ContentView
             Align = Anchor.Left,
             Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
         });
-        _phone.Page.Children = [new Image(kit.Piece("village-map")), _places, _she, _goal, _offer];
+        _phone.Page.Children = [new Image(_paper), _places, _she, _goal, _offer];
         Children = [kit.Shade(), _phone];
     }
 
@@ -63,6 +66,7 @@ public sealed class MapView : ContentView
         _she.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
         if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
         base.Show();
+        _phone.AppearWith(_paper.Picture);
         _phone.Turn();
     }
 
