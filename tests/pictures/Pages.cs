@@ -27,6 +27,7 @@ internal sealed class Pages(Stage stage)
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         .. new CrowdPages(_people).All,
+        Page("looks-talking", new LooksPage(_people)),
         Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("posters", new PosterSheet("indonesia")),
