@@ -27,6 +27,7 @@ internal sealed class Pages(Stage stage)
         Page("busy", new BusyPage(_kit, _people)),
         Page("people", new PeoplePage(_kit, _people)),
         .. new CrowdPages(_people).All,
+        Page("looks-talking", new LooksPage(_people)),
         Page("walk", new WalkPage(_people)),
         Page("letters", new LettersPage(_kit)),
         Page("posters", new PosterSheet("indonesia")),
@@ -59,6 +60,7 @@ internal sealed class Pages(Stage stage)
         InGame("busy-hands", () => new BusyHandsPage()),
         .. _jobs.Select(job => InGame($"shift {job}", () => new ShiftPage(job))),
         InGame("shift-lesson", () => new ShiftPage("Cuci Piring", isLesson: true)),
+        InGame("shift-washed-up", () => new ShiftPage("Cuci Piring", hours: 7.5f), seconds: 10),
         InGame("shift-working", () => new ShiftPage("Cuci Piring", hours: 9), seconds: 4),
         InGame("shift-resting", () => new ShiftPage("Asisten Gym", hours: 1.5f)),
         InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // it is Monday

@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using dialog;
 using environment;
 using item;
@@ -234,6 +235,29 @@ public sealed class VillagersTests : IDisposable
         Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
 
         (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
+    }
+
+    [Fact]
+    public void His_story_changes_how_he_looks()
+    {
+        WorldNpcActor danu = Play.Villager("Pak Danu");
+        _play.LetEverybodyCome().RideTo("Bank").At("10:00");
+        Assert.Equal(("pak-danu", true), Look());
+
+        See("Amplop Ceria"); // he has left it at her mother's
+        Assert.Equal(("pak-danu:tanpa-payung", false), Look());
+
+        See("Utang");
+        Assert.Equal(("pak-danu", true), Look());
+        Assert.All(_play.Stage.Content.All<ActorData>(), static person => Assert.All(person.changes, change =>
+            Assert.NotNull(GLOBAL.People.Find(LookTable.Call(person.look, change.look)))));
+
+        void See(string scene) => SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
+        (string, bool) Look()
+        {
+            string look = danu.Data.RenderData.Look;
+            return (look, GLOBAL.People.Doll(look)!.UnderUmbrella is not null);
+        }
     }
 
     [Theory]

@@ -30,8 +30,13 @@ public abstract class ActorData
     /// <summary>What the player reads.</summary>
     public abstract string Name { get; }
 
-    /// <summary>How he looks where the player is now: some dress for one place only.</summary>
-    public ActorRenderData RenderData => new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look));
+    /// <summary>How his story changes him: the first of these that holds.</summary>
+    public ChangedLook[] changes { get; init; } = [];
+
+    /// <summary>How he looks now, where the player is: some dress for one place only.</summary>
+    public ActorRenderData RenderData => new(GLOBAL.People, Array.Find(changes, static change => change.IsNow) is { } change
+        ? LookTable.Call(look, change.look)
+        : GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look));
 
     public override string ToString() => name;
 }

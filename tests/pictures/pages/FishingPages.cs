@@ -15,13 +15,16 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
         new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar =>
             bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
+        new("fishing-muara-morning", _ => Begin("Muara", "Area 4", rod: 0, hour: "08:30"), Seconds: 0.5f),
+        new("fishing-muara-night", _ => Begin("Muara", "Area 4", rod: 0, hour: "21:30"), Seconds: 0.5f),
+        new("fishing-kolam-morning", _ => Begin("Kolam", "Area 1", rod: 0, hour: "08:30"), Seconds: 0.5f),
         new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
         new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost, isLazy: true)),
     ];
 
-    private FishingMiniGame Begin(string water, string place, int rod)
+    private FishingMiniGame Begin(string water, string place, int rod, string hour = "17:30")
     {
-        walk(place, "17:30");
+        walk(place, hour);
         stage.Input.KeyUp(Key.Space);
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         FishingMiniGame? game = null;

@@ -21,6 +21,8 @@ public sealed record LookTable
 /// <summary>What is different from how somebody usually looks. What it does not name stays.</summary>
 public sealed record Look
 {
+    private const string Umbrella = "hold-payung";
+
     public string? Hair { get; init; }
     public string[]? Wear { get; init; }
     public string[]? Extras { get; init; }
@@ -30,6 +32,13 @@ public sealed record Look
     {
         var colours = new Dictionary<string, string>(person.Colours);
         foreach ((string word, string colour) in Colours) colours[word] = colour;
-        return person with { Hair = Hair ?? person.Hair, Wear = Wear ?? person.Wear, Extras = Extras ?? person.Extras, Colours = colours };
+        return person with
+        {
+            Hair = Hair ?? person.Hair,
+            Wear = Wear ?? person.Wear,
+            Extras = Extras ?? person.Extras,
+            Colours = colours,
+            HasLeftUmbrella = person.Wear.Contains(Umbrella) && Wear?.Contains(Umbrella) == false,
+        };
     }
 }

@@ -33,7 +33,10 @@ public sealed record MoveTable
     public required Stance UmbrellaChild { get; init; }
 
     /// <summary>What somebody does with himself: what everybody does, and last what only he does.</summary>
-    public string[] ClipsOf(Person person) => Own.TryGetValue(person.Id, out string? own) ? [.. Everybody, own] : Everybody;
+    public string[] ClipsOf(Person person) => OwnOf(person) is { } own ? [.. Everybody, own] : Everybody;
+
+    /// <summary>What only he does. Whoever has left his umbrella somewhere has nothing to do it with.</summary>
+    public string? OwnOf(Person person) => person.HasLeftUmbrella ? null : Own.GetValueOrDefault(person.Id);
 
     public static MoveTable Empty => new()
     {

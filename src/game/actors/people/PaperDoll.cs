@@ -47,8 +47,8 @@ public sealed class PaperDoll
     public Repertoire Moves => _people.RepertoireOf(Person);
 
     /// <summary>The same with an open umbrella in his hand. Null for whoever has none.</summary>
-    public PaperDoll? UnderUmbrella =>
-        field ??= _people.Table.Moves.Umbrellas.TryGetValue(Person.Id, out string? colour) ? Open(colour) : null;
+    public PaperDoll? UnderUmbrella => field ??=
+        !Person.HasLeftUmbrella && _people.Table.Moves.Umbrellas.TryGetValue(Person.Id, out string? colour) ? Open(colour) : null;
 
     /// <summary>What is seen as a part of somebody who holds himself like this, lowest first.</summary>
     public Picture[] this[Stance stance, BodyPart part, Face face] =>

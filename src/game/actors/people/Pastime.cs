@@ -40,7 +40,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
 
     private string Choose()
     {
-        string? own = people.Table.Moves.Own.GetValueOrDefault(figure.Person.Id);
+        string? own = people.Table.Moves.OwnOf(figure.Person);
         if (own is not null && own != _last && Stage.Chance.Range(0, OwnIsOneOf) == 0) return own;
 
         int chosen = Stage.Chance.Range(0, _clips.Length - 1);

@@ -42,6 +42,10 @@ public sealed record Person
     public required string Icon { get; init; }
     public required Dictionary<string, string> Colours { get; init; }
 
+    /// <summary>He always has an umbrella with him, but not in this look: it lies somewhere else.</summary>
+    [JsonIgnore]
+    public bool HasLeftUmbrella { get; init; }
+
     public bool IsChild => Body == "c";
     public bool IsGoose => Body == "g";
 }

@@ -16,7 +16,8 @@ public sealed record FishListContainer
     public required ItemData[] treasureTier1 { get; init; }
     public ItemData[] treasureTier2 { get; init; } = [];
 
-    public required Picture picture { get; init; }
+    /// <summary>How it looks from its edge, from which hour on. In the morning the last one goes on until the first.</summary>
+    public required View[] views { get; init; }
 
     /// <summary>Who else fishes here, if anybody, and between which hours.</summary>
     public Picture? neighbour { get; init; }
@@ -33,6 +34,9 @@ public sealed record FishListContainer
         _ => [],
     };
 
+    /// <summary>How it looks at this hour.</summary>
+    public Picture At(Time hour) => (views.LastOrDefault(view => hour.IsAtOrAfter(view.from)) ?? views[^1]).picture;
+
     /// <inheritdoc cref="GetFishTier"/>
     public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch
     {
@@ -45,7 +49,10 @@ public sealed record FishListContainer
     {
         if (water.fishTier1.Length == 0) yield return (nameof(fishTier1), "is empty: the first rod would catch nothing");
         if (water.treasureTier1.Length == 0) yield return (nameof(treasureTier1), "is empty: the first rod would find nothing");
+        if (water.views.Length == 0) yield return (nameof(views), "is empty: she would see nothing");
     }
 
     public override string ToString() => name;
+
+    public sealed record View(Time from, Picture picture);
 }

@@ -5,6 +5,7 @@ using audio;
 using core;
 using item;
 using player;
+using time;
 using userInterface;
 
 namespace minigame;
@@ -87,7 +88,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
             Anchor = Anchor.Middle,
             Children = [_water, _gauge, _pull, _hints],
         };
-        Children = [_kit.Sky(water.picture.Name), frame, _back];
+        Children = [_kit.Sky(water.At(Time.Now).Name), frame, _back];
         _water.Prepare();
         _water.Follow(Bar, isPulling: false, Stage.Now);
         Run(Fish());

@@ -69,7 +69,7 @@ internal sealed class FishingWater : Element
         _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
         (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
         IsTouchable = false;
-        Children = [new Image(water.picture), _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
+        Children = [new Image(water.At(Time.Now)), _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
 
         Act Draw(string gesture, int foot) => _her.Draw(gesture, rod: rodQuality, foot: foot);
     }

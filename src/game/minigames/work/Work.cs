@@ -34,6 +34,10 @@ public sealed class Work
     public required IReadOnlyList<Gesture> gestures { get; init; }
     public float y { get; init; } = 112;
 
+    /// <summary>What waits to be done, and how much lower it gets with each hour.</summary>
+    public Picture? piles { get; init; }
+    public float lower { get; init; }
+
     /// <summary>What is heard under the music of the shift, if anything.</summary>
     public Sound? lastingSound { get; init; }
 

@@ -21,6 +21,8 @@ public sealed class Workplace : Element
     private readonly BusyFigure _her;
     private readonly Act[] _work, _glad;
     private readonly Act _rest, _tired;
+    private readonly Prop _piles;
+    private readonly float _lower;
     private double _gladUntil;
 
     public Workplace(Work work, float scale = 1)
@@ -37,7 +39,9 @@ public sealed class Workplace : Element
         {
             Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale),
         };
-        Children = [room, _her.Body, new Prop(work.desk, scale: scale), _her.Arms];
+        _piles = new Prop(work.piles, scale: scale);
+        _lower = work.lower * scale;
+        Children = [room, _her.Body, _piles, new Prop(work.desk, scale: scale), _her.Arms];
         _her.Prepare([.. _work, .. _glad, _rest, _tired]);
         _her.Act = _work[0];
     }
@@ -47,8 +51,12 @@ public sealed class Workplace : Element
     /// <summary>Whether her hands move.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>She has got something: for a moment her whole face says so.</summary>
-    public void BeGlad() => _gladUntil = Canvas!.Stage.Now + GladSeconds;
+    /// <summary>An hour's work is done, and she has got something: for a moment her whole face says so.</summary>
+    public void BeGlad()
+    {
+        _gladUntil = Canvas!.Stage.Now + GladSeconds;
+        _piles.Shift += new Vector2(0, _lower); // what lies at the bottom is out of sight
+    }
 
     protected override void PaintChildren(in Brush brush)
     {

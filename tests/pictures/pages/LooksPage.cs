@@ -1,0 +1,26 @@
+using actor;
+
+namespace pictures;
+
+/// <summary>Everybody beside what he says, in each of his other looks.</summary>
+internal sealed class LooksPage : Canvas
+{
+    private const int Columns = 13;
+    private const float Width = 1920f / Columns, Height = Width * 860 / 620;
+
+    public LooksPage(People people)
+    {
+        string[] looks = [.. people.Table.Looks.All.Select(static look => LookTable.Call(look.Person, look.Name))];
+        Children =
+        [
+            new Fill(Color.Hex("#F8CFC8")),
+            .. looks.Select((look, i) => new Image(people.Portrait(look, Expression.Normal))
+            {
+                X = i % Columns * Width,
+                Y = i / Columns * Height,
+                Width = Width,
+                Height = Height,
+            }),
+        ];
+    }
+}
