@@ -29,7 +29,7 @@ internal static class SavedGame
         Date day = request.sleep ? Night.NextMorning() : Date.Now;
         WaitTask<bool> isSure = AskToReplace(saved, day);
         yield return isSure;
-        WaitTask<string>? name = isSure.Result ? AskForName(saved, day, request.forceOpen) : null;
+        WaitTask<string>? name = isSure.Result ? AskHowToCallIt(saved, day, request.forceOpen) : null;
         yield return name;
         if (name is null or { IsYieldBreak: true })
         {
@@ -80,7 +80,7 @@ internal static class SavedGame
     }
 
     /// <summary>Proposes the day and the street where she sleeps, unless she has found a name of her own for this place.</summary>
-    private static WaitTask<string> AskForName(UserFile saved, Date day, bool noClose)
+    private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
     {
         string proposed = $"{MenuTexts.DayOfStory.GetText($"{day.GetDayOfStory()}")}, {(GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name}";
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;

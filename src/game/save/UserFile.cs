@@ -66,7 +66,8 @@ public sealed record UserFile
         try
         {
             object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
-            return SystemRegistry.ToJson(world) is { } part ? new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date)) : default;
+            if (SystemRegistry.ToJson(world) is not { } part) return default;
+            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date));
         }
         catch (JsonException)
         {

@@ -45,7 +45,8 @@ public sealed class UserFileView : PopUpView
         {
             UserFile? last = UserFileService.Slots.Values
                 .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.playerName == GLOBAL.Player.Name))
-                .MaxBy(static file => DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
+                .MaxBy(static file =>
+                    DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
             if (last is not null) return last.SlotType;
 
             return Enum.GetValues<UserFileType>()

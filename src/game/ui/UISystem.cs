@@ -95,7 +95,8 @@ public sealed class UISystem : IGameSystem
     private void OnAskQuestion(AskQuestionRequest request)
     {
         void No() => request.answer?.Invoke(false);
-        _popUps.Get<PopUpQuestion>().Set(request.question, yes: () => request.answer?.Invoke(true), no: No, close: No, isRisky: request.isRisky);
+        void Yes() => request.answer?.Invoke(true);
+        _popUps.Get<PopUpQuestion>().Set(request.question, Yes, No, close: No, isRisky: request.isRisky);
     }
 
     private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()

@@ -92,10 +92,8 @@ public sealed class InventoryPanelTests : IDisposable
     {
         Fill();
         Push();
-        foreach (string thing in (string[])["Pisang", "Telur", "Wader", "Mangga", "Stroberi", "Semangka", "Kelapa", "Bayam", "Cabai", "Tomat"])
-        {
-            Give(thing, 1);
-        }
+        string[] things = ["Pisang", "Telur", "Wader", "Mangga", "Stroberi", "Semangka", "Kelapa", "Bayam", "Cabai", "Tomat"];
+        Array.ForEach(things, thing => Give(thing, 1));
         _quiet.Step();
         Assert.True(_quiet.Has("chest11"));
 

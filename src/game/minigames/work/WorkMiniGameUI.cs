@@ -121,7 +121,14 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         _workplace = new Workplace(_work) { Anchor = Anchor.Middle };
         _status = new TimeView(kit);
-        _state = new ShiftClock(kit) { Name = "state", Anchor = Anchor.Bottom, Y = -154, Width = 428, State = Fill(_texts.hourCost, HourEnergy) };
+        _state = new ShiftClock(kit)
+        {
+            Name = "state",
+            Anchor = Anchor.Bottom,
+            Y = -154,
+            Width = 428,
+            State = Fill(_texts.hourCost, HourEnergy),
+        };
         _earnings = new Earnings(kit, _work.moneyMake);
         _keeper = new KeeperNote(kit, _work.keeper, width: 500)
         {

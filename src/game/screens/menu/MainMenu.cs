@@ -119,7 +119,9 @@ public sealed class MainMenu(Kit kit, People people) : Component
         return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };
     }
 
-    /// <summary>For a player who asks about a fault. Her report holds all of her number; to tell it from others its beginning is enough.</summary>
+    /// <summary>
+    /// For a player who asks about a fault. Her reports hold all of her number; its beginning is enough to find them.
+    /// </summary>
     private Label VersionText() =>
         new($"{Stage.Machine.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", kit.Text("onGrass"))
         {

@@ -25,7 +25,12 @@ public sealed class PopUpMenuButton : NotePopUp
         {
             Words.Text = info;
             Words.IsVisible = !string.IsNullOrWhiteSpace(info);
-            _buttons.Children = [.. from entry in entries where entry.Action is not null select ButtonFor(entry.Label, entry.Action, entry.Label == main)];
+            _buttons.Children =
+            [
+                .. from entry in entries
+                   where entry.Action is not null
+                   select ButtonFor(entry.Label, entry.Action, entry.Label == main),
+            ];
             _buttons.PopUpInTurn();
         }, close);
         return this;
