@@ -2,13 +2,16 @@ using System.Numerics;
 using actor;
 using chat;
 using core;
+using cutscene;
 using dialog;
 using economy;
 using environment;
 using item;
+using phone;
 using quest;
 using relation;
 using screens;
+using time;
 using userInterface;
 
 namespace journeys;
@@ -48,6 +51,30 @@ public sealed class PhoneTests : IDisposable
             ], Lines);
         _play.Tap("close");
         Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count);
+    }
+
+    [Fact]
+    public void What_she_has_read_on_her_board_stays_read_after_a_load()
+    {
+        const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>(debt));
+        _play.Tap("phone").Tap("quest").Tap("close").Tap("close");
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>(work));
+
+        _play.Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal([(debt, false), (work, true)], from quest in SystemLocator.QuestSystem.ActiveQuests
+                                                    select (quest.Data.name, SystemLocator.NotificationState.Quests.Contains(quest)));
+    }
+
+    [Fact]
+    public void She_knows_whoever_has_spoken_to_her_in_a_scene_and_sees_that_a_present_waits()
+    {
+        CutsceneGraph scene = _play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
+        _play.Tap("phone").WaitUntil(() => _play.See<IconButton>("gift").Badge.Count == 1);
+        Assert.False(_play.Tap("people").Has("Pak Danu"));
+
+        SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
+        Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
     }
 
     [Fact]

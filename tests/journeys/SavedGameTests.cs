@@ -5,6 +5,7 @@ using environment;
 using item;
 using outfit;
 using player;
+using save;
 using time;
 
 namespace journeys;
@@ -65,6 +66,29 @@ public sealed class SavedGameTests : IDisposable
         _play.Restart().Tap("loadGame").Tap("Local_1"); // is empty, and leaves her the choice
         _play.Tap("Local_0").See<Widget>("phone");
         Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
+    }
+
+    [Fact]
+    public void To_sleep_and_save_Enter_is_enough_but_not_to_lose_another_life()
+    {
+        for (int evening = 0; evening < 2; evening++) EnterAtBed();
+        Assert.Equal(["Hari 4, Gang Kenanga"], Names());
+
+        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").TapBed().Tap("Simpan & Tidur").Tap("Local_0");
+        _play.Wait(seconds: 1).Strike(Key.Enter).Wait(seconds: 1);
+        Assert.Equal(["Hari 4, Gang Kenanga"], Names());
+
+        EnterAtBed();
+        Assert.Equal(["Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"], Names());
+
+        void EnterAtBed()
+        {
+            _play.At("21:00").TapBed();
+            for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
+            _play.See<Widget>("phone");
+        }
+        static IEnumerable<string?> Names() =>
+            UserFileService.Slots.Values.Where(static file => !file.isEmpty).Select(static file => file.fileName).Order();
     }
 
     private string Save(string slot)

@@ -72,6 +72,19 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(["has read it", "True", "no name", "Dinda", "closed", "''"], _heard);
     }
 
+    [Theory]
+    [InlineData(false, Key.Enter, "True")]
+    [InlineData(false, Key.Space, "True")]
+    [InlineData(true, Key.Enter, "False")]
+    [InlineData(true, Key.Space, "False")]
+    public void A_hasty_key_agrees_unless_that_cannot_be_undone(bool isRisky, Key key, string answer)
+    {
+        AskQuestionRequest.Raise("Dibuang?", isSure => _heard.Add($"{isSure}"), isRisky);
+        _quiet.Play(seconds: 0.2f);
+        _hand.Strike(key);
+        Assert.Equal([answer], _heard);
+    }
+
     [Fact]
     public void She_types_at_once_and_confirms_only_what_the_rule_allows()
     {

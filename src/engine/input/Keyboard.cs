@@ -106,9 +106,17 @@ internal sealed class Keyboard(Stage stage)
         return true;
     }
 
+    /// <summary>Enter and Space mean the same button, unless each has one of its own.</summary>
+    private Widget? Akin(Key key) => key switch
+    {
+        Key.Space => stage.Canvases.Keys.Named(Key.Enter),
+        Key.Enter => stage.Canvases.Keys.Named(Key.Space),
+        _ => null,
+    };
+
     private bool WorkNamed(Key key)
     {
-        if (stage.Canvases.Keys.Named(key) is not { } widget) return false;
+        if ((stage.Canvases.Keys.Named(key) ?? Akin(key)) is not { } widget) return false;
         widget.OnShortcut();
         return true;
     }

@@ -66,6 +66,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>The day on which she has last seen it to its end, or null.</summary>
     public Date? DateCompleted(CutsceneGraph scene) => _completed.TryGetValue(scene, out Date date) ? date : null;
 
+    /// <summary>He has spoken in a scene of her story, whether or not they have talked in the village since.</summary>
+    public bool HasHeard(ActorData villager) => _completed.Keys.Any(scene => scene.Script?.Speakers.Contains(villager) == true);
+
     public void SetComplete(CutsceneGraph scene, Date date) => _completed[scene] = date;
 
     public bool TryGetById(int id, [NotNullWhen(true)] out CutsceneGraph? scene) => _scenesById.TryGetValue(id, out scene);

@@ -91,5 +91,5 @@ internal static class Night
     }
 
     /// <summary>After midnight the calendar has turned already.</summary>
-    private static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
+    internal static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
 }

@@ -7,6 +7,7 @@ using core;
 using environment;
 using online;
 using save;
+using time;
 using tovarine.util;
 using userInterface;
 
@@ -17,15 +18,20 @@ internal static class SavedGame
 {
     private const float FadeSeconds = 0.2f;
 
+    // Of the name of a save
+    private const int LeastLetters = 3, MostLetters = 30;
+
     public static IEnumerator Save(SaveGameRequest request)
     {
         request.result = RequestResult.Fail(SaveTexts.NotSaved);
         BusyOverlayRequest.Raise(false); // it would lie over the question
         UserFile saved = UserFileService.GetFile(request.fileType);
-        string question = saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced;
-        WaitTask<string> name = InputTextRequest.Ask(saved.fileName ?? "", question, InputTextRequest.IsValidPlayerName, request.forceOpen);
+        Date day = request.sleep ? Night.NextMorning() : Date.Now;
+        WaitTask<bool> isSure = AskToReplace(saved, day);
+        yield return isSure;
+        WaitTask<string>? name = isSure.Result ? AskHowToCallIt(saved, day, request.forceOpen) : null;
         yield return name;
-        if (name.IsYieldBreak)
+        if (name is null or { IsYieldBreak: true })
         {
             request.result = RequestResult.Success(0);
             yield break;
@@ -61,6 +67,26 @@ internal static class SavedGame
         // "and a few other things" comes last
         IEnumerable<string> parts = leftOut.Parts.OrderBy(static part => part == LeftOutTexts.Others);
         ShowMessageRequest.Raise(AppTexts.SomethingIsMissing.GetText(string.Join(", ", parts)));
+    }
+
+    /// <summary>What she has reached since she last saved here replaces it without a question. Another life does not.</summary>
+    private static WaitTask<bool> AskToReplace(UserFile saved, Date day)
+    {
+        bool isHers = saved.playerName == GLOBAL.Player.Name && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
+        return saved.isEmpty || isHers
+            ? Task.FromResult(true)
+            : AskQuestionRequest.Ask(
+                AppTexts.SureToReplace.GetText(saved.playerName ?? "", $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
+    }
+
+    /// <summary>Proposes the day and the street where she sleeps, unless she has found a name of her own for this place.</summary>
+    private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
+    {
+        string proposed = $"{MenuTexts.DayOfStory.GetText($"{day.GetDayOfStory()}")}, {(GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name}";
+        bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
+        return InputTextRequest.Ask(
+            isHerOwn ? saved.fileName ?? "" : proposed, saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced,
+            static name => name.Trim().Length >= LeastLetters, noClose, MostLetters);
     }
 
     private static IEnumerator Write(SaveGameRequest request, string fileName)

@@ -1,6 +1,8 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using core;
+using time;
+using userInterface;
 
 namespace save;
 
@@ -30,6 +32,23 @@ public sealed record UserFile
     public UserFileType SlotType =>
         Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 
+    /// <summary>The day on which she goes on in it, or null where nobody can tell.</summary>
+    internal Date? Day
+    {
+        get
+        {
+            TempDate old = oldGlobalSerialize.date;
+            Date day = oldGlobalSerialize.isValid ? new Date(old.date, (Month)old.month, old.year) : ReadDay();
+            return day.Exists() ? day : null;
+        }
+    }
+
+    /// <summary>What it says of this day in a list, or nothing.</summary>
+    internal string DayText => Day is { } day ? MenuTexts.DayOfStory.GetText($"{day.GetDayOfStory()}") : "";
+
+    /// <summary>She has left it at the name that was proposed to her.</summary>
+    internal bool IsCalledByDay => DayText.Length > 0 && fileName?.StartsWith($"{DayText}, ", StringComparison.Ordinal) == true;
+
     /// <summary>Whether it stands in a place that this build knows.</summary>
     internal bool HasPlace => SlotType != UserFileType.None;
 
@@ -41,6 +60,20 @@ public sealed record UserFile
 
     /// <summary>Whether this build can write it anew and nothing is lost.</summary>
     internal bool IsOurs => IsWhole && version <= CurrentVersion;
+
+    private Date ReadDay()
+    {
+        try
+        {
+            object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
+            if (SystemRegistry.ToJson(world) is not { } part) return default;
+            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date));
+        }
+        catch (JsonException)
+        {
+            return default; // the game will say so when she opens it
+        }
+    }
 
     /// <summary>Reads a save as far as it makes sense.</summary>
     internal static UserFile Read(StoredRecord record) => new()

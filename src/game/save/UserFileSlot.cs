@@ -43,10 +43,18 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
         Padding = new Edges(24, 0, 32, 12);
         LayOut(
             new Image(GLOBAL.People.Icon(People.Player)) { Width = 92, Height = 92 },
-            Line("fileName", file.fileName, kit.Text("name")),
+            Line("fileName", file.fileName, kit.Text("answer")),
             TwoWords(
                 Line("playerName", file.playerName, small),
-                Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") })));
+                new Row
+                {
+                    Spacing = 24,
+                    Children =
+                    [
+                        Line("day", file.IsCalledByDay ? "" : file.DayText, small),
+                        Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") }),
+                    ],
+                }));
     }
 
     private void ShowEmpty()

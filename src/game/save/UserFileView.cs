@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Globalization;
+using actor;
 using core;
 using online;
 using tovarine.util;
@@ -25,13 +27,31 @@ public sealed class UserFileView : PopUpView
     {
         _kit = kit;
         bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
-        _local = Slots(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
+        _local = NewColumn(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
         _guard = _local.Add(new SleepingEni(kit) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
-        _online = Slots(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
+        _online = NewColumn(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
         _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
         _closeButton = new CloseButton(kit, Hide) { Name = "close" };
         Window = new Panel(kit, MenuTexts.SavedGames, "save") { Anchor = Anchor.Middle, Children = [_fileContent, _closeButton] };
         Children = [kit.Shade(), Window];
+    }
+
+    private IEnumerable<UserFileSlot> Slots => _local.Children.Concat(_online.Children).OfType<UserFileSlot>();
+
+    /// <summary>The place that she has last saved into; while she plays, in this life. If there is none, the first that is free.</summary>
+    private static UserFileType MostLikely
+    {
+        get
+        {
+            UserFile? last = UserFileService.Slots.Values
+                .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.playerName == GLOBAL.Player.Name))
+                .MaxBy(static file =>
+                    DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
+            if (last is not null) return last.SlotType;
+
+            return Enum.GetValues<UserFileType>()
+                .FirstOrDefault(static place => place != UserFileType.None && UserFileService.GetFile(place).isEmpty);
+        }
     }
 
     public static void Answer(OpenUserFilePanelRequest request)
@@ -73,16 +93,17 @@ public sealed class UserFileView : PopUpView
         }
         UpdateSlots(onClick);
         _fileContent.Opacity = 1;
+        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{MostLikely}"); // Enter is enough
     }
 
     private void UpdateSlots(Action<UserFileType>? onClick)
     {
-        foreach (UserFileSlot slot in _local.Children.Concat(_online.Children).OfType<UserFileSlot>()) slot.UpdateView(onClick);
+        foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
         _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
         _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // Eni sleeps where one side is shorter
     }
 
-    private Column Slots(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
+    private Column NewColumn(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)
     {
         var column = new Column { Spacing = 16 };
         foreach (UserFileType type in types)

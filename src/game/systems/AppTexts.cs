@@ -15,6 +15,7 @@ internal static class AppTexts
 
     public static LocalizeString NameIt => Of(11, nameof(NameIt));
     public static LocalizeString WillBeReplaced => Of(12, nameof(WillBeReplaced));
+    public static LocalizeString SureToReplace => Of(13, nameof(SureToReplace));
     public static LocalizeString NotNow => Of(14, nameof(NotNow));
 
     public static LocalizeString CannotOpen => Of(21, nameof(CannotOpen));

@@ -121,7 +121,7 @@ public static class SystemRegistry
     }
 
     /// <summary>Some saves hold a part as an object, others as the text of one, and some hold nothing under its name.</summary>
-    private static JsonNode? ToJson(object? data)
+    internal static JsonNode? ToJson(object? data)
     {
         JsonNode? node = data as JsonNode ?? JsonSerializer.SerializeToNode(data);
         return node is JsonValue value ? JsonNode.Parse(value.ToString()) : node;

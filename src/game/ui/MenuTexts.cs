@@ -31,6 +31,7 @@ internal static class MenuTexts
     public static LocalizeString Empty => Of(42, nameof(Empty));
     public static LocalizeString LocalSave => Of(43, nameof(LocalSave));
     public static LocalizeString OnlineSave => Of(44, nameof(OnlineSave));
+    public static LocalizeString DayOfStory => Of(45, nameof(DayOfStory));
 
     public static LocalizeString Update => Of(51, nameof(Update));
     public static LocalizeString ButtonUpdate => Of(52, nameof(ButtonUpdate));

@@ -24,7 +24,7 @@ public sealed class UISystem : IGameSystem
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit));
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit) { HasRoomBelow = HasRoomBelow });
         _home = home;
     }
 
@@ -81,6 +81,9 @@ public sealed class UISystem : IGameSystem
     public void ShowButtonMenu(params (string Label, Action? Action)[] entries) =>
         _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
 
+    /// <summary>She walks about or has a panel open. Whoever speaks needs the lower edge, and so does a mini-game.</summary>
+    private bool HasRoomBelow() => HasOpenPanel || Signs.Any(static sign => sign.IsUsable);
+
     private void OnBusyOverlay(BusyOverlayRequest request)
     {
         if (request.show) _popUps.Get<PopUpBuffering>().Show();
@@ -92,9 +95,10 @@ public sealed class UISystem : IGameSystem
     private void OnAskQuestion(AskQuestionRequest request)
     {
         void No() => request.answer?.Invoke(false);
-        _popUps.Get<PopUpQuestion>().Set(request.question, yes: () => request.answer?.Invoke(true), no: No, close: No);
+        void Yes() => request.answer?.Invoke(true);
+        _popUps.Get<PopUpQuestion>().Set(request.question, Yes, No, close: No, isRisky: request.isRisky);
     }
 
     private void OnInputText(InputTextRequest request) => _popUps.Get<PopUpInputTextField>()
-        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose);
+        .Set(request.info, request.onResult, request.onClose, request.rule, request.startValue, request.noClose, request.mostLetters);
 }

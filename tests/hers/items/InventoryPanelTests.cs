@@ -71,19 +71,36 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     [Fact]
-    public void What_does_not_fit_is_shown_until_there_is_room()
+    public void What_does_not_fit_is_shown_whenever_she_opens_her_bag_until_there_is_room()
     {
         Fill();
         Push();
-        Assert.False(_quiet.Has("close"));
+        _hand.Strike(Key.Escape);
+        Assert.Null(UISystem.Panels.TopType);
 
-        _hand.Strike(Key.Escape).PointAt(Find("slot2")).DragTo(Find("sell"));
-        Assert.Equal(typeof(InventoryPanel), UISystem.Panels.TopType);
-        Tap("chest1");
+        Push();
+        _hand.PointAt(Find("slot2")).DragTo(Find("sell"));
+        _hand.PointAt(Find("chest1")).DragTo(Find("slot9")); // that place is locked: it goes where there is room
         _quiet.Step();
 
         Assert.Equal(["Gembor", "2 Apel"], _hers.BagSlots.Take(2).Select(Tell));
-        Assert.True(_quiet.Has("close"));
+        Assert.False(_quiet.Has("chest1"));
+    }
+
+    [Fact]
+    public void A_long_list_of_what_does_not_fit_becomes_short_again()
+    {
+        Fill();
+        Push();
+        string[] things = ["Pisang", "Telur", "Wader", "Mangga", "Stroberi", "Semangka", "Kelapa", "Bayam", "Cabai", "Tomat"];
+        Array.ForEach(things, thing => Give(thing, 1));
+        _quiet.Step();
+        Assert.True(_quiet.Has("chest11"));
+
+        _hand.PointAt(Find("chest1")).DragTo(Find("sell"));
+        _quiet.Step();
+        Assert.False(_quiet.Has("chest11"));
+        Assert.Equal("Tomat", Tell(_hers.Overflow.Slots[0]));
     }
 
     [Fact]

@@ -41,6 +41,10 @@ public sealed class CutsceneScript(string name)
     /// <summary>What happens, by the headings. A step can lead from one part to another.</summary>
     public Dictionary<string, Sequence> Parts { get; } = [];
 
+    /// <summary>The villagers who have something to say in it.</summary>
+    public IReadOnlySet<ActorData> Speakers => field ??=
+        Parts.Values.SelectMany(LinesIn).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
+
     /// <summary>How good she must be at this to give every answer in it.</summary>
     public int GetRequiredLevel(StatType stat) => Parts.Values.SelectMany(PricesIn).Max(price => stat switch
     {
@@ -50,6 +54,9 @@ public sealed class CutsceneScript(string name)
         StatType.Intelligence => price.intelligence,
         _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
     });
+
+    private static IEnumerable<DialogEntry> LinesIn(CutsceneNode step) =>
+        step is DialogEntry line ? [line] : step.Inner.SelectMany(LinesIn);
 
     private static IEnumerable<ChoicePrice> PricesIn(CutsceneNode step)
     {

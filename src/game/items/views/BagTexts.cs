@@ -28,6 +28,7 @@ internal static class BagTexts
     public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
     public static LocalizeString JustSell => Of(26, nameof(JustSell));
     public static LocalizeString Eat => Of(27, nameof(Eat));
+    public static LocalizeString NoMeal => Of(31, nameof(NoMeal));
     public static LocalizeString MakeRoom => Of(28, nameof(MakeRoom));
     public static LocalizeString ThrowAllAway => Of(29, nameof(ThrowAllAway));
     public static LocalizeString SureToLoseAll => Of(30, nameof(SureToLoseAll));

@@ -5,7 +5,7 @@ using userInterface;
 namespace item;
 
 /// <summary>All places of her bag, and below them what she can do with a thing: sell it, throw it away, look at it.</summary>
-internal sealed class BagWindow : Panel
+internal sealed class BagWindow : ThingWindow
 {
     private const int Places = 15, Columns = 5;
     private const float Step = 144, Spacing = 16;
@@ -84,10 +84,8 @@ internal sealed class BagWindow : Panel
         Rest();
         _sellArea.OfferToSell(things);
         _deleteArea.OfferToThrowAway(things);
-        _eatArea.Offer(BagTexts.Eat, isWelcome: true);
-        // Where nothing can be thrown away, a meal still makes room.
-        _eatArea.IsVisible = _mode == PanelMode.Full && things.Item is IConsumable { IsEdible: true };
-        Fit();
+        bool isMeal = things.Item is IConsumable { IsEdible: true };
+        _eatArea.Offer(isMeal ? BagTexts.Eat : BagTexts.NoMeal, isMeal);
     }
 
     public void Rest()
@@ -96,10 +94,11 @@ internal sealed class BagWindow : Panel
         _card.Unset();
         _sellArea.Rest();
         _deleteArea.Rest();
+        _eatArea.Rest();
         _sellArea.IsVisible = true;
-        _deleteArea.IsVisible = _mode != PanelMode.Full;
-        _eatArea.IsVisible = false;
-        Fit();
+        // Where nothing can be thrown away, a meal still makes room.
+        _eatArea.IsVisible = _mode == PanelMode.Full;
+        _deleteArea.IsVisible = !_eatArea.IsVisible;
     }
 
     private static DropPlace NewPlace(Kit kit, string name, string icon, string words, Action<InventorySlot, int> take) =>
@@ -121,10 +120,6 @@ internal sealed class BagWindow : Panel
     }
 
     private static void Tell(string news, string icon) => SystemLocator.UISystem.Mention(news, Stage.Current.Kit.Icon(icon).Picture);
-
-    /// <summary>The place to sell takes the room of the one beside it.</summary>
-    private void Fit() =>
-        _sellArea.Width = _deleteArea.IsVisible || _eatArea.IsVisible ? DropWidth : 2 * DropWidth + Spacing;
 
     /// <summary>In the middle of the rows that only a larger bag opens.</summary>
     private void PlaceHint(int open, int all)

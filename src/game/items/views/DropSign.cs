@@ -1,3 +1,4 @@
+using System.Numerics;
 using audio;
 using core;
 using userInterface;
@@ -78,6 +79,9 @@ internal sealed class DropPlace : DropSign
 {
     private const float IconSize = 88;
 
+    // Half of what lies between it and the next one: nothing falls between them.
+    private const float Reach = 8;
+
     private readonly Kit _kit;
     private readonly string _usual;
     private readonly Image _ground;
@@ -121,6 +125,8 @@ internal sealed class DropPlace : DropSign
         }
         return base.OnTouch(touch);
     }
+
+    protected override bool Covers(Vector2 point) => new Rect(default, Size).Inset(-Reach).Contains(point);
 
     protected override void Say(string words, bool isWelcome)
     {

@@ -5,8 +5,8 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// Her bag, all of it. Beside it she may have a chest open, or what has not found room in the bag: then it stays open until
-/// she has made some, or has thrown the rest away. A tap brings a stack to the other side, a long press divides it.
+/// Her bag, all of it. Beside it she may have a chest open, or what has not found room in the bag: that waits there until she
+/// has made some, or has thrown it away. A tap brings a stack to the other side, a long press divides it.
 /// </summary>
 public sealed class InventoryPanel : ContentView
 {
@@ -31,6 +31,7 @@ public sealed class InventoryPanel : ContentView
             Y = WindowY,
             Width = WindowWidth,
             Height = WindowHeight,
+            Dropped = static thing => Bring(thing, Hers.Bag),
         };
         _split = new SplitBox(kit, _bag.OfferDropAreas, _bag.Rest);
         _windows.Children = [_bag];
@@ -39,6 +40,9 @@ public sealed class InventoryPanel : ContentView
 
     /// <summary>A chest is open beside her bag.</summary>
     public bool HasChest => _mode == PanelMode.Floating;
+
+    /// <summary>What lies beside her bag.</summary>
+    private Inventory Beside => _mode == PanelMode.Full ? Hers.Overflow : _chest!;
 
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
@@ -72,7 +76,9 @@ public sealed class InventoryPanel : ContentView
 
     protected override void OnUpdate()
     {
-        if (Hers.Overflow.IsEmpty == (_mode == PanelMode.Full)) Arrange();
+        bool isFull = _mode == PanelMode.Full;
+        if (Hers.Overflow.IsEmpty == isFull || (isFull && _other!.Places < Hers.Overflow.Slots.Count)) Arrange();
+        if (_mode == PanelMode.Full) _other!.Shorten();
     }
 
     private void Back() => UISystem.Panels.Pop();
@@ -90,12 +96,13 @@ public sealed class InventoryPanel : ContentView
         }
         _other = _mode switch
         {
-            PanelMode.Full => OtherWindow.OfOverflow(_kit, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem),
+            PanelMode.Full => OtherWindow.OfOverflow(_kit, Hers.Overflow, NewOtherView, ConfirmDeleteFullItem, Back),
             PanelMode.Floating => new OtherWindow(_kit, _chest!, NewOtherView, Back),
             _ => null,
         };
         if (_other is null) return;
 
+        _other.Dropped = thing => Bring(thing, Beside);
         (_other.X, _other.Y, _other.Width, _other.Height) = (RightX, WindowY, WindowWidth, WindowHeight);
         _windows.Add(_other);
     }
@@ -115,7 +122,16 @@ public sealed class InventoryPanel : ContentView
     private void OnBagSlotClicked(ItemSlotView view)
     {
         if (_mode == PanelMode.Bag) _bag.Describe(view);
-        else Move(view, _mode == PanelMode.Full ? Hers.Overflow : _chest!);
+        else Move(view, Beside);
+    }
+
+    /// <summary>She has let go of it beside the places of a window: that is as good as a tap.</summary>
+    private static bool Bring(ItemSlotView view, Inventory target)
+    {
+        if (view.Slot!.Inventory == target) return false;
+
+        Move(view, target);
+        return true;
     }
 
     /// <summary>What has no room there stays where it is.</summary>
@@ -134,7 +150,7 @@ public sealed class InventoryPanel : ContentView
     {
         ItemSlot[] lost = [.. from slot in Hers.Overflow.Slots where slot.Count > 0 && !slot.Items[0].IsDear select Picture(slot)];
         UISystem.GetPopUp<PopUpQuestion>().Set(BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null,
-            new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost }, yesIcon: "trash");
+            new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost }, yesIcon: "trash", isRisky: true);
     }
 
     private GetItemView Picture(InventorySlot slot) => new(_kit, slot.Icon!, slot.Count, slot.Quality);

@@ -128,7 +128,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private bool TakeFrom(ITouchable carried)
     {
-        if (Slot is null || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
+        if (Slot is null or { Locked: true } || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
 
         if (Slot.Count == 0 || Slot.DataId == source.DataId || things.Count < source.Count) Slot.MoveFrom(source, things.Count);
         else Slot.Swap(source);

@@ -5,9 +5,13 @@ using userInterface;
 namespace item;
 
 /// <summary>What lies beside her bag: a chest, or all that has not found room.</summary>
-internal sealed class OtherWindow : Panel
+internal sealed class OtherWindow : ThingWindow
 {
     private const int Columns = 5;
+
+    // Of what has not found room there is more only while more lies there.
+    private const int UsualPlaces = 10;
+
     private const float Spacing = 16;
 
     // Stars stand out over the edges of their places.
@@ -49,10 +53,12 @@ internal sealed class OtherWindow : Panel
         Children = [list, new Scroller(kit, list) { X = 732, Height = height - 2 * Rim }];
     }
 
-    /// <summary>What lies in her bag's way: nobody can close it, but she can throw all of it away.</summary>
-    public static OtherWindow OfOverflow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway)
+    /// <summary>What lies in her bag's way. She can leave it for later, or throw all of it away.</summary>
+    public static OtherWindow OfOverflow(
+        Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
         var window = new OtherWindow(kit, things, newView, BagTexts.NotIn, height: 304);
+        window.Add(new CloseButton(kit, close) { Name = "close" });
         window.Add(new Image(GLOBAL.People.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
         window.Add(new Image(kit.Piece("bubble"))
         {
@@ -70,6 +76,22 @@ internal sealed class OtherWindow : Panel
             Clicked = throwAllAway,
         });
         return window;
+    }
+
+    /// <summary>How many places it shows, whether or not something lies there.</summary>
+    public int Places => _views.Length;
+
+    /// <summary>Where a long list of what has not found room has become short, its end comes up, and the empty places go.</summary>
+    public void Shorten()
+    {
+        if (_views.Length <= UsualPlaces) return;
+
+        bool isShort = _views.Count(static view => view.Item is not null) <= UsualPlaces;
+        foreach (ItemSlotView view in _views.AsSpan(UsualPlaces))
+        {
+            if (isShort && view.Item is not null) _views.First(static place => place.Item is null).Slot!.MoveFrom(view.Slot!);
+            view.IsVisible = !isShort;
+        }
     }
 
     public void Unset() => Array.ForEach(_views, static view => view.Unset());

@@ -29,7 +29,11 @@ internal static class Parting
     public static void ThrowAwayOrAsk(InventorySlot slot, int count)
     {
         if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot, count);
-        else AskQuestionRequest.Raise(BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot, count); });
+        else
+        {
+            AskQuestionRequest.Raise(
+                BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
+        }
     }
 
     private static void ThrowAway(InventorySlot slot, int count)

@@ -12,6 +12,9 @@ public sealed class WorkData
     public required Wording sedangBekerja { get; init; }
     public required Wording istirahat { get; init; }
 
+    /// <summary>With the energy that an hour takes.</summary>
+    public required Wording hourCost { get; init; }
+
     /// <summary>With the number of hours that are left.</summary>
     public required Wording hoursLeft { get; init; }
 

@@ -22,7 +22,8 @@ internal sealed class WorkInfo : Panel
         Children =
         [
             new WorkPicture(work, PictureScale, top: 130) { Y = 2, Width = 992, Height = 304 },
-            Pay(work.moneyMake),
+            PerHour("coin", $"+{work.moneyMake}", y: 112),
+            PerHour("energy", $"-{WorkMiniGameUI.HourEnergy}", y: 204),
             .. stats.Select((stat, i) => Stat(stat, work.skillReqs.FirstOrDefault(asked => asked.type == stat), i)),
             .. work.dressCode is { } clothes ? [Clothes(clothes, work.HasClothes)] : (Element[])[],
             work.MeetsRequirements() ? StartButton(work, start) : Refusal(work),
@@ -30,20 +31,22 @@ internal sealed class WorkInfo : Panel
         ];
     }
 
-    private Image Pay(int coins) => new(_kit.Piece("chip"))
+    /// <summary>What an hour brings her, or costs her.</summary>
+    private Image PerHour(string icon, string amount, float y) => new(_kit.Piece("chip"))
     {
-        X = 760,
-        Y = 204,
+        Anchor = Anchor.TopRight,
+        X = -20,
+        Y = y,
         Padding = _kit.Inside("chip"),
         Align = Anchor.Left,
         Children =
         [
-            _kit.IconOn("chip", "coin"),
+            _kit.IconOn("chip", icon),
             new Row
             {
                 Spacing = 6,
                 Align = Anchor.Left,
-                Children = [new Label($"{coins}", _kit.Text("name")), new Label(_texts.perHour, _kit.Text("small"))],
+                Children = [new Label(amount, _kit.Text("name")), new Label(_texts.perHour, _kit.Text("small"))],
             },
         ],
     };

@@ -18,7 +18,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 {
     private const float HourSeconds = 1.2f;
     private const int HourMinutes = 60;
-    private const int HourEnergy = 10;
+
+    /// <summary>What an hour of any work costs her.</summary>
+    internal const int HourEnergy = 10;
 
     /// <summary>With no more than this she cannot work.</summary>
     private const int TiredEnergy = 10;
@@ -119,7 +121,14 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         _workplace = new Workplace(_work) { Anchor = Anchor.Middle };
         _status = new TimeView(kit);
-        _state = new ShiftClock(kit) { Name = "state", Anchor = Anchor.Bottom, Y = -154, Width = 428, IsVisible = false };
+        _state = new ShiftClock(kit)
+        {
+            Name = "state",
+            Anchor = Anchor.Bottom,
+            Y = -154,
+            Width = 428,
+            State = Fill(_texts.hourCost, HourEnergy),
+        };
         _earnings = new Earnings(kit, _work.moneyMake);
         _keeper = new KeeperNote(kit, _work.keeper, width: 500)
         {
@@ -193,10 +202,11 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _main.IsVisible = false;
     }
 
+    private static string Fill(string words, int number) => string.Format(CultureInfo.InvariantCulture, words, number);
+
     private void Show(WorkState state)
     {
         (_workplace.State, _workplace.IsMoving) = (state, _isWorking);
-        _state.IsVisible = true;
         _state.State = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
     }
 
@@ -255,8 +265,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private void ShowHoursLeft()
     {
         if (_banner is not null) Root.Remove(_banner);
-        string words = string.Format(CultureInfo.InvariantCulture, _texts.hoursLeft, _hoursLeft);
-        _banner = Root.Add(new Banner(kit, kit.Icon("clock").Picture, words)
+        _banner = Root.Add(new Banner(kit, kit.Icon("clock").Picture, Fill(_texts.hoursLeft, _hoursLeft))
         {
             Name = "hoursLeft",
             Anchor = Anchor.TopRight,

@@ -15,6 +15,9 @@ public sealed class MenuNotificationState : IGameSystem
 {
     private QuestNews _questNews = null!;
 
+    // By their ids: the save whose game goes on knows what she has looked at. Older ones do not.
+    private int[]? _newQuests;
+
     public MenuNotificationState()
     {
         NewActors = new NotificationSet<IActor>(this, unique: false);
@@ -52,17 +55,20 @@ public sealed class MenuNotificationState : IGameSystem
     public void NewGame()
     {
         ResetActors();
-        GameEvents.GameplayStarted += _questNews.Remind;
+        _newQuests = null;
+        GameEvents.GameplayStarted += Remind;
         EVENT.Register<GameplayStartedEvent>(RebuildChatNotifications);
     }
 
-    public object Save() => new SerializeData(NamesIn(NewActors), NamesIn(ChatActors));
+    public object Save() => new SerializeData(
+        NamesIn(NewActors), NamesIn(ChatActors), [.. Quests.Entries.Select(static quest => quest.Data.id)]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
         NewActors.Restore(Find("newActor"));
         ChatActors.Restore(Find("chatLog"));
+        _newQuests = saved.Read<int[]?>("quests", null);
 
         IEnumerable<IActor> Find(string member)
         {
@@ -84,6 +90,8 @@ public sealed class MenuNotificationState : IGameSystem
 
     internal void TellChanged() => Changed.Tell(Stage.Current.Log);
 
+    private void Remind() => _questNews.Remind(_newQuests);
+
     /// <summary>Whoever waits for her answer is not forgotten because she has closed the game.</summary>
     private void RebuildChatNotifications()
     {
@@ -96,5 +104,5 @@ public sealed class MenuNotificationState : IGameSystem
     private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
 
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
-    private sealed record SerializeData(string[] newActor, string[] chatLog);
+    private sealed record SerializeData(string[] newActor, string[] chatLog, int[] quests);
 }

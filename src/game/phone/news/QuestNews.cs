@@ -15,12 +15,14 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
         quests.QuestFailed += news.Quests.Remove;
     }
 
-    /// <summary>After a load all that she is at counts as new: she may have forgotten it.</summary>
-    public void Remind()
+    /// <summary>A game goes on: what she had not looked at is still new.</summary>
+    /// <param name="unread">Their ids. Where nobody knows them, all that she is at counts as new: she may have forgotten it.</param>
+    public void Remind(int[]? unread)
     {
-        foreach (IQuestInstance quest in quests.ActiveQuests)
+        foreach (IQuestInstance quest in unread is null ? quests.ActiveQuests : [.. quests.ActiveQuests, .. quests.QuestsToClaim])
         {
-            if (quest is not AntagonistQuestInstance { IsFail: true }) news.Quests.Add(quest); // that is not on her board any more
+            bool isGone = quest is AntagonistQuestInstance { IsFail: true }; // it is not on her board any more
+            if (!isGone && unread?.Contains(quest.Data.id) != false) news.Quests.Add(quest);
         }
     }
 

@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using relation;
 using userInterface;
 
@@ -57,5 +58,6 @@ public sealed class PhoneUINpc : PhonePage
         IsEmpty = _people.Items.Count == 0;
     }
 
-    private static bool IsKnown(IActor villager) => villager.HasMet() && !SystemLocator.ActorSystem.IsBanned(villager);
+    private static bool IsKnown(IActor villager) =>
+        (villager.HasMet() || SystemLocator.CutsceneSystem.HasHeard(villager.Data)) && !SystemLocator.ActorSystem.IsBanned(villager);
 }

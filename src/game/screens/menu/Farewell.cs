@@ -17,7 +17,7 @@ public sealed class Farewell : Component
     private void Ask()
     {
         if (GLOBAL.InMainMenu || _isAsking) Stage.Machine.Quit();
-        else AskQuestionRequest.Raise(MenuTexts.SureToQuit, OnAnswer);
+        else AskQuestionRequest.Raise(MenuTexts.SureToQuit, OnAnswer, isRisky: true);
         _isAsking = true;
     }
 

@@ -25,6 +25,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
     private const float ButtonWidth = 560;
 
     private const float StepAsideSeconds = 0.1f;
+    private const int LettersOfNumber = 8;
 
     private TitlePage _page = null!;
     private bool _isAside;
@@ -118,9 +119,11 @@ public sealed class MainMenu(Kit kit, People people) : Component
         return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };
     }
 
-    /// <summary>For a player who reports a fault.</summary>
+    /// <summary>
+    /// For a player who asks about a fault. Her reports hold all of her number; its beginning is enough to find them.
+    /// </summary>
     private Label VersionText() =>
-        new($"{Stage.Machine.Version}\n{GLOBAL.UserId}", kit.Text("onGrass"))
+        new($"{Stage.Machine.Version}  {GLOBAL.UserId[..Math.Min(LettersOfNumber, GLOBAL.UserId.Length)]}", kit.Text("onGrass"))
         {
             Name = "version",
             Anchor = Anchor.BottomLeft,

@@ -89,7 +89,7 @@ public sealed class SettingsMenu : ContentView
     private static void ToMainMenu()
     {
         if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
-        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave);
+        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave, isRisky: true);
     }
 
     private static void Leave(bool isSure)

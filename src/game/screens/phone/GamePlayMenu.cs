@@ -1,9 +1,11 @@
+using System.Collections;
 using actor;
 using core;
 using outfit;
 using phone;
 using player;
 using time;
+using tovarine.util;
 using userInterface;
 
 namespace screens;
@@ -17,6 +19,7 @@ public sealed class GamePlayMenu : ContentView
     private readonly AppButton _chat;
     private readonly AppButton _quests;
     private readonly AppButton _people;
+    private readonly AppButton _gift;
 
     public GamePlayMenu(Kit kit)
     {
@@ -24,6 +27,7 @@ public sealed class GamePlayMenu : ContentView
         _chat = Opener<ChatPanel>("sky", "chat", PhoneTexts.Chat);
         _quests = Opener<QuestPanel>("butter", "quest", PhoneTexts.Quest);
         _people = Opener<PhoneUINpc>("rose", "people", PhoneTexts.People);
+        _gift = Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
         _buttons = Buttons();
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
@@ -60,6 +64,16 @@ public sealed class GamePlayMenu : ContentView
         _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
+        Run(LookForPresent());
+    }
+
+    /// <summary>Without an answer none waits, as far as anybody knows.</summary>
+    private IEnumerator LookForPresent()
+    {
+        DailyRewardSystem presents = SystemLocator.Get<DailyRewardSystem>()!;
+        WaitTask<Result> looking = presents.Open();
+        yield return looking;
+        _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
     }
 
     private UIButton SettingsButton() => new()
@@ -85,7 +99,7 @@ public sealed class GamePlayMenu : ContentView
             _quests,
             _people,
             MapOpener("mint", "map", PhoneTexts.Map),
-            Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift),
+            _gift,
             Opener<GalleryView>("sky", "gallery", PhoneTexts.Gallery),
             Opener<PlayerStatPanel>("rose", "profile", PhoneTexts.Profile),
             Opener<DressPanel>("mint", "clothes", PhoneTexts.Clothes),

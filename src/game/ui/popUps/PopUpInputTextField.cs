@@ -3,7 +3,6 @@ namespace userInterface;
 /// <summary>Lets her type a name. While the rule of the caller refuses it, it stands there in red and cannot be confirmed.</summary>
 public sealed class PopUpInputTextField : NotePopUp
 {
-    private const int MostLetters = 12;
     private const float BlushSeconds = 0.2f;
 
     private readonly InputField _input;
@@ -17,7 +16,7 @@ public sealed class PopUpInputTextField : NotePopUp
     {
         _allowed = kit.Text("field").Color;
         _refused = kit.Color("refused");
-        _input = new InputField(kit) { Name = "input", Width = 560, MaxLength = MostLetters };
+        _input = new InputField(kit) { Name = "input", Width = 560 };
         _ok = new TextButton(kit, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };
         Offer(_input, _ok);
     }
@@ -28,13 +27,16 @@ public sealed class PopUpInputTextField : NotePopUp
     /// <param name="rule">Whether a name can be confirmed; without a rule any can.</param>
     /// <param name="startValue">What stands there at first.</param>
     /// <param name="noClose">Whether she must give a name.</param>
+    /// <param name="mostLetters">How many there is room for.</param>
     public PopUpInputTextField Set(
-        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose)
+        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose,
+        int mostLetters = InputTextRequest.LettersOfName)
     {
         Serve(() =>
         {
             (Words.Text, _result, _rule) = (info, result, rule);
             CloseButton.IsVisible = !noClose;
+            _input.MaxLength = mostLetters;
             Begin(startValue);
         }, close);
         return this;

@@ -15,18 +15,27 @@ public sealed class PopUpMenuButton : NotePopUp
     /// <param name="info">Stands above the buttons, unless it is blank.</param>
     /// <param name="close">Runs when she has closed it without a choice.</param>
     /// <param name="entries">A button each; what has no action cannot be chosen now and is left out.</param>
-    public PopUpMenuButton Set(string info, Action? close, params (string Label, Action? Action)[] entries)
+    public PopUpMenuButton Set(string info, Action? close, params (string Label, Action? Action)[] entries) =>
+        Set(info, close, main: "", entries);
+
+    /// <summary>The same, and for the one that she most likely means Enter is enough.</summary>
+    public PopUpMenuButton Set(string info, Action? close, string main, params (string Label, Action? Action)[] entries)
     {
         Serve(() =>
         {
             Words.Text = info;
             Words.IsVisible = !string.IsNullOrWhiteSpace(info);
-            _buttons.Children = [.. from entry in entries where entry.Action is not null select ButtonFor(entry.Label, entry.Action)];
+            _buttons.Children =
+            [
+                .. from entry in entries
+                   where entry.Action is not null
+                   select ButtonFor(entry.Label, entry.Action, entry.Label == main),
+            ];
             _buttons.PopUpInTurn();
         }, close);
         return this;
     }
 
-    private TextButton ButtonFor(string label, Action action) =>
-        new(_kit, label) { Name = label, Width = 560, Clicked = () => Leave(action) };
+    private TextButton ButtonFor(string label, Action action, bool isMain) =>
+        new(_kit, label, isMain: isMain) { Name = label, Width = 560, Clicked = () => Leave(action), Shortcut = isMain ? Key.Enter : null };
 }

@@ -6,18 +6,16 @@ public sealed class PopUpQuestion : NotePopUp
     private readonly Kit _kit;
     private readonly Element _subject = new() { Width = Length.Fill, Align = Anchor.Middle };
     private readonly TextButton _yesButton;
+    private readonly TextButton _noButton;
     private Action? _yes;
     private Action? _no;
 
     public PopUpQuestion(Kit kit) : base(kit)
     {
         _kit = kit;
-        _yesButton = new TextButton(kit, MenuTexts.Yes, isMain: true) { Name = "yes", Width = 344, Clicked = OnYes, Shortcut = Key.Enter };
-        Offer(_subject, new Row
-        {
-            Spacing = 24,
-            Children = [new TextButton(kit, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo }, _yesButton],
-        });
+        _yesButton = new TextButton(kit, MenuTexts.Yes) { Name = "yes", Width = 344, Clicked = OnYes };
+        _noButton = new TextButton(kit, MenuTexts.No) { Name = "no", Width = 344, Clicked = OnNo };
+        Offer(_subject, new Row { Spacing = 24, Children = [_noButton, _yesButton] });
     }
 
     /// <param name="question">What she is asked.</param>
@@ -26,7 +24,9 @@ public sealed class PopUpQuestion : NotePopUp
     /// <param name="close">Runs when she has closed it without an answer.</param>
     /// <param name="subject">What it is about, if there is something to show.</param>
     /// <param name="yesIcon">Stands on the yes, if that does more than agree.</param>
-    public PopUpQuestion Set(string question, Action? yes, Action? no, Action? close, Element? subject = null, string? yesIcon = null)
+    /// <param name="isRisky">Whether a yes costs her what she cannot get back. Then a hasty key says no.</param>
+    public PopUpQuestion Set(
+        string question, Action? yes, Action? no, Action? close, Element? subject = null, string? yesIcon = null, bool isRisky = false)
     {
         Serve(() =>
         {
@@ -34,8 +34,19 @@ public sealed class PopUpQuestion : NotePopUp
             _subject.IsVisible = subject is not null;
             _subject.Children = subject is null ? [] : [subject];
             _yesButton.Icon = yesIcon is null ? null : _kit.Icon(yesIcon);
+            Prefer(isRisky ? _noButton : _yesButton);
         }, close);
         return this;
+    }
+
+    /// <summary>The main one is turmeric, and Enter means it.</summary>
+    private void Prefer(TextButton main)
+    {
+        foreach (TextButton button in (ReadOnlySpan<TextButton>)[_yesButton, _noButton])
+        {
+            button.Look = _kit.Look(button == main ? "button-main" : "button-second");
+            button.Shortcut = button == main ? Key.Enter : null;
+        }
     }
 
     private void OnYes() => Leave(_yes);

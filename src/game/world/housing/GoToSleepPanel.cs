@@ -10,7 +10,7 @@ internal static class GoToSleepPanel
 {
     public static void Open()
     {
-        SystemLocator.UISystem.ShowButtonMenu(
+        UISystem.GetPopUp<PopUpMenuButton>().Set("", close: null, main: HomeTexts.SimpanTidur,
             (HomeTexts.Tidur, static () => GLOBAL.App.ToNextDay()),
             (HomeTexts.Simpan, static () => Save(sleep: false)),
             (HomeTexts.SimpanTidur, static () => Save(sleep: true)));
