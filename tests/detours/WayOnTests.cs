@@ -19,6 +19,16 @@ public sealed class WayOnTests
     }
 
     [Fact]
+    public void Who_goes_only_where_she_is_told_to_misses_nothing()
+    {
+        using var life = new Life();
+        Newcomer she = life.Begin("Indra");
+        life.LiveUntil(() => life.HasSeen("Reza FirstMeet"), lastDay: 3, she.DoAsSheIsTold);
+        life.LiveUntil(() => HasMetAll(life), lastDay: 8, she.DoAsSheIsTold);
+        life.LiveUntil(() => life.HasSeen("Bapak Menelepon"), lastDay: 16, she.DoAsSheIsTold);
+    }
+
+    [Fact]
     public void Who_makes_a_mess_of_all_that_she_cooks_and_crafts_hears_how_it_goes_on()
     {
         using var life = new Life();
@@ -40,4 +50,7 @@ public sealed class WayOnTests
         life.Restart();
         life.LiveUntil(() => life.HasSeen("Enam Koper"), lastDay: 20);
     }
+
+    private static bool HasMetAll(Life life) =>
+        Array.TrueForAll(["Indra", "Angga", "Azril", "Reza"], man => life.HasSeen($"{man} FirstMeet"));
 }

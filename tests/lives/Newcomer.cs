@@ -11,6 +11,7 @@ using player;
 using quest;
 using relation;
 using time;
+using tutorial;
 
 namespace lives;
 
@@ -85,6 +86,34 @@ public sealed class Newcomer
         Errands.Rest(until: Time._9AM);
         Work();
         WriteDiary();
+    }
+
+    /// <summary>She goes nowhere but where an arrow leads her, or where somebody has told her that something waits.</summary>
+    public void DoAsSheIsTold()
+    {
+        Errands.SeeToTheEnd();
+        for (int hour = 9; hour <= 21; hour++)
+        {
+            Errands.Rest(until: new Time(hour, 0));
+            Errands.AnswerMessages();
+            foreach (SceneData place in PlacesToldOf.ToArray())
+            {
+                if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First());
+                Errands.GoTo(place);
+            }
+        }
+        WriteDiary();
+    }
+
+    private IEnumerable<SceneData> PlacesToldOf
+    {
+        get
+        {
+            FirstStep? step = Content.All<FirstStep>().FirstOrDefault(static step => step.when.All(static rule => rule.Evaluate()));
+            if (step is not null) yield return step.place;
+            foreach (MoveSceneQuest way in Quests.OfType<MoveSceneQuest>()) yield return way.target;
+            foreach (Invitation invitation in Quests.OfType<Invitation>()) yield return invitation.Place;
+        }
     }
 
     /// <summary>Goes wherever a scene waits for her, and pays for whatever she has saved up for.</summary>

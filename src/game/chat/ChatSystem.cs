@@ -23,11 +23,16 @@ public sealed class ChatSystem : IGameSystem
     private const int Version = 1;
     private const float SecondsPerLine = 1.2f;
 
+    // Whoever hears from four people at once answers none.
+    private const float SecondsBetweenPeople = 30;
+
     private readonly DialogTextSubstitution _tags = new();
     private readonly Dictionary<string, ChatGraph> _chats = [];
     private readonly OrderedDictionary<IActor, ChatConversation> _conversations = [];
     private readonly Dictionary<ChatGraph, RoutineInstance> _pushes = [];
     private RoutineInstance? _sending;
+    private IActor? _last;
+    private double _quietUntil;
 
     /// <summary>A villager has written, and his line stands in it now.</summary>
     public event Action<ChatConversation>? LineArrived;
@@ -42,6 +47,9 @@ public sealed class ChatSystem : IGameSystem
     private static Log Log => Stage.Current.Log;
 
     // A scene, a talk or a change of place has her whole attention.
+    // Where no story is told there is no day that could be too full.
+    private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.TellsStory;
+
     private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
 
     public IEnumerator Initialize()
@@ -70,6 +78,7 @@ public sealed class ChatSystem : IGameSystem
         _sending?.Cancel();
         foreach (RoutineInstance push in _pushes.Values) push.Cancel();
         _pushes.Clear();
+        (_last, _quietUntil) = (null, 0);
         _conversations.Clear();
         foreach (ChatGraph chat in _chats.Values) chat.Initialize();
     }
@@ -219,7 +228,7 @@ public sealed class ChatSystem : IGameSystem
         chat.GiveUp();
     }
 
-    /// <summary>At the first quiet moment, everybody who has something to say and says nothing yet begins.</summary>
+    /// <summary>Everybody who has something to say and says nothing yet begins, one after the other.</summary>
     private void SendSoon()
     {
         bool hasToSend = _conversations.Values.Any(static conversation => conversation.Waiting.Count > 0 && conversation.Playing is null);
@@ -229,17 +238,25 @@ public sealed class ChatSystem : IGameSystem
     private IEnumerator Send()
     {
         yield return Wait.Until(static () => IsFree);
-        foreach (ChatConversation conversation in _conversations.Values.ToArray())
+        while (FindNext() is { } next)
         {
-            if (conversation.Playing is not null) continue;
-            if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) Begin(conversation, chat);
+            if (next.Actor == _last || IsQuiet) Begin(next, next.Waiting.Find(static chat => chat.HasPlayable())!);
+            else yield return Wait.Until(() => IsQuiet);
+            yield return Wait.Until(static () => IsFree);
         }
     }
+
+    /// <summary>Whoever has written last may go on.</summary>
+    private ChatConversation? FindNext() => _conversations.Values
+        .Where(static conversation => conversation.Playing is null && conversation.Waiting.Exists(static chat => chat.HasPlayable()))
+        .OrderByDescending(conversation => conversation.Actor == _last)
+        .FirstOrDefault();
 
     private void Begin(ChatConversation conversation, ChatGraph chat)
     {
         conversation.Waiting.Remove(chat);
         conversation.Playing = chat;
+        (_last, _quietUntil) = (conversation.Actor, Stage.Current.Now + SecondsBetweenPeople);
         chat.Write(() => End(conversation));
     }
 

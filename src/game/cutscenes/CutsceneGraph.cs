@@ -1,5 +1,6 @@
 using core;
 using environment;
+using time;
 
 namespace cutscene;
 
@@ -16,6 +17,9 @@ public sealed class CutsceneGraph
     public bool CanPlay => Script is { } script
         && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene))
         && script.Rules.TrueForAll(static rule => rule.Evaluate());
+
+    /// <summary>All its conditions hold, but for the place and the hour.</summary>
+    public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;
 
     public override string ToString() => name;
 }

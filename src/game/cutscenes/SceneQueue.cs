@@ -61,6 +61,10 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         return next;
     }
 
+    /// <summary>It comes when she goes there, if not now, then at another hour.</summary>
+    public bool IsWaiting(CutsceneGraph scene) =>
+        (automatic.Contains(scene) || _registered.Contains(scene)) && IsLeft(scene) && scene.IsDue;
+
     public void Clear()
     {
         _forced.Clear();
@@ -70,8 +74,9 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
 
     private static bool CanWait(CutsceneGraph scene) => scene.Script is { CanWait: true };
 
-    private bool CanPlay(CutsceneGraph scene) =>
+    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay;
+
+    private bool IsLeft(CutsceneGraph scene) =>
         (!isComplete(scene) || scene.Script is { ComesEveryTime: true })
-        && scene.CanPlay
         && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory();
 }

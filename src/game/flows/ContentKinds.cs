@@ -78,11 +78,13 @@ public static class ContentKinds
         .Choice<QuestData>(new Dictionary<string, Type>
         {
             ["visit"] = typeof(MoveSceneQuest),
+            ["invitation"] = typeof(Invitation),
             ["appointment"] = typeof(AppointmentQuest),
             ["request"] = typeof(RequestItemQuest),
             ["demand"] = typeof(AntagonistQuest),
             ["scripted"] = typeof(ScriptedQuest),
         })
+        .Rule<Invitation>(QuestCheck.FaultsOf)
         .Rule<AppointmentQuest>(QuestCheck.FaultsOf)
         .Rule<RequestItemQuest>(QuestCheck.FaultsOf)
         .Rule<AntagonistQuest>(QuestCheck.FaultsOf)

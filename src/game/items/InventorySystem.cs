@@ -78,6 +78,12 @@ public sealed class InventorySystem : IGameSystem
         BagFull.Tell(Stage.Current.Log);
     }
 
+    /// <summary>Somebody gives it to her. That always has room: if need be in a pocket that takes nothing else.</summary>
+    public void AddGift(IItem item)
+    {
+        if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
+    }
+
     public void AddItem(ItemData data, ItemQuality quality, int count = 1)
     {
         for (; count > 0; count--)
@@ -137,7 +143,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void ReleaseInventory()
     {
-        _heldItems.ForEach(AddItem);
+        _heldItems.ForEach(AddGift); // with what she has got meanwhile it may be too much
         _heldItems.Clear();
     }
 

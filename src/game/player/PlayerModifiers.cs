@@ -16,7 +16,12 @@ public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
 {
     public override void Apply()
     {
-        if (item.Get() is { } thing) SystemLocator.InventorySystem.AddItem(thing, ItemQuality.Biasa, value.Get());
+        if (item.Get() is not { } thing) return;
+
+        for (int left = value.Get(); left > 0; left--)
+        {
+            if (ItemDatabase.CreateItem(thing, ItemQuality.Biasa) is { } piece) SystemLocator.InventorySystem.AddGift(piece);
+        }
     }
 }
 

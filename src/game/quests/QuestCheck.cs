@@ -24,6 +24,11 @@ public static class QuestCheck
         if (FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(Invitation quest)
+    {
+        if (quest.scene.Script is not { Places.Count: > 0 }) yield return (nameof(quest.scene), "must be one that plays at a place");
+    }
+
     public static IEnumerable<(string Field, string Fault)> FaultsOf(AppointmentQuest quest)
     {
         if (quest.holderData is null) yield return (nameof(quest.holderData), Missing);

@@ -28,10 +28,13 @@ public sealed class QuestSystem : IGameSystem
     private readonly List<IQuestInstance> _toClaim = [];
     private readonly WeeklyRequest _fromBachelor = new(static person => person is BachelorData);
     private readonly WeeklyRequest _fromVillager = new(static person => person is not (BachelorData or AntagonistData));
+    private readonly Invitations _invitations;
     private Dictionary<int, QuestData> _questsById = [];
 
     // Another week has begun, and she has not slept since.
     private bool _isNewWeek;
+
+    public QuestSystem() => _invitations = new Invitations(this);
 
     /// <summary>She is at it from now on.</summary>
     public event Action<IQuestInstance>? QuestStarted;
@@ -61,6 +64,7 @@ public sealed class QuestSystem : IGameSystem
     public IEnumerator Initialize()
     {
         _questsById = Stage.Current.Content.All<QuestData>().ToDictionary(static quest => quest.id);
+        _invitations.Initialize(_questsById.Values);
         yield break;
     }
 
@@ -69,6 +73,7 @@ public sealed class QuestSystem : IGameSystem
         Clear();
         GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += ForgetWhoHasLeft;
+        _invitations.Begin();
     }
 
     public void Clear()
@@ -84,6 +89,7 @@ public sealed class QuestSystem : IGameSystem
         _finished.Clear();
         foreach (WeeklyRequest weekly in Weekly) (weekly.Current, weekly.Last) = (null, null);
         _isNewWeek = false;
+        _invitations.Clear();
     }
 
     /// <summary>Asks something of her, unless she has done it for good, or is asked it already.</summary>
@@ -173,7 +179,8 @@ public sealed class QuestSystem : IGameSystem
         Write(_fromVillager.Current),
         Write(_fromBachelor.Last),
         Write(_fromVillager.Last),
-        _isNewWeek);
+        _isNewWeek,
+        [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
     public void Load(JsonNode data, LeftOut leftOut)
@@ -192,6 +199,10 @@ public sealed class QuestSystem : IGameSystem
         _fromBachelor.Last = Read(saved, "lastBachelor") ?? _fromBachelor.Current;
         _fromVillager.Last = Read(saved, "lastNpc") ?? _fromVillager.Current;
         _isNewWeek = saved.Read("isNewWeek", false);
+        foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
+        {
+            if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
+        }
         GameEvents.GameplayStarted += GoOn;
     }
 
@@ -280,7 +291,11 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
     private sealed record SerializeData(
         int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
-        int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek);
+        int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek,
+        WaitingScene[] waitingScenes);
+
+    /// <summary>Somebody will tell her of it, and it has waited since this day of her story.</summary>
+    private readonly record struct WaitingScene(int id, int day);
 
     private readonly record struct QuestSerialize(int id, string data);
 }

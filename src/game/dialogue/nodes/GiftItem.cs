@@ -16,7 +16,7 @@ public sealed class GiftItem : DialogNode
         for (int given = 0; given < Count; given++)
         {
             last = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
-            if (last is not null) SystemLocator.InventorySystem.AddItem(last);
+            if (last is not null) SystemLocator.InventorySystem.AddGift(last);
         }
         if (last is null) next();
         else UISystem.GetPopUp<PopUpGetItem>().Set(last, Count, close: next);

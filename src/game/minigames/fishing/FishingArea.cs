@@ -21,6 +21,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     // Below that she goes without a fanfare: she may be too tired to cast.
     private const int LivelyEnergy = 20;
 
+    private readonly Sprite _pool = new() { IsEnabled = false };
     private Trigger _zone = null!;
     private Action<ToolItem> _choose = null!;
     private Action? _onTutorialDone;
@@ -47,7 +48,11 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     public void ShowFishingHint()
     {
-        if (!Approach.IsPlayerBusy) Run(TalkingThing.Say(Stage.Content.Get<FishingData>(FishingData.Only).howToBegin));
+        if (Approach.IsPlayerBusy) return;
+
+        FishingData words = Stage.Content.Get<FishingData>(FishingData.Only);
+        bool hasRod = SystemLocator.InventorySystem.BagSlots.Any(static slot => slot.Count > 0 && IsRod(slot.Items[0]));
+        Run(TalkingThing.Say(hasRod ? words.howToBegin : words.noRod));
     }
 
     public bool OnTouch(in Touch touch)
@@ -61,11 +66,15 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     protected override void OnCreate()
     {
         _choose = Choose;
+        Vector2 shift = (spot.pool - spot.water) / Thing.DrawingUnits, size = spot.poolSize / Thing.DrawingUnits;
+        _pool.TouchShape = new Shape.Box(size.X, size.Y, shift);
+        Object.Add(_pool);
         _zone = Object.Add(new Trigger(new Shape.Circle(ZoneRadius)) { Notices = BodyLayers.Player });
     }
 
     protected override void OnUpdate()
     {
+        _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // else she walks on the pier
         if (IsOpen || _hasLitRods) LightRods(IsOpen);
     }
 

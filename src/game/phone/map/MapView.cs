@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using asset;
 using audio;
@@ -12,6 +13,9 @@ namespace phone;
 /// <summary>The map of the village. She taps a place, and Mang Pepeng takes her there.</summary>
 public sealed class MapView : ContentView
 {
+    // From the name of a street to what belongs to it: a pier, a pond.
+    private const float StreetRadius = 230;
+
     private readonly Kit _kit;
     private readonly VillageMap _map;
     private readonly Piece _paper;
@@ -43,7 +47,7 @@ public sealed class MapView : ContentView
             Align = Anchor.Left,
             Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
         });
-        _phone.Page.Children = [new Image(_paper), _places, _she, _goal, _offer];
+        _phone.Page.Children = [new Image(_paper), Ground(), _places, _she, _goal, _offer];
         Children = [kit.Shade(), _phone];
     }
 
@@ -68,6 +72,20 @@ public sealed class MapView : ContentView
         base.Show();
         _phone.AppearWith(_paper.Picture);
         _phone.Turn();
+    }
+
+    /// <summary>Beside the houses she means the street.</summary>
+    private UIButton Ground()
+    {
+        var ground = new UIButton { Name = "ground", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None };
+        ground.Clicked = () =>
+        {
+            Vector2 point = ground.FromWindow(Stage.Input.Pointer);
+            (SceneData street, MapPoint name) = _map.points.Where(static place => place.Key.IsOutdoors)
+                .MinBy(place => Vector2.Distance(point, new Vector2(place.Value.x, place.Value.y)));
+            if (Vector2.Distance(point, new Vector2(name.x, name.y)) < StreetRadius) Choose(street);
+        };
+        return ground;
     }
 
     private void Choose(SceneData place)

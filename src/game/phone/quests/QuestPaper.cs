@@ -48,7 +48,9 @@ internal sealed class QuestPaper : Image
         _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
         _map = SmallButton("map", x: 708, () => toggleMap((QuestInstance)_quest));
         _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        Children = [_head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
+        Action act = () => Act(claim, toggleMap);
+        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = act };
+        Children = [face, _head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
     }
 
     public void Set(IQuestInstance quest)
@@ -65,6 +67,19 @@ internal sealed class QuestPaper : Image
         _words.UsualLines = _days.IsVisible ? 1 : _rewards.Children.Count > 0 ? 2 : 3;
     }
 
+    /// <summary>She taps the paper itself: that does what she can do about it, or tells her where to find whoever asks.</summary>
+    private void Act(Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    {
+        if (_claimButton.IsVisible) claim(_quest);
+        else if (_map is { IsVisible: true, IsEnabled: true }) toggleMap((QuestInstance)_quest);
+        else if (_quest.Holder is { Scene: { } place } holder)
+        {
+            ButtonSound.Success.Play();
+            SystemLocator.UISystem.Mention(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
+        }
+        else ButtonSound.Error.Play();
+    }
+
     private void Write(QuestNote note)
     {
         Piece = _kit.Piece(note.Paper);
@@ -79,7 +94,7 @@ internal sealed class QuestPaper : Image
     {
         _claimButton.IsVisible = isDone;
         _clothes.IsVisible = !isDone && TasteOf(_quest) is not null;
-        _map.IsVisible = !isDone && _quest.Data is MoveSceneQuest or AppointmentQuest;
+        _map.IsVisible = !isDone && _quest.Data is MoveSceneQuest or Invitation or AppointmentQuest;
         _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsSunday;
         _leads.IsVisible = _map.IsVisible && _quest is QuestInstance { GuideShown: true };
     }

@@ -20,6 +20,7 @@ namespace screens;
 /// </summary>
 internal sealed class Advice
 {
+    private const string Store = "so_Scene - Toserba";
     private const int PileSize = 10;
 
     // After two talks with somebody she may wonder what would please him.
@@ -58,6 +59,9 @@ internal sealed class Advice
     /// <summary>Whoever opens this needs not be told.</summary>
     public Type? LeadsTo { get; private init; }
 
+    /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
+    public bool IsByTheWay => this == Find(AdviceTexts.Wishes) || this == Find(AdviceTexts.Give);
+
     /// <summary>She need not be told again. It stays so in her saved game.</summary>
     public bool IsKnown => (Told.Encounter & Bit) != 0;
 
@@ -69,13 +73,18 @@ internal sealed class Advice
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
 
-    /// <summary>The first thing that she has caught can be sold from where she stands.</summary>
-    public static bool HasFishToSell => HasSeen("Joran Mbah Karto") && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
+    /// <summary>
+    /// The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.
+    /// </summary>
+    public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store && HasSeen("Joran Mbah Karto") && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
-    private static bool IsAnythingWantedHere => SystemLocator.RelationSystem.Records.Any(static record =>
+    private static bool IsAnythingWantedHere => KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && Things.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
 
-    private static bool HasFriend => SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
+    private static bool HasFriend => KnowsHerWay && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
+
+    /// <summary>On her first days she has enough to learn, and nobody expects presents.</summary>
+    private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
 
     private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest.Data is AppointmentQuest);

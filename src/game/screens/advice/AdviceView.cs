@@ -50,6 +50,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         }
         if (_told is { } told)
         {
+            if (_over is HUD && told.IsByTheWay && _secondsTold > SecondsOverVillage) told.Learn();
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using item;
 
@@ -75,8 +76,11 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
-        if (FindTarget(thing, touch.Point) is not var (cell, plant)) return false;
-
+        if (FindTarget(thing, touch.Point) is not var (cell, plant))
+        {
+            if (_garden.area.IsInside(_garden.area.WorldToCell(touch.Point))) Refuse(thing);
+            return false;
+        }
         _chores.Add(thing, cell, plant);
         return true;
     }
@@ -114,6 +118,14 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>What she drags, if it is of use here.</summary>
     private static ItemData? CarriedIn(ITouchable? hand) =>
         hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
+
+    /// <summary>She sees why nothing happens.</summary>
+    private void Refuse(ItemData thing)
+    {
+        GardeningData words = Stage.Content.Get<GardeningData>(GardeningData.Only);
+        string reason = thing is not ToolData tool ? words.tooClose : tool.toolType == ToolType.WaterCan ? words.notDry : words.notRipe;
+        Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
+    }
 
     /// <summary>Something was sown, watered or harvested, or it is another morning.</summary>
     private void Look()

@@ -15,6 +15,11 @@ public sealed record GardeningData
     public required Wording watered { get; init; }
     public required Wording harvested { get; init; }
 
+    // The same when nothing comes of it: a seed where there is no room, a can where all is wet, shears where nothing is ripe.
+    public required Wording tooClose { get; init; }
+    public required Wording notDry { get; init; }
+    public required Wording notRipe { get; init; }
+
     /// <summary>In the morning, when something has dried up.</summary>
     public required Wording withered { get; init; }
 

@@ -24,12 +24,13 @@ internal sealed record ThingUse(string Icon, Action<int, Inventory?> Begin)
     /// <summary>She need not walk up to it.</summary>
     public bool IsInReach { get; init; }
 
-    public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null) =>
+    public WorldButton SignOver(Picture picture, Kit kit, FactValue? unlockedBy = null, string whileLocked = "") =>
         new(kit, Icon)
         {
             SignPlace = new Vector2(HasKeeper ? picture.Bounds.Right - HalfSign : 0, -picture.Bounds.Y) / Thing.DrawingUnits,
             HideWhenCutscenePlay = true,
             LeavesKey = LeavesKey,
             UnlockedBy = unlockedBy,
+            WhileLocked = whileLocked,
         };
 }

@@ -52,7 +52,7 @@ internal static class ThingUses
         SceneObject spot = scene.Add(name);
         spot.Position = new Vector3(thing.at, 0) / Thing.DrawingUnits;
         if (!thing.HasAnswer) spot.Add(new Sprite { TouchShape = thing.Outline }); // or else it answers, and only its sign is for use
-        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy));
+        WorldButton sign = spot.Add(use.SignOver(thing.picture, kit, thing.unlockedBy, thing.whileLocked));
         void Begin() => use.Begin(thing.tier, null);
         sign.OnClick += use.IsInReach ? Begin : () => WalkTo(thing, Begin);
     }

@@ -65,6 +65,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>It sleeps until her story has written this down: Ibu's stove is out of gas at first.</summary>
     public FactValue? UnlockedBy { get; init; }
 
+    /// <summary>What she reads when she taps it until then.</summary>
+    public string WhileLocked { get; init; } = "";
+
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
 
     // Nothing is under way in a picture of a single place.
@@ -82,7 +85,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
-        if (touch.Kind != TouchKind.Click || IsAsleep) return false;
+        if (touch.Kind != TouchKind.Click) return false;
+        if (IsAsleep) return IsLocked && TellWhy();
 
         Click();
         return true;
@@ -132,6 +136,14 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     {
         _sign.Opacity = 0;
         _isPointedAt = false;
+    }
+
+    private bool TellWhy()
+    {
+        if (WhileLocked.Length == 0 || Approach.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
+
+        Run(TalkingThing.Say(WhileLocked));
+        return true;
     }
 
     private void Click() => OnClick.Tell(Stage.Log);

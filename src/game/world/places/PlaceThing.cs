@@ -48,6 +48,9 @@ public sealed class PlaceThing
     /// <summary>It is of no use until her story has written this down.</summary>
     public FactValue? unlockedBy { get; init; }
 
+    /// <summary>What she reads when she taps it before that.</summary>
+    public Wording whileLocked { get; init; }
+
     /// <summary>It is the counter of this shop.</summary>
     public Shop? shop { get; init; }
 

@@ -1,0 +1,67 @@
+using core;
+using cutscene;
+using time;
+
+namespace quest;
+
+/// <summary>
+/// Sees to it that somebody tells her where her story goes on, as long as a scene waits for her. One comes after the other:
+/// whoever has heard three things at once remembers none.
+/// </summary>
+internal sealed class Invitations(QuestSystem quests)
+{
+    private const int HoursBetween = 2;
+
+    private readonly Dictionary<Invitation, int> _waiting = [];
+    private IReadOnlyList<Invitation> _all = [];
+    private int _nextHour;
+
+    private static int Day => Date.Now.GetDayOfStory();
+
+    // Counted from the first day of her story.
+    private static int Hour => Day * 24 + GLOBAL.CurrentTime.hour;
+
+    /// <summary>Since which day of her story each scene waits that somebody may tell her about.</summary>
+    public IReadOnlyDictionary<Invitation, int> Waiting => _waiting;
+
+    public void Initialize(IEnumerable<QuestData> all) => _all = [.. all.OfType<Invitation>()];
+
+    public void Begin() => GameEvents.TimeChanged += Look;
+
+    public void Clear()
+    {
+        GameEvents.TimeChanged -= Look;
+        _waiting.Clear();
+        _nextHour = 0;
+    }
+
+    /// <summary>In a saved game it has waited since that day.</summary>
+    public void Restore(Invitation invitation, int day) => _waiting[invitation] = day;
+
+    private void Look()
+    {
+        if (GLOBAL.App.IsInFlow || GLOBAL.IsScenePlaying) return;
+
+        foreach (Invitation invitation in _all)
+        {
+            if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waiting.TryAdd(invitation, Day);
+            else if (_waiting.Remove(invitation)) Withdraw(invitation);
+        }
+        if (Hour < _nextHour || _all.FirstOrDefault(IsDue) is not { } next) return;
+
+        _nextHour = Hour + HoursBetween;
+        next.Start();
+    }
+
+    private bool IsDue(Invitation invitation) =>
+        _waiting.TryGetValue(invitation, out int since)
+        && Day >= since + invitation.days
+        && !quests.IsActiveOrDone(invitation)
+        && Array.TrueForAll(invitation.when, static rule => rule.Evaluate());
+
+    /// <summary>She has seen it, or it does not come any more.</summary>
+    private void Withdraw(Invitation invitation)
+    {
+        foreach (IQuestInstance one in quests.ActiveQuests.Where(one => one.Data == invitation).ToArray()) quests.Fail(one);
+    }
+}
