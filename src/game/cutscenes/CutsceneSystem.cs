@@ -82,7 +82,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool IsRegistered(CutsceneGraph scene) => _queue.Registered.Contains(scene);
 
     /// <summary>She only has to go where it plays.</summary>
-    public bool IsWaiting(CutsceneGraph scene) => TellsStory && _queue.IsWaiting(scene);
+    public bool IsWaiting(CutsceneGraph scene) => _queue.IsWaiting(scene);
 
     /// <summary>It has ended early, and comes again in some days.</summary>
     public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);

@@ -40,7 +40,7 @@ internal sealed class Invitations(QuestSystem quests)
 
     private void Look()
     {
-        if (GLOBAL.App.IsInFlow || GLOBAL.IsScenePlaying) return;
+        if (GLOBAL.App.IsInFlow || GLOBAL.IsScenePlaying || !SystemLocator.CutsceneSystem.TellsStory) return;
 
         foreach (Invitation invitation in _all)
         {

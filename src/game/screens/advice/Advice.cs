@@ -73,15 +73,16 @@ internal sealed class Advice
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
 
-    /// <summary>
-    /// The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.
-    /// </summary>
-    public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store && HasSeen("Joran Mbah Karto") && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
+    /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
+    public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
+        && HasSeen("Joran Mbah Karto")
+        && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
     private static bool IsAnythingWantedHere => KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && Things.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
 
-    private static bool HasFriend => KnowsHerWay && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
+    private static bool HasFriend => KnowsHerWay
+        && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
     /// <summary>On her first days she has enough to learn, and nobody expects presents.</summary>
     private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
