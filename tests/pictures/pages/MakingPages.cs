@@ -17,28 +17,30 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         new("cooking-lesson-two-pans", scene => Cook(scene, "Opor Ayam", "Rumah Ibu", isFirst: true), Seconds: 0.5f),
         new("cooking-start", scene => Cook(scene, "Nasi Goreng", "Warteg"), Seconds: 0.5f),
         new("cooking", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu"), 2), Seconds: 0.3f),
+        new("cooking-at-night", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu", hour: "21:00"), 2), Seconds: 0.3f),
         new("cooking-two-pans", scene => Drop(Cook(scene, "Opor Ayam", "Rumah Ibu"), 3), Seconds: 0.2f),
         new("cooking-done", scene => Drop(Cook(scene, "Tumis Kangkung", "Rumah Ibu"), 3), Seconds: 2),
         new("cooking-burnt", scene => Miss(Cook(scene, "Tumis Kangkung", "Rumah Ibu")), Seconds: 2),
         new("cooking-missed", scene => Miss(Cook(scene, "Tumis Kangkung", "Rumah Ibu")), Seconds: 0.3f),
         new("crafting", scene => Craft(scene, "Pot Kaleng", "Rumah Ibu"), Seconds: 2.5f),
+        new("crafting-at-night", scene => Craft(scene, "Pot Kaleng", "Rumah Ibu", hour: "21:00"), Seconds: 2.5f),
         new("crafting-repeat", scene => Answer(Craft(scene, "Kursi Ban", "Toko Furniture"), 2), Seconds: 0.4f),
         new("crafting-done", scene => Answer(Craft(scene, "Pot Kaleng", "Rumah Ibu"), 6), Seconds: 2.2f),
         new("crafting-broken", scene => Answer(Craft(scene, "Pot Kaleng", "Rumah Ibu"), 3, isRight: false), Seconds: 2.2f),
     ];
 
-    private CookingExecutor Cook(Scene scene, string dish, string place, bool isFirst = false)
+    private CookingExecutor Cook(Scene scene, string dish, string place, bool isFirst = false, string hour = "12:00")
     {
-        game.Walk(place, "12:00");
+        game.Walk(place, hour);
         foreach (string lesson in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[lesson]!.Encounter = isFirst ? 0 : 1;
         CookingExecutor kitchen = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
         kitchen.SetRecipe(RecipeFor(dish));
         return kitchen;
     }
 
-    private CraftingExecutor Craft(Scene scene, string thing, string place)
+    private CraftingExecutor Craft(Scene scene, string thing, string place, string hour = "12:00")
     {
-        game.Walk(place, "12:00");
+        game.Walk(place, hour);
         CraftingExecutor bench = scene.Add(thing).Add(new CraftingExecutor(stage.Content.Get<CraftingData>("Crafting")));
         bench.SetRecipe(RecipeFor(thing));
         return bench;
