@@ -8,19 +8,20 @@ namespace minigame;
 public sealed class WorkShopPanel : ContentView
 {
     private readonly Kit _kit;
+    private readonly ScreenPage _page = new();
     private JobCard[] _cards = [];
     private WorkInfo? _info;
 
     public WorkShopPanel(Kit kit)
     {
         _kit = kit;
-        Children = [new Backdrop(kit.Color("workplace"))];
+        Children = [new Backdrop(kit.Color("workplace")), _page];
     }
 
     public void Set(WorkShop workShop)
     {
         _cards = [.. workShop.works.Select(work => new JobCard(_kit, work) { Clicked = () => SelectWork(work) })];
-        Root.Add(new Panel(_kit, workShop.works[0].place.Name)
+        _page.Add(new Panel(_kit, workShop.works[0].place.Name)
         {
             X = 72,
             Y = 72,
@@ -36,8 +37,8 @@ public sealed class WorkShopPanel : ContentView
         bool isForHer = work.MeetsRequirements();
         foreach (JobCard card in _cards) card.IsChosen = card.Work == work && isForHer;
         (isForHer ? GLOBAL.SoundLibrary.button : GLOBAL.SoundLibrary.buttonError).PlaySound();
-        if (_info is not null) Root.Remove(_info);
-        _info = Root.Add(new WorkInfo(_kit, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
+        if (_info is not null) _page.Remove(_info);
+        _info = _page.Add(new WorkInfo(_kit, work, StartWork) { X = 744, Y = 72, Width = 1104, Height = 936 });
     }
 
     private static void StartWork(Work work)

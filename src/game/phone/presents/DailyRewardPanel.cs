@@ -27,6 +27,7 @@ public sealed class DailyRewardPanel : PhonePage
             Width = 344,
             Height = 112,
             IsVisible = false,
+            Shortcut = Key.Enter,
             Clicked = TakeOnce,
         };
         _note = new Label("", kit.Text("small"))
