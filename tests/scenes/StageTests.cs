@@ -68,6 +68,22 @@ public sealed class StageTests : IDisposable
         ~ Mama at the counter
         """;
 
+    private const string Row = """
+        ~ Mama at the counter
+        ~ Bu Nina at the counter
+        ~ eni at the counter
+        ~ Bu Nina walks 2 steps left
+        ~ eni walks 2 steps right
+        ~ Player at the sink
+        ~ she looks round, then goes to the table
+          banner: Ketuk Ibu.
+            | Tap your mother.
+          Mama, Bu Nina, eni -> sup
+
+        == sup
+        ~ wait 5
+        """;
+
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
@@ -96,7 +112,8 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
     };
 
-    private readonly Rehearsal _stage = new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Cleared, Wedding]);
+    private readonly Rehearsal _stage =
+        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Row, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -204,6 +221,16 @@ public sealed class StageTests : IDisposable
         Tap(592, 250).WaitUntil(() => _stage.Seen.Contains("Ibu 380,152 Left Stand"));
         Play.WaitUntil(IsHerTurn).Wait(seconds: 1);
         Tap(190, 127).WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    [Fact]
+    public void Among_others_she_stands_before_whom_she_talks_with_and_not_behind_his_neighbour()
+    {
+        _stage.Open(Row);
+        Play.WaitUntil(IsHerTurn);
+        Tap(380, 190).WaitUntil(() => !IsHerTurn());
+
+        Assert.Contains("Player 376,104 Right Stand", _stage.Seen);
     }
 
     [Fact]

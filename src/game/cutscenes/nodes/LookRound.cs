@@ -89,7 +89,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
     private static void Invite(Performance scene, Company company, Action hear)
     {
         CutscenePawn[] all = [.. company.Who.SelectMany(who => who.OnStage(scene))];
-        foreach (CutscenePawn pawn in all) pawn.Body.Events.OnClick += () => WalkUpTo(pawn, hear);
+        foreach (CutscenePawn pawn in all) pawn.Body.Events.OnClick += () => WalkUpTo(scene, pawn, hear);
         if (all is [var first, ..]) first.Body.Emoticon.Show();
     }
 
@@ -107,12 +107,13 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         pawn.Body.Emoticon.Clear();
     }
 
-    private static void WalkUpTo(CutscenePawn pawn, Action hear)
+    private static void WalkUpTo(Performance scene, CutscenePawn pawn, Action hear)
     {
         if (Approach.IsPlayerBusy) return;
 
         Vector2 his = pawn.Locomotion.Position;
-        Vector2? place = GuestPlace.Near(pawn.Body, Reach);
+        IEnumerable<Vector2> guests = scene.Pawns.Others.Where(static one => one.IsOnStage).Select(static one => one.Locomotion.Position);
+        Vector2? place = GuestPlace.Near(pawn.Body, Reach, guests) ?? GuestPlace.Before(pawn.Body);
         if (Vector2.Distance(GLOBAL.Player.Position, his) <= Reach) Meet();
         else
         {
