@@ -26,7 +26,7 @@ public static class QuestCheck
 
     public static IEnumerable<(string Field, string Fault)> FaultsOf(Invitation quest)
     {
-        if (quest.scene.Script is not { Places.Count: > 0 }) yield return (nameof(quest.scene), "must be one that plays at a place");
+        if (quest.scene.Script is { Places.Count: 0 }) yield return (nameof(quest.scene), "must be one that plays at a place");
     }
 
     public static IEnumerable<(string Field, string Fault)> FaultsOf(AppointmentQuest quest)
