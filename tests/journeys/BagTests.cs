@@ -28,4 +28,23 @@ public sealed class BagTests
 
         Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
+
+    [Fact]
+    public void What_a_story_gives_her_has_room_in_a_full_bag_and_nothing_else_has()
+    {
+        using Play play = new Play().BeginGame();
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"]) hers.AddItem(Make(name));
+
+        hers.HoldInventory();
+        hers.AddGift(Make("Nasi Bungkus"));
+        hers.ReleaseInventory();
+        Assert.True(hers.Overflow.IsEmpty);
+        Assert.Equal(6, hers.BagSlots.Count(static slot => slot.Count > 0));
+
+        hers.AddItem(Make("Tempe"));
+        Assert.False(hers.Overflow.IsEmpty);
+
+        IItem Make(string name) => ItemDatabase.CreateItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+    }
 }

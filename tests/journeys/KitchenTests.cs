@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using dialog;
 using environment;
 using gameEvent;
 using item;
@@ -23,7 +24,8 @@ public sealed class KitchenTests : IDisposable
         Put("Telur", 1, ItemQuality.Biasa).Put("Telur", 3).Put("Bawang", 1);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
         Use("stove-front");
-        Assert.False(_play.Has("close")); // it is out of gas
+        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // it is out of gas
+        _play.ReadUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
 
         GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
         Use("stove-front").Tap("Telur Dadar").DoubleTap("make").Strike(Key.Escape, Key.Space);

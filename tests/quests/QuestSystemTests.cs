@@ -1,5 +1,5 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json;
 using actor;
 using chat;
 using core;
@@ -17,6 +17,9 @@ namespace quest.tests;
 /// <summary>What is asked of her, in a village where nothing has happened yet.</summary>
 public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
 {
+    // By their ids.
+    private const int LastWithArrows = 8, LastOfMainStory = 30, FirstOfMen = 100, FirstOfFailures = 600;
+
     private readonly Life _life;
     private readonly ContentStore _content;
     private readonly List<string> _news = [];
@@ -50,6 +53,27 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
             Assert.True(Quests.IsActiveOrDone(quest), $"{quest} cannot begin");
             Assert.Single(Quests.ActiveQuests, one => one.Data == quest);
         }
+    }
+
+    /// <summary>Small moments she may come upon by chance. What her story or a romance waits for, somebody tells her.</summary>
+    [Fact]
+    public void No_scene_that_matters_waits_without_a_word()
+    {
+        HashSet<CutsceneGraph> told = [.. _content.All<Invitation>().Select(static invitation => invitation.scene)];
+        string[] untold =
+        [
+            .. from scene in _content.All<CutsceneGraph>()
+               where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
+               where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
+                   && !script.ComesEveryTime // she has parted from him, and knows where he is
+                   && place.name is not ("so_Scene - Rumah Ibu" or "so_Scene - Area 3") // where she lives, and proposals come to her door
+                   && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
+               select scene.name,
+        ];
+        Assert.Empty(untold);
+
+        static bool IsAbout(QuestData quest, CutsceneGraph scene) =>
+            quest is AppointmentQuest date && date.cutsceneToPlay == scene || quest is ScriptedQuest goal && goal.cutscene == scene;
     }
 
     [Fact]

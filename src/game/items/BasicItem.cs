@@ -12,7 +12,11 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
     public void Consume()
     {
-        if (!IsEdible) return;
+        if (!IsEdible)
+        {
+            GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
+            return;
+        }
         if (GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy())
         {
             GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);

@@ -21,8 +21,21 @@ internal static class FirstMaking
     {
         yield return LessonSign.AwaitUse(use);
         hands.Banner = "";
+        Provide(recipe ?? SystemLocator.InventorySystem.KnownRecipes.Last(recipes.Contains));
         bool isDone = false;
         UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, () => isDone = true, recipe, hands.Words.Find("missed")));
         yield return Wait.Until(() => isDone);
+    }
+
+    /// <summary>Whatever has become of what she was given for it, there is more: she could not leave without having made it.</summary>
+    private static void Provide(Recipe recipe)
+    {
+        InventorySystem hers = SystemLocator.InventorySystem;
+        if (hers.CollectRecipeMaterials(recipe).Any(static way => way.isComplete)) return;
+
+        foreach ((ItemData thing, int count) in recipe.allEntry[0].materials)
+        {
+            for (int i = 0; i < count; i++) hers.AddGift(ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!);
+        }
     }
 }

@@ -15,6 +15,7 @@ internal static class BagTexts
     public static LocalizeString HowToUse => Of(6, nameof(HowToUse));
     public static LocalizeString ForMe => Of(7, nameof(ForMe));
     public static LocalizeString Full => Of(8, nameof(Full));
+    public static LocalizeString NoFood => Of(10, nameof(NoFood));
     public static LocalizeString Strength => Of(9, nameof(Strength));
 
     public static LocalizeString Got => Of(11, nameof(Got));

@@ -35,7 +35,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (WantedItem request, _) => OfThing("note", request, wish, isDone),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
-            (_, Invitation invitation) => new("note-mint", invitation.Place.Name, $"{invitation.questName}\n{words}"),
+            (_, Invitation invitation) => new("note-mint", invitation.questName, words),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),

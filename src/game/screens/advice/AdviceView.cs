@@ -22,6 +22,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private static readonly Type[] s_withRoomBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
 
+    // What she has read over the village in this place makes room for the next.
+    private readonly HashSet<Advice> _read = [];
+
     private Advice? _told;
     private ContentView? _over;
     private SceneData? _place;
@@ -44,13 +47,14 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private void Look(ContentView top)
     {
+        if (GLOBAL.CurrentScene != _place) _read.Clear();
         foreach (Advice advice in Advice.All)
         {
             if (advice.LeadsTo == top.GetType() && !advice.IsKnown) advice.Learn();
         }
         if (_told is { } told)
         {
-            if (_over is HUD && told.IsByTheWay && _secondsTold > SecondsOverVillage) told.Learn();
+            if (_over is HUD && _secondsTold > SecondsOverVillage) Read(told);
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 
@@ -64,7 +68,14 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    private static Advice? FindNext(ContentView top) => Advice.All.FirstOrDefault(advice => !advice.IsKnown && advice.IsOfUse(top));
+    private void Read(Advice told)
+    {
+        _read.Add(told);
+        if (told.IsByTheWay) told.Learn();
+    }
+
+    private Advice? FindNext(ContentView top) =>
+        Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
 
     private void Tell(Advice? advice, ContentView over)
     {
