@@ -1,5 +1,6 @@
 using actor;
 using core;
+using minigame;
 using time;
 
 namespace journeys;
@@ -21,6 +22,9 @@ public sealed class RainTests
         Assert.Equal(1, HeardOfRain(play.Stage), tolerance: 0.05f);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
         Assert.Equal("icons/rain", ((Image)play.Stage.Canvases.Find("weather")!).Piece?.Picture.Name);
+
+        FishListContainer pond = play.Stage.Content.Get<FishListContainer>("Kolam");
+        Assert.Equal(pond.rainy, pond.Look().Last().Picture);
 
         play.GoTo("Rumah Ibu");
         Assert.InRange(play.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door

@@ -62,6 +62,7 @@ internal sealed class Pages(Stage stage)
         InGame("shift-lesson", () => new ShiftPage("Cuci Piring", isLesson: true)),
         InGame("shift-washed-up", () => new ShiftPage("Cuci Piring", hours: 7.5f), seconds: 10),
         InGame("shift-working", () => new ShiftPage("Cuci Piring", hours: 9), seconds: 4),
+        InGame("shift-at-night", () => new ShiftPage("Pelayan Warteg", from: "20:00")),
         InGame("shift-resting", () => new ShiftPage("Asisten Gym", hours: 1.5f)),
         InGame("shift-closed", () => new ShiftPage("Barista", hours: 9)), // it is Monday
         InGame("shift-tired", () => new ShiftPage("Staf Balai", energy: 20, hours: 9)),

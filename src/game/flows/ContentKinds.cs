@@ -74,6 +74,7 @@ public static class ContentKinds
         .Kind<Work>("jobs")
         .Kind<WorkShop>("workshops")
         .Kind<WorkData>("minigames/work")
+        .Kind<RoomWindow>("minigames/windows")
         .Kind<QuestData>("quests", static quest => quest.id)
         .Choice<QuestData>(new Dictionary<string, Type>
         {

@@ -20,6 +20,9 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
     /// <summary>How much of the next step has passed: from 0 to 1.</summary>
     public float StepShare => _seconds / secondsPerStep;
 
+    /// <summary>How late it is on the way to the next step.</summary>
+    public Time Minute => Calendar.Later(Time, Date, (int)(minutesPerStep * StepShare)).Time;
+
     public void Start() => _ticking ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
 
     /// <summary>Until it is started again. What has passed of a step is not lost.</summary>

@@ -62,5 +62,19 @@ public sealed class WorkTests : IDisposable
         Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, {coins} coins");
     }
 
+    [Fact]
+    public void Behind_her_it_gets_as_late_as_her_shift()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("17:30"), Date.Now);
+        GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(Job("Pelayan Warteg")));
+        _quiet.StepUntil(() => _quiet.Has("work"));
+        Element night = _quiet.Stage.Canvases.Find("work")!.Parent!.Children.OfType<Workplace>().Single().Children[0].Children[0];
+        Assert.Equal(0, night.Tint.A);
+
+        ((Button)_quiet.Stage.Canvases.Find("work")!).Clicked!();
+        _quiet.StepUntil(() => night.Tint.A == 1);
+        Assert.Equal(Time.Parse("17:30"), Time.Now); // the village waits
+    }
+
     private Work Job(string name) => _quiet.Stage.Content.Get<Work>(name);
 }

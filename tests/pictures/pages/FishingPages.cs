@@ -18,13 +18,18 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
         new("fishing-muara-morning", _ => Begin("Muara", "Area 4", rod: 0, hour: "08:30"), Seconds: 0.5f),
         new("fishing-muara-night", _ => Begin("Muara", "Area 4", rod: 0, hour: "21:30"), Seconds: 0.5f),
         new("fishing-kolam-morning", _ => Begin("Kolam", "Area 1", rod: 0, hour: "08:30"), Seconds: 0.5f),
+        new("fishing-muara-rain", _ => FishInRain("Muara", "Area 4", "11:00"), Seconds: 0),
+        new("fishing-muara-rain-night", _ => FishInRain("Muara", "Area 4", "20:00"), Seconds: 0),
+        new("fishing-kolam-rain", _ => FishInRain("Kolam", "Area 1", "17:30"), Seconds: 0),
         new("fishing-caught", _ => Play("Muara", "Area 4", rod: 3, until: static bar => bar.IsCaught)),
         new("fishing-lost", _ => Play("Kolam", "Area 1", rod: 2, until: static bar => bar.IsLost, isLazy: true)),
     ];
 
-    private FishingMiniGame Begin(string water, string place, int rod, string hour = "17:30")
+    private FishingMiniGame Begin(string water, string place, int rod, string hour = "17:30", bool isWet = false)
     {
         walk(place, hour);
+        if (isWet) RainPage.LetItPour(stage);
+        else RainPage.LetItPass(stage);
         stage.Input.KeyUp(Key.Space);
         while (GLOBAL.App.IsInFlow) stage.Step(Frame);
         FishingMiniGame? game = null;
@@ -44,9 +49,14 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     }
 
     /// <summary>Keeps the net on the fish, or lets it lie.</summary>
-    private void Play(string water, string place, int rod, Predicate<FishingBar> until, bool isLazy = false)
+    private void Play(string water, string place, int rod, Predicate<FishingBar> until, bool isLazy = false) =>
+        Play(Begin(water, place, rod), until, isLazy);
+
+    private void FishInRain(string water, string place, string hour) =>
+        Play(Begin(water, place, rod: 0, hour, isWet: true), until: static bar => bar.CatchProgress > 0.6f, isLazy: false);
+
+    private void Play(FishingMiniGame game, Predicate<FishingBar> until, bool isLazy)
     {
-        FishingMiniGame game = Begin(water, place, rod);
         while (!until(game.Bar) && game.Bar is { IsCaught: false, IsLost: false }) Pull(game.Bar, isLazy);
         Pull(game.Bar, isLazy);
     }

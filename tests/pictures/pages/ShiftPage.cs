@@ -12,11 +12,12 @@ namespace pictures;
 /// <param name="energy">How much strength she has left.</param>
 /// <param name="hours">For how long she works before she rests.</param>
 /// <param name="isLesson">Whether it is her first one.</param>
-internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isLesson = false) : Component
+/// <param name="from">When she begins.</param>
+internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isLesson = false, string from = "08:00") : Component
 {
     protected override void OnCreate()
     {
-        SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
+        SystemLocator.GameClock.Set(Time.Parse(from), Date.DayOne);
         SystemLocator.StatSystem.Energy = energy;
         WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Kit));
         Work work = Stage.Content.Get<Work>(job);

@@ -1,3 +1,4 @@
+using core;
 using item;
 using time;
 
@@ -19,6 +20,10 @@ public sealed record FishListContainer
     /// <summary>How it looks from its edge, from which hour on. In the morning the last one goes on until the first.</summary>
     public required View[] views { get; init; }
 
+    /// <summary>The same in the rain, by day. Its light is that of <see cref="outside"/>.</summary>
+    public required Picture rainy { get; init; }
+    public required Gradient outside { get; init; }
+
     /// <summary>Who else fishes here, if anybody, and between which hours.</summary>
     public Picture? neighbour { get; init; }
     public Time from { get; init; }
@@ -34,8 +39,14 @@ public sealed record FishListContainer
         _ => [],
     };
 
-    /// <summary>How it looks at this hour.</summary>
-    public Picture At(Time hour) => (views.LastOrDefault(view => hour.IsAtOrAfter(view.from)) ?? views[^1]).picture;
+    /// <summary>How it looks now, lowest picture first, and the light of each: clouds come and go slowly.</summary>
+    public IEnumerable<(Picture Picture, Color Light)> Look()
+    {
+        float clouds = SystemLocator.RainState.Clouds;
+        View fair = views.LastOrDefault(static view => Time.Now.IsAtOrAfter(view.from)) ?? views[^1];
+        if (clouds < 1) yield return (fair.picture, Color.White);
+        if (clouds > 0) yield return (rainy, outside.At(Time.Now).Fade(clouds));
+    }
 
     /// <inheritdoc cref="GetFishTier"/>
     public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch

@@ -4,7 +4,6 @@ using audio;
 using core;
 using environment;
 using item;
-using time;
 using userInterface;
 
 namespace minigame;
@@ -96,7 +95,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         if (Approach.IsPlayerBusy) return;
 
         // A sunset is large: it is drawn while she walks there.
-        _ = Stage.Pictures.Prepare([spot.fishListContainer.At(Time.Now)], Stage.Canvases.PixelsPerUnit);
+        IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);
+        _ = Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit);
         int quality = (int)rod.toolData.quality;
         Vector2 edge = spot.at / Thing.DrawingUnits;
         if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);

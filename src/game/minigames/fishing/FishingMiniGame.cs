@@ -5,7 +5,6 @@ using audio;
 using core;
 using item;
 using player;
-using time;
 using userInterface;
 
 namespace minigame;
@@ -81,14 +80,14 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _gauge = new FishingGauge(_kit, Bar) { Anchor = Anchor.TopLeft, X = s_gauge.X, Y = s_gauge.Y };
         _pull = new HoldButton(_kit, _data.hold, _data.holdKey) { Name = "pull", X = 1579, Y = 796 };
         _hints = new FishingHints(_kit, _data.next);
-        var frame = new Element
-        {
-            Width = s_screen.X,
-            Height = s_screen.Y,
-            Anchor = Anchor.Middle,
-            Children = [_water, _gauge, _pull, _hints],
-        };
-        Children = [_kit.Sky(water.At(Time.Now).Name), frame, _back];
+        Children =
+        [
+            .. water.Look().Select(view => Sky(view.Picture, view.Light)),
+            Frame(_water),
+            Rainfall.Drops(_kit.Stage.Pictures),
+            Frame(_gauge, _pull, _hints),
+            _back,
+        ];
         _water.Prepare();
         _water.Follow(Bar, isPulling: false, Stage.Now);
         Run(Fish());
@@ -158,6 +157,16 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _isOver = true;
         _back.IsVisible = _pull.IsEnabled = false;
         yield return Bar.IsCaught ? Land() : Lose();
+    }
+
+    private static Element Frame(params Element[] children) =>
+        new() { Width = s_screen.X, Height = s_screen.Y, Anchor = Anchor.Middle, Children = children };
+
+    private Image Sky(Picture picture, Color light)
+    {
+        Image sky = _kit.Sky(picture.Name);
+        sky.Tint = light;
+        return sky;
     }
 
     /// <summary>False when she is too tired.</summary>

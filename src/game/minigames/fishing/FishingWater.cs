@@ -13,6 +13,9 @@ internal sealed class FishingWater : Element
 {
     private const string Folder = "minigames/fishing/";
 
+    // No water lies higher in any picture.
+    private const float Horizon = 490;
+
     private const float BoatSeconds = 3, BoatRise = 4;
     private const float RippleSeconds = 1.2f, SmallestRipple = 0.4f, LargestRipple = 1.5f;
     private const float BobSeconds = 1.6f, BobHeight = 4;
@@ -69,7 +72,11 @@ internal sealed class FishingWater : Element
         _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
         (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
         IsTouchable = false;
-        Children = [new Image(water.At(Time.Now)), _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
+        var view = new Element { Children = [.. water.Look().Select(static view => new Image(view.Picture) { Tint = view.Light })] };
+        Rainfall splashes = Rainfall.Splashes(kit.Stage.Pictures);
+        (splashes.Y, splashes.Width, splashes.Height) = (Horizon, 1920, 1080 - Horizon);
+        view.Add(splashes);
+        Children = [view, _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
 
         Act Draw(string gesture, int foot) => _her.Draw(gesture, rod: rodQuality, foot: foot);
     }

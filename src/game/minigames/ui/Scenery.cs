@@ -1,11 +1,9 @@
 using System.Numerics;
-using environment;
-using time;
 
 namespace minigame;
 
 /// <summary>A picture as large as the screen. In a window of another shape it goes on as it looks at its edges.</summary>
-public sealed class Scenery : Prop
+public sealed class Scenery : RoomProp
 {
     // What is out of focus has edges that are half clear.
     private const float BlurredRim = 7;
@@ -20,9 +18,6 @@ public sealed class Scenery : Prop
     private readonly Piece _top;
     private readonly Piece _bottom;
 
-    // What content/light lays over it at this hour: the night in its window, the sun on its wall.
-    private readonly (Piece Piece, float Share)[] _light;
-
     public Scenery(Picture picture, bool isBlurred = false) : this(picture, isBlurred ? BlurredRim : 0) { }
 
     private Scenery(Picture picture, float rim) : base(picture, -rim, -rim, 1 + 2 * rim / picture.Bounds.Height)
@@ -35,18 +30,11 @@ public sealed class Scenery : Prop
         _right = Part(clear with { X = clear.Right - Edge, Width = Edge });
         _top = Part(clear with { Height = Edge });
         _bottom = Part(clear with { Y = clear.Bottom - Edge, Height = Edge });
-        _light =
-        [
-            .. from light in Stage.Current.Content.All<ThingLight>()
-               where light.lit is not null && light.hours is not null && light.pictures.Contains(picture)
-               select (new Piece(light.lit!), light.hours!.At(Time.Now).A),
-        ];
     }
 
     protected override void Paint(in Brush brush)
     {
         base.Paint(brush);
-        foreach ((Piece light, float share) in _light) Draw(brush.Faded(share), light);
         Vector2 room = (Canvas!.Root.Size - _screen.Size) / 2;
         Brush around = brush.Moved(_rim);
         if (room.X > 0)

@@ -88,6 +88,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         if (_isWorking && Stage.Canvases.CanReach(_main)) _clock.Start();
         else _clock.Stop();
         _state.Hour = _clock.StepShare;
+        _workplace.Hour = _clock.Minute;
     }
 
     protected override void OnQuit()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using time;
 
 namespace minigame;
 
@@ -18,6 +19,7 @@ public sealed class Workplace : Element
 
     private const double GestureSeconds = 0.3, GladSeconds = 0.5;
 
+    private readonly RoomProp _room;
     private readonly BusyFigure _her;
     private readonly Act[] _work, _glad;
     private readonly Act _rest, _tired;
@@ -35,18 +37,21 @@ public sealed class Workplace : Element
         Width = 1920 * scale;
         Height = 1080 * scale;
         IsTouchable = false;
-        var room = new Prop(work.room, -Rim * scale, -Rim * scale, RoomScale)
+        _room = new RoomProp(work.room, -Rim * scale, -Rim * scale, RoomScale)
         {
             Scale = new Vector2(scale * (1 + 2 * Rim / 1080) / RoomScale),
         };
         _piles = new Prop(work.piles, scale: scale);
         _lower = work.lower * scale;
-        Children = [room, _her.Body, _piles, new Prop(work.desk, scale: scale), _her.Arms];
+        Children = [_room, _her.Body, _piles, new Prop(work.desk, scale: scale), _her.Arms];
         _her.Prepare([.. _work, .. _glad, _rest, _tired]);
         _her.Act = _work[0];
     }
 
     public WorkState State { get; set; } = WorkState.Working;
+
+    /// <summary>How late it is outside.</summary>
+    public Time Hour { set => _room.Hour = value; }
 
     /// <summary>Whether her hands move.</summary>
     public bool IsMoving { get; set; }

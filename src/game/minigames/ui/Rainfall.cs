@@ -1,0 +1,63 @@
+using System.Numerics;
+using core;
+using time;
+
+namespace minigame;
+
+/// <summary>The rain of the village on the screen of a mini-game: drops, or their splashes. It fills whatever size it has.</summary>
+/// <param name="piece">One of them.</param>
+/// <param name="count">How many there are at once when it pours.</param>
+/// <param name="seconds">How long each is seen.</param>
+internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
+{
+    // As large as the camera shows the village.
+    private const float Enlarged = 2.7f;
+
+    private const float FarSize = 0.35f;
+
+    private readonly Rect _place = new(piece.Picture.Bounds.Corner * Enlarged, piece.Size * Enlarged);
+    private readonly Vector3[] _spots = Scatter(count);
+
+    /// <summary>How far each falls meanwhile.</summary>
+    public Vector2 Way { get; init; }
+
+    /// <summary>They lie on water or ground that goes back to the upper edge: there they are small and close together.</summary>
+    public bool IsFlat { get; init; }
+
+    public static Rainfall Drops(PictureStore pictures) =>
+        new(pictures.Get("weather/drop"), count: 800, seconds: 0.4f)
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            IsTouchable = false,
+            Way = new Vector2(-108, 540),
+        };
+
+    public static Rainfall Splashes(PictureStore pictures) =>
+        new(pictures.Get("weather/splash"), count: 150, seconds: 0.35f) { IsTouchable = false, IsFlat = true };
+
+    protected override void Paint(in Brush brush)
+    {
+        Vector2 room = Size + Vector2.Abs(Way), start = -Vector2.Max(Way, Vector2.Zero);
+        int falling = (int)(_spots.Length * SystemLocator.RainState.Strength);
+        for (int i = 0; i < falling; i++)
+        {
+            double lives = brush.Now / seconds + _spots[i].Z;
+            int life = (int)lives;
+            float age = (float)(lives - life);
+            Vector3 spot = _spots[(i + life) % _spots.Length]; // elsewhere each time
+            float near = IsFlat ? spot.Y * spot.Y : spot.Y;
+            Vector2 at = start + room * new Vector2(spot.X, near) + Way * age;
+            float size = IsFlat ? age * float.Lerp(FarSize, 1, near) : 1;
+            float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
+            brush.Moved(at).Scaled(size, Vector2.Zero).Faded(opacity).Draw(piece, _place);
+        }
+    }
+
+    /// <summary>Where each is, as shares of the room, and how much of its life has passed at first.</summary>
+    private static Vector3[] Scatter(int count)
+    {
+        var chance = new Chance(seed: 1); // of its own: the weather must not change what she catches
+        return [.. Enumerable.Range(0, count).Select(_ => new Vector3(chance.Range(0f, 1), chance.Range(0f, 1), chance.Range(0f, 1)))];
+    }
+}
