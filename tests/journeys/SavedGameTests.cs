@@ -3,6 +3,7 @@ using core;
 using economy;
 using environment;
 using item;
+using localization;
 using outfit;
 using player;
 using save;
@@ -71,7 +72,11 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void To_sleep_and_save_Enter_is_enough_but_not_to_lose_another_life()
     {
-        for (int evening = 0; evening < 2; evening++) EnterAtBed();
+        Localization.SetLocale(Locale.English);
+        EnterAtBed();
+        Assert.Equal(["Day 3, Kenanga Lane"], Names());
+        Localization.SetLocale(Locale.Indonesia);
+        EnterAtBed();
         Assert.Equal(["Hari 4, Gang Kenanga"], Names());
 
         _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").TapBed().Tap("Simpan & Tidur").Tap("Local_0");

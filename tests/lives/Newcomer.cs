@@ -10,6 +10,7 @@ using minigame;
 using player;
 using quest;
 using relation;
+using rules;
 using time;
 using tutorial;
 
@@ -109,7 +110,7 @@ public sealed class Newcomer
     {
         get
         {
-            FirstStep? step = Content.All<FirstStep>().FirstOrDefault(static step => step.when.All(static rule => rule.Evaluate()));
+            FirstStep? step = Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
             if (step is not null) yield return step.place;
             foreach (MoveSceneQuest way in Quests.OfType<MoveSceneQuest>()) yield return way.target;
             foreach (Invitation invitation in Quests.OfType<Invitation>()) yield return invitation.Place;
@@ -141,7 +142,7 @@ public sealed class Newcomer
     private static bool IsNext(CutsceneGraph scene) =>
         scene.Script is { Places: [var place, ..] } script && (script.ComesEveryTime || !Scenes.IsComplete(scene))
         && (!script.WaitsForCall || Scenes.IsRegistered(scene))
-        && script.Rules.TrueForAll(static rule => rule.Evaluate()) && Errands.IsOpen(place);
+        && script.Rules.AllHold() && Errands.IsOpen(place);
 
     /// <summary>Brings him what he would like to have, if somebody sells it.</summary>
     private void Visit(BachelorRelation man)

@@ -241,7 +241,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         scene.name.StartsWith($"{man} ", StringComparison.Ordinal)
         && scene.Script is { } script
         && (script.WaitsForCall ? Scenes.IsRegistered(scene) : script.ComesEveryTime || !Scenes.IsComplete(scene))
-        && script.Rules.TrueForAll(static rule => rule.Evaluate());
+        && script.Rules.AllHold();
 
     private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
     private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);

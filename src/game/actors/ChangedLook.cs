@@ -1,5 +1,4 @@
 using core;
-using cutscene;
 using rules;
 
 namespace actor;
@@ -13,5 +12,5 @@ public sealed class ChangedLook
     public required Rule[] when { get; init; }
 
     // People are also drawn where no game has begun.
-    internal bool IsNow => SystemLocator.Get<ICutsceneSystem>() is not null && when.All(static rule => rule.Evaluate());
+    internal bool IsNow => SystemLocator.Get<IScenePlayer>() is not null && when.AllHold();
 }

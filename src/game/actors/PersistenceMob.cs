@@ -4,6 +4,7 @@ using core;
 using dialog;
 using environment;
 using pawn;
+using rules;
 
 namespace actor;
 
@@ -27,7 +28,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     public string? Refusal => mob.talk?.HasPlayable() == true ? null : "cannot interact";
 
     /// <summary>Whether her story has brought him here.</summary>
-    public bool IsWelcome => mob.when.All(static rule => rule.Evaluate());
+    public bool IsWelcome => mob.when.AllHold();
 
     private Approach Approach => field ??= new Approach(this);
 

@@ -46,10 +46,10 @@ public sealed class ChatSystem : IGameSystem
 
     private static Log Log => Stage.Current.Log;
 
-    // A scene, a talk or a change of place has her whole attention.
     // Where no story is told there is no day that could be too full.
     private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.TellsStory;
 
+    // A scene, a talk or a change of place has her whole attention.
     private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
 
     public IEnumerator Initialize()
@@ -238,19 +238,24 @@ public sealed class ChatSystem : IGameSystem
     private IEnumerator Send()
     {
         yield return Wait.Until(static () => IsFree);
-        while (FindNext() is { } next)
+        while (FindNext() is var (next, chat))
         {
-            if (next.Actor == _last || IsQuiet) Begin(next, next.Waiting.Find(static chat => chat.HasPlayable())!);
+            if (next.Actor == _last || IsQuiet) Begin(next, chat);
             else yield return Wait.Until(() => IsQuiet);
             yield return Wait.Until(static () => IsFree);
         }
     }
 
     /// <summary>Whoever has written last may go on.</summary>
-    private ChatConversation? FindNext() => _conversations.Values
-        .Where(static conversation => conversation.Playing is null && conversation.Waiting.Exists(static chat => chat.HasPlayable()))
-        .OrderByDescending(conversation => conversation.Actor == _last)
-        .FirstOrDefault();
+    private (ChatConversation With, ChatGraph Chat)? FindNext()
+    {
+        foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(one => one.Actor == _last))
+        {
+            if (conversation.Playing is not null) continue;
+            if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) return (conversation, chat);
+        }
+        return null;
+    }
 
     private void Begin(ChatConversation conversation, ChatGraph chat)
     {

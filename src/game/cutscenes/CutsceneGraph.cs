@@ -1,5 +1,6 @@
 using core;
 using environment;
+using rules;
 using time;
 
 namespace cutscene;
@@ -16,7 +17,7 @@ public sealed class CutsceneGraph
     /// <summary>She is where it plays, and all its conditions hold.</summary>
     public bool CanPlay => Script is { } script
         && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene))
-        && script.Rules.TrueForAll(static rule => rule.Evaluate());
+        && script.Rules.AllHold();
 
     /// <summary>All its conditions hold, but for the place and the hour.</summary>
     public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;

@@ -64,7 +64,7 @@ internal sealed class SceneAssets(IEnumerable<CutsceneNode> steps, Gauge bar) : 
             bar.Value = fetched / (float)all;
             for (Task download = asset.Download(); !download.IsCompleted;)
             {
-                bar.IsVisible = Stage.Current.Now > patience && !WebServices.Endpoints.HasDownloads;
+                bar.IsVisible = Stage.Current.Now > patience && !WebServices.Endpoints.KeepsDownloads;
                 yield return null;
             }
             fetched += asset.Size;

@@ -23,7 +23,7 @@ public class DialogNode
     public DialogNodeType Type { get; set; }
     public DialogGraph Graph { get; internal set; } = null!;
 
-    public bool CanPlay() => Rules.TrueForAll(static rule => rule.Evaluate()) && !Graph.Forbids(this);
+    public bool CanPlay() => Rules.AllHold() && !Graph.Forbids(this);
 
     public void Play()
     {

@@ -82,7 +82,7 @@ internal static class SavedGame
     /// <summary>Proposes the day and the street where she sleeps, unless she has found a name of her own for this place.</summary>
     private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
     {
-        string proposed = $"{MenuTexts.DayOfStory.GetText($"{day.GetDayOfStory()}")}, {(GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name}";
+        string proposed = UserFile.NameFor(day, (GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name);
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
         return InputTextRequest.Ask(
             isHerOwn ? saved.fileName ?? "" : proposed, saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced,

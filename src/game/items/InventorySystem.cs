@@ -12,7 +12,8 @@ namespace item;
 
 /// <summary>
 /// Everything that she carries and stores, and the recipes she knows. Whatever she gets comes through
-/// <see cref="AddItem(IItem)"/>. What things are is known by <see cref="ItemDatabase"/>.
+/// <see cref="AddItem(IItem)"/> or, from somebody, <see cref="AddGift(IItem)"/>. What things are is known by
+/// <see cref="ItemDatabase"/>.
 /// </summary>
 public sealed class InventorySystem : IGameSystem
 {
@@ -78,17 +79,25 @@ public sealed class InventorySystem : IGameSystem
         BagFull.Tell(Stage.Current.Log);
     }
 
+    public void AddItem(ItemData data, ItemQuality quality, int count = 1)
+    {
+        for (; count > 0; count--)
+        {
+            if (ItemDatabase.CreateItem(data, quality) is { } item) AddItem(item);
+        }
+    }
+
     /// <summary>Somebody gives it to her. That always has room: if need be in a pocket that takes nothing else.</summary>
     public void AddGift(IItem item)
     {
         if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
     }
 
-    public void AddItem(ItemData data, ItemQuality quality, int count = 1)
+    public void AddGift(ItemData data, int count)
     {
         for (; count > 0; count--)
         {
-            if (ItemDatabase.CreateItem(data, quality) is { } item) AddItem(item);
+            if (ItemDatabase.CreateItem(data, ItemQuality.Biasa) is { } item) AddGift(item);
         }
     }
 

@@ -52,8 +52,8 @@ public sealed class Endpoints
     /// <summary>Her saves are kept inside the program.</summary>
     public bool IsLocal => IsInside(BaseUrl);
 
-    /// <summary>Downloads lie on this computer: there is nothing to wait for.</summary>
-    public bool HasDownloads => IsInside(StorageBaseUrl);
+    /// <summary>What others download lies on this computer already.</summary>
+    public bool KeepsDownloads => IsInside(StorageBaseUrl);
 
     /// <summary>Her reports of faults stay on this computer.</summary>
     public bool KeepsReports => IsInside(BugReportWebhookUrl);

@@ -16,12 +16,7 @@ public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
 {
     public override void Apply()
     {
-        if (item.Get() is not { } thing) return;
-
-        for (int left = value.Get(); left > 0; left--)
-        {
-            if (ItemDatabase.CreateItem(thing, ItemQuality.Biasa) is { } piece) SystemLocator.InventorySystem.AddGift(piece);
-        }
+        if (item.Get() is { } thing) SystemLocator.InventorySystem.AddGift(thing, value.Get());
     }
 }
 

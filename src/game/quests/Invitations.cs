@@ -1,5 +1,6 @@
 using core;
 using cutscene;
+using rules;
 using time;
 
 namespace quest;
@@ -57,7 +58,7 @@ internal sealed class Invitations(QuestSystem quests)
         _waiting.TryGetValue(invitation, out int since)
         && Day >= since + invitation.days
         && !quests.IsActiveOrDone(invitation)
-        && Array.TrueForAll(invitation.when, static rule => rule.Evaluate());
+        && invitation.when.AllHold();
 
     /// <summary>She has seen it, or it does not come any more.</summary>
     private void Withdraw(Invitation invitation)

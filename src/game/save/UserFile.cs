@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using core;
+using localization;
 using time;
 using userInterface;
 
@@ -11,6 +12,8 @@ public sealed record UserFile
 {
     /// <summary>What this build writes. Saves made from older ones have less.</summary>
     public const int CurrentVersion = 5;
+
+    private const string BeforeStreet = ", ";
 
     public int version { get; init; }
 
@@ -44,10 +47,11 @@ public sealed record UserFile
     }
 
     /// <summary>What it says of this day in a list, or nothing.</summary>
-    internal string DayText => Day is { } day ? MenuTexts.DayOfStory.GetText($"{day.GetDayOfStory()}") : "";
+    internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";
 
-    /// <summary>She has left it at the name that was proposed to her.</summary>
-    internal bool IsCalledByDay => DayText.Length > 0 && fileName?.StartsWith($"{DayText}, ", StringComparison.Ordinal) == true;
+    /// <summary>She has left it at the name that was proposed to her, in whatever language.</summary>
+    internal bool IsCalledByDay => Day is { } day && fileName is { } name
+        && Enum.GetValues<Locale>().Any(language => name.StartsWith(Tell(day, language) + BeforeStreet, StringComparison.Ordinal));
 
     /// <summary>Whether it stands in a place that this build knows.</summary>
     internal bool HasPlace => SlotType != UserFileType.None;
@@ -61,19 +65,8 @@ public sealed record UserFile
     /// <summary>Whether this build can write it anew and nothing is lost.</summary>
     internal bool IsOurs => IsWhole && version <= CurrentVersion;
 
-    private Date ReadDay()
-    {
-        try
-        {
-            object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
-            if (SystemRegistry.ToJson(world) is not { } part) return default;
-            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date));
-        }
-        catch (JsonException)
-        {
-            return default; // the game will say so when she opens it
-        }
-    }
+    /// <summary>The name that is proposed to her: the day on which she will go on, and the street where she sleeps.</summary>
+    internal static string NameFor(Date day, string street) => Tell(day, Localization.CurrentLocale) + BeforeStreet + street;
 
     /// <summary>Reads a save as far as it makes sense.</summary>
     internal static UserFile Read(StoredRecord record) => new()
@@ -90,6 +83,27 @@ public sealed record UserFile
         Original = record.Json,
         IsWhole = record.IsWhole, // the last of all: it looks back on the others
     };
+
+    private static string Tell(Date day, Locale language)
+    {
+        LocalizeString words = MenuTexts.DayOfStory;
+        Localization.TryGet(language, words.keyID, words.group, out string text, $"{day.GetDayOfStory()}");
+        return text;
+    }
+
+    private Date ReadDay()
+    {
+        try
+        {
+            object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
+            if (SystemRegistry.ToJson(world) is not { } part) return default;
+            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date));
+        }
+        catch (JsonException)
+        {
+            return default; // the game will say so when she opens it
+        }
+    }
 }
 
 /// <summary>The places for saved games. All are kept alike; the names stand in saves.</summary>

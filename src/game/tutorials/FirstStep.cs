@@ -24,5 +24,5 @@ public sealed class FirstStep
 
     public override string ToString() => name;
 
-    internal bool IsNext => Array.TrueForAll(when, static rule => rule.Evaluate());
+    internal bool IsNext => when.AllHold();
 }

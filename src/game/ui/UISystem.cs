@@ -77,10 +77,6 @@ public sealed class UISystem : IGameSystem
     /// <summary>Tells her something in passing: it comes, and leaves by itself.</summary>
     public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
 
-    /// <summary>Lets her choose between some actions, or close the menu without a choice.</summary>
-    public void ShowButtonMenu(params (string Label, Action? Action)[] entries) =>
-        _popUps.Get<PopUpMenuButton>().Set("", close: null, entries);
-
     /// <summary>She walks about or has a panel open. Whoever speaks needs the lower edge, and so does a mini-game.</summary>
     private bool HasRoomBelow() => HasOpenPanel || Signs.Any(static sign => sign.IsUsable);
 

@@ -120,6 +120,6 @@ public sealed record SoundLibrary
         public required Sound music { get; init; }
         public required Rule[] when { get; init; } = [];
 
-        internal bool IsNow => Array.TrueForAll(when, static rule => rule.Evaluate());
+        internal bool IsNow => when.AllHold();
     }
 }

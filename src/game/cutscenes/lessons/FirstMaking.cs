@@ -33,9 +33,6 @@ internal static class FirstMaking
         InventorySystem hers = SystemLocator.InventorySystem;
         if (hers.CollectRecipeMaterials(recipe).Any(static way => way.isComplete)) return;
 
-        foreach ((ItemData thing, int count) in recipe.allEntry[0].materials)
-        {
-            for (int i = 0; i < count; i++) hers.AddGift(ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!);
-        }
+        foreach ((ItemData thing, int count) in recipe.allEntry[0].materials) hers.AddGift(thing, count);
     }
 }

@@ -78,7 +78,7 @@ public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : Cut
 {
     public override IEnumerable<CutsceneNode> Inner => [Step];
 
-    public bool Evaluate() => Rules.All(static rule => rule.Evaluate());
+    public bool Evaluate() => Rules.AllHold();
 
     public override IEnumerator Play(Performance scene)
     {

@@ -60,7 +60,7 @@ public sealed class ChoiceEntry
     public ChoicePrice Price { get; init; }
     public List<DialogNode> Outputs { get; } = [];
 
-    public bool CanBeGiven() => Texts != "" && Rules.TrueForAll(static rule => rule.Evaluate());
+    public bool CanBeGiven() => Texts != "" && Rules.AllHold();
 
     /// <summary>Lets her give it, if she can now, and pay what it asks.</summary>
     public void OfferIn(DialogChoiceSet choices, Action onGiven)

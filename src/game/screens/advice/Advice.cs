@@ -42,8 +42,8 @@ internal sealed class Advice
         Over<InventoryPanel>(AdviceTexts.FullBag, static _ => Things.Count() == SystemLocator.InventorySystem.BagSlots.Count),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
         Over<HUD>(AdviceTexts.Harvest, static _ => Plants.Any(static plant => plant.IsRipe)),
-        Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere),
-        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc)),
+        Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
+        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
         Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
         Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
         Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
@@ -60,7 +60,7 @@ internal sealed class Advice
     public Type? LeadsTo { get; private init; }
 
     /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
-    public bool IsByTheWay => this == Find(AdviceTexts.Wishes) || this == Find(AdviceTexts.Give);
+    public bool IsByTheWay { get; private init; }
 
     /// <summary>She need not be told again. It stays so in her saved game.</summary>
     public bool IsKnown => (Told.Encounter & Bit) != 0;
@@ -75,7 +75,7 @@ internal sealed class Advice
 
     /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
     public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
-        && HasSeen("Joran Mbah Karto")
+        && KnowsHerWay
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
     private static bool IsAnythingWantedHere => KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
@@ -84,7 +84,7 @@ internal sealed class Advice
     private static bool HasFriend => KnowsHerWay
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
-    /// <summary>On her first days she has enough to learn, and nobody expects presents.</summary>
+    /// <summary>Before that she has enough to learn, has caught no fish, and nobody expects presents.</summary>
     private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
 
     private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
@@ -104,6 +104,7 @@ internal sealed class Advice
     private static bool IsWanted(ItemNeedList wishes, InventorySlot thing) =>
         Enumerable.Range(0, wishes.Count).Select(wishes.At).Any(wish => !wish.isReceive && wish.itemData?.id == thing.DataId);
 
-    private static Advice Over<T>(LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null) where T : ContentView =>
-        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo };
+    private static Advice Over<T>(LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null, bool isByTheWay = false)
+        where T : ContentView =>
+        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo, IsByTheWay = isByTheWay };
 }

@@ -30,13 +30,14 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private SceneData? _place;
     private float _seconds, _secondsTold;
 
+    private bool IsRead => _over is HUD && _secondsTold > SecondsOverVillage;
+
     private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome
         && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
 
     protected override void OnUpdate()
     {
-        bool isRead = _over is HUD && _secondsTold > SecondsOverVillage;
-        Root.IsVisible = _told is not null && !isRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
+        Root.IsVisible = _told is not null && !IsRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
         if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
         _seconds += Stage.DeltaSeconds;
         if (_seconds < SecondsBetweenLooks) return;
@@ -54,7 +55,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         }
         if (_told is { } told)
         {
-            if (_over is HUD && _secondsTold > SecondsOverVillage) Read(told);
+            if (IsRead) Leave(told);
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 
@@ -68,7 +69,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    private void Read(Advice told)
+    private void Leave(Advice told)
     {
         _read.Add(told);
         if (told.IsByTheWay) told.Learn();

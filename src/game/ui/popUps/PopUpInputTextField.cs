@@ -29,8 +29,7 @@ public sealed class PopUpInputTextField : NotePopUp
     /// <param name="noClose">Whether she must give a name.</param>
     /// <param name="mostLetters">How many there is room for.</param>
     public PopUpInputTextField Set(
-        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose,
-        int mostLetters = InputTextRequest.LettersOfName)
+        string info, Action<string>? result, Action? close, Func<string, bool>? rule, string startValue, bool noClose, int mostLetters)
     {
         Serve(() =>
         {

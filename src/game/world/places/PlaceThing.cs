@@ -1,6 +1,5 @@
 using System.Numerics;
 using core;
-using cutscene;
 using economy;
 using item;
 using localization;
@@ -73,7 +72,7 @@ public sealed class PlaceThing
     internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
-    internal bool IsWelcome => SystemLocator.Get<ICutsceneSystem>() is null || when.All(static rule => rule.Evaluate());
+    internal bool IsWelcome => SystemLocator.Get<IScenePlayer>() is null || when.AllHold();
 
     internal bool IsThereAt(Time now) =>
         from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first);

@@ -17,7 +17,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public required int id { get; init; }
     public required Wording placeName { get; init; }
 
-    /// <summary>What it is called before that.</summary>
+    /// <summary>What it is called until her story gives it that name.</summary>
     public EarlierName? earlierName { get; init; }
 
     /// <summary>Its opening hours. Without any it never closes.</summary>
@@ -107,7 +107,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public static SceneData Empty => new() { name = "", id = 0, placeName = new Wording("", "") };
 
     /// <summary>What the player reads.</summary>
-    public string Name => earlierName is { } earlier && earlier.when.All(static rule => rule.Evaluate()) ? earlier.name : placeName;
+    public string Name => earlierName is { } earlier && earlier.when.AllHold() ? earlier.name : placeName;
 
     public bool Equals(SceneData? other) => other is not null && id == other.id;
     public override bool Equals(object? other) => Equals(other as SceneData);
@@ -117,7 +117,7 @@ public sealed class SceneData : IEquatable<SceneData>
 
     public override string ToString() => name;
 
-    /// <summary>A name as long as all these conditions hold.</summary>
+    /// <summary>It has this name as long as all of this holds.</summary>
     public sealed class EarlierName
     {
         public required Wording name { get; init; }
