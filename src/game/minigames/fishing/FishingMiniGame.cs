@@ -82,7 +82,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _hints = new FishingHints(_kit, _data.next);
         Children =
         [
-            .. water.Look().Select(view => Sky(view.Picture, view.Light)),
             Frame(_water),
             Rainfall.Drops(_kit.Stage.Pictures),
             Frame(_gauge, _pull, _hints),
@@ -161,13 +160,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private static Element Frame(params Element[] children) =>
         new() { Width = s_screen.X, Height = s_screen.Y, Anchor = Anchor.Middle, Children = children };
-
-    private Image Sky(Picture picture, Color light)
-    {
-        Image sky = _kit.Sky(picture.Name);
-        sky.Tint = light;
-        return sky;
-    }
 
     /// <summary>False when she is too tired.</summary>
     private static bool Cast()

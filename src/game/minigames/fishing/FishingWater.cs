@@ -72,7 +72,7 @@ internal sealed class FishingWater : Element
         _pulling = [Draw("fishing-pull", 1), Draw("fishing-pull", 2)];
         (_glad, _sad) = (Draw("fishing-catch", 1), Draw("fishing-lost", 1));
         IsTouchable = false;
-        var view = new Element { Children = [.. water.Look().Select(static view => new Image(view.Picture) { Tint = view.Light })] };
+        var view = new Element { Children = [.. water.Look().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
         Rainfall splashes = Rainfall.Splashes(kit.Stage.Pictures);
         (splashes.Y, splashes.Width, splashes.Height) = (Horizon, 1920, 1080 - Horizon);
         view.Add(splashes);
