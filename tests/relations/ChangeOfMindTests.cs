@@ -23,7 +23,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private const int FirstLove = 1500, Love = 1200, Hope = 600;
 
     private static readonly string[] s_men = ["Indra", "Angga", "Azril", "Reza"];
-    private static readonly string[] s_hours = ["12:00", "18:00", "20:00"];
+    private static readonly string[] s_hours = ["12:00", "15:30", "18:00", "20:00"];
 
     private static readonly string[] s_ways =
     [
@@ -125,7 +125,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         {
             Take(step.Split(' '));
             afterEachStep();
-            Assert.Equal(step is not "part" && GLOBAL.Husband is null, village.Holds("engaged"));
+            Assert.Equal(step is not ("part" or "hesitate") && GLOBAL.Husband is null, village.Holds("engaged"));
         }
     }
 
