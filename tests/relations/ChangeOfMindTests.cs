@@ -125,7 +125,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         {
             Take(step.Split(' '));
             afterEachStep();
-            Assert.Equal(step is not "part" && GLOBAL.Husband is null, village.Holds("engaged"));
+            Assert.Equal(step is not ("part" or "hesitate") && GLOBAL.Husband is null, village.Holds("engaged"));
         }
     }
 

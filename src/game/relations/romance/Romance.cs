@@ -23,13 +23,13 @@ public static class Romance
 
     /// <summary>
     /// For how many days she has been engaged: she has said yes to the man whom she is with, and has not married him yet. Null when
-    /// she is not.
+    /// she is not, or has told him that she wants to part.
     /// </summary>
     public static int? DaysEngaged
     {
         get
         {
-            if (GLOBAL.Husband is not null || Partner is not { IsPromised: true } man) return null;
+            if (GLOBAL.Husband is not null || WantsToPart || Partner is not { IsPromised: true } man) return null;
 
             int? lastYes = s_promises.Max(step => DayOf(man, step));
             return lastYes is { } day ? Date.Now.GetDayOfStory() - day : 0; // she is just saying it
