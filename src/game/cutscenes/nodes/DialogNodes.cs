@@ -26,12 +26,12 @@ public abstract record DialogText : CutsceneNode
 
     public override IEnumerator Play(Performance scene)
     {
-        Action beRead = scene.Hear();
+        Action onRead = scene.Hear();
         WaitCondition line = Presenter.Say(Texts, SpeakerIn(scene), scene.Demand);
         try
         {
             yield return line;
-            beRead();
+            onRead();
         }
         finally
         {
