@@ -14,6 +14,9 @@ public sealed class GameWindow : IDisposable
     // A picture that is still not there has no hope.
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(20);
 
+    // Whoever waits for a picture shows himself a frame after it is there.
+    private const int CalmFrames = 3;
+
     private readonly Stage _stage;
     private readonly FrameLoop _loop;
 
@@ -62,19 +65,18 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>Lets no time pass until all that is seen has its own pixels.</summary>
+    /// <summary>Lets no time pass until all that is seen has its own pixels, also what has only waited for others to be there.</summary>
     internal void StandStillUntilSharp()
     {
         TimeProvider clock = _stage.Machine.Clock;
         long start = clock.GetTimestamp();
         var rest = new SpinWait();
         _stage.Step(0); // letters take their own pixels once their size has stayed for a frame
-        do
+        for (int calm = 0; calm < CalmFrames && clock.GetElapsedTime(start) < LongestWait; calm = _stage.Pictures.IsBusy ? 0 : calm + 1)
         {
             _stage.Step(0);
             rest.SpinOnce();
         }
-        while (_stage.Pictures.IsBusy && clock.GetElapsedTime(start) < LongestWait);
     }
 }
 

@@ -31,9 +31,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Page("dress-lesson-done", "Rumah Ibu", Dress, () =>
         {
             UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), static () => { }));
-            stage.Step(1 / 60f);
             Click("Baju");
-            stage.Step(1 / 60f);
             Click("Daster Bunga");
         }),
         Page("costume-points", "Area 2", () => { }, () =>
@@ -98,7 +96,11 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> walk)
         Click(chosen);
     }
 
-    private void Click(string name) => ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
+    private void Click(string name)
+    {
+        while (stage.Canvases.Find(name) is null) stage.Step(1 / 60f); // all of it appears at once
+        ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
+    }
 
     private CostumeData Costume(string name) => stage.Content.Get<CostumeData>(name);
 }
