@@ -40,6 +40,7 @@ internal sealed class BagStripPage : Canvas
 
     protected override void OnDisable()
     {
+        base.OnDisable();
         _strip.Unset();
         Stage.Input.MovePointer(new Vector2(-1));
         Stage.Input.Release();
