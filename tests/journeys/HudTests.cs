@@ -199,7 +199,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal(1, See<IconButton>("phone").Badge.Count);
 
         _play.Strike(Key.Escape).Wait(seconds: 3);
-        Assert.Equal("Selamat siang, Ayu!", See<PhoneFrame>("phoneFrame").Greeting);
+        Assert.Equal("Selamat pagi, Ayu!", See<PhoneFrame>("phoneFrame").Greeting);
         Assert.Equal(1, See<IconButton>("chat").Badge.Count);
         Assert.Equal(Time._9AM, Time.Now);
 

@@ -127,6 +127,18 @@ public sealed class AppTests : IDisposable
         Assert.True(_quiet.Has("phone"));
     }
 
+    [Fact]
+    public void What_she_saves_before_she_sleeps_is_safe_before_the_morning_brings_a_scene()
+    {
+        BeginGame();
+        Date evening = Date.Now;
+        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        TypeName("Hidupku");
+        _quiet.StepUntil(static () => !UserFileService.GetFile(UserFileType.Local_0).isEmpty);
+
+        Assert.Equal(evening, Date.Now);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -37,6 +37,8 @@ internal static class SavedGame
             yield break;
         }
 
+        // Her morning may begin with a long scene: whoever leaves in the middle of it has kept the evening.
+        if (request.sleep) yield return new Attempt(Write(request, name.Result));
         var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
         if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));

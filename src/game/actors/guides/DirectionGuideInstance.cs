@@ -19,6 +19,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     // From the middle of the pin to its tip, and some air.
     private const float PinHeight = 76;
 
+    // Behind the pin of a door her face can still be seen.
+    private const float FaceRadius = 72, SeeThrough = 0.3f;
+
     private readonly List<SceneData> _route = [];
     private readonly GuidePin _pin = new(kit);
     private SceneData? _destinationScene;
@@ -111,6 +114,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         bool isBeyondEdge = FindEdge(out Vector2 place);
         _pin.IsVisible = CanBeSeen;
         _pin.Shift = Stage.World.View.ToPixels(place) / Stage.Canvases.PixelsPerUnit - new Vector2(0, isBeyondEdge ? 0 : PinHeight);
+        Vector2 face = Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle) / Stage.Canvases.PixelsPerUnit;
+        _pin.Opacity = Vector2.Distance(face, _pin.Shift) < FaceRadius ? SeeThrough : 1;
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
     }
 

@@ -82,6 +82,13 @@ internal sealed class BagWindow : ThingWindow
     public void OfferDropAreas(ISlotHolder things)
     {
         Rest();
+        // What a scene has given her it still needs. Only a full bag has to lose something, also then.
+        if (GLOBAL.IsScenePlaying && _mode == PanelMode.Bag)
+        {
+            _sellArea.Offer(BagTexts.TooDearToSell, isWelcome: false);
+            _deleteArea.Offer(BagTexts.TooDearToLose, isWelcome: false);
+            return;
+        }
         _sellArea.OfferToSell(things);
         _deleteArea.OfferToThrowAway(things);
         bool isMeal = things.Item is IConsumable { IsEdible: true };

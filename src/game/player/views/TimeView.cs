@@ -72,10 +72,10 @@ public sealed class TimeView : Element
 
     private void ShowTime(Time now, Date today)
     {
-        DayPhase phase = now.DayTime();
         _day.Time = now.ToString();
         _day.Date = today.GetDateLabel();
-        _day.ShowPhase(Skies[(int)phase], phase.GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
+        // Nobody says "siang" at nine, though the sun stands high.
+        _day.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
     private void ShowWallet(CurrencyAmounts wallet) => _purse.Refresh();

@@ -59,7 +59,7 @@ public sealed class GamePlayMenu : ContentView
         MenuNotificationState news = SystemLocator.NotificationState;
         _phone.Time = GLOBAL.CurrentTime.ToString();
         _phone.Date = Date.Now.GetShortDateLabel();
-        _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.DayTime()).GetText(GLOBAL.Player.Name);
+        _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.Phase()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
         _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
