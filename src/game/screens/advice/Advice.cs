@@ -41,7 +41,7 @@ internal sealed class Advice
         Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
         Over<InventoryPanel>(AdviceTexts.FullBag, static _ => Things.Count() == SystemLocator.InventorySystem.BagSlots.Count),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
-        Over<HUD>(AdviceTexts.Harvest, static _ => Plants.Any(static plant => plant.IsRipe)),
+        Over<HUD>(AdviceTexts.Harvest, static _ => HasShears && Plants.Any(static plant => plant.IsRipe)),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
         Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
         Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
@@ -72,6 +72,8 @@ internal sealed class Advice
 
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
+
+    private static bool HasShears => Things.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
 
     /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
     public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
