@@ -24,8 +24,8 @@ internal sealed class BagStrip : Element
     private const float Middle = 526;
     private const float Edge = 28;
 
-    // Down over the edge of the screen, with the signs above it.
-    private const float WayDown = 330;
+    // Down over the edge of the screen.
+    private const float WayDown = 270;
     private const float GlideSeconds = 0.05f;
 
     // Whoever stands lower than this on the screen would be behind it.
