@@ -3,6 +3,8 @@ using core;
 using cutscene;
 using economy;
 using environment;
+using item;
+using quest;
 using relation;
 using time;
 
@@ -42,6 +44,23 @@ public sealed class AdviceTests : IDisposable
         Assert.True(IsTold);
         _play.Wait(seconds: 10);
         Assert.False(IsTold);
+    }
+
+    [Fact]
+    public void With_what_she_was_sent_for_she_is_told_how_to_hand_it_over()
+    {
+        foreach (string scene in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga", "Shift Pertama"])
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
+        }
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
+        _play.RideTo("Rumah Ibu").Wait(seconds: 20); // so long she is told that her phone rings
+        Assert.False(IsTold);
+
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _play.Wait(seconds: 1);
+        Assert.True(IsTold);
     }
 
     [Fact]

@@ -80,8 +80,14 @@ internal sealed class Advice
         && KnowsHerWay
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
-    private static bool IsAnythingWantedHere => KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
+    private static bool IsAnythingWantedHere => IsErrandDoneHere || KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && Things.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
+
+    /// <summary>She has bought what somebody here has asked her for.</summary>
+    private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
+        quest.Data is ScriptedQuest { item: { } errand }
+        && quest.Holder?.Scene == GLOBAL.CurrentScene
+        && Things.Any(thing => thing.DataId == errand.id));
 
     private static bool HasFriend => KnowsHerWay
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);

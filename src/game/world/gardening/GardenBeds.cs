@@ -78,7 +78,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
-            if (_garden.area.IsInside(_garden.area.WorldToCell(touch.Point))) Refuse(thing);
+            Refuse(thing);
             return false;
         }
         _chores.Add(thing, cell, plant);
@@ -162,8 +162,16 @@ public sealed class GardenBeds : Component, ITouchable
             PlantBehaviour? plant = FindPlant(tool, point);
             return plant is not null && Vector2.Distance(HeartOf(plant), point) < AimDistance ? (plant.Plant.Cell, plant) : null;
         }
-        GridPoint cell = _garden.area.WorldToCell(point);
+        GridPoint cell = CellAt(point);
         return _chores.CanSow(thing, cell) ? (cell, null) : null;
+    }
+
+    /// <summary>The soil is drawn a little beyond its cells.</summary>
+    private GridPoint CellAt(Vector2 point)
+    {
+        GridArea area = _garden.area;
+        Vector2 first = _garden.MiddleOf(default), last = _garden.MiddleOf(new GridPoint(area.size.x - 1, area.size.y - 1));
+        return area.WorldToCell(Vector2.Clamp(point, first, last));
     }
 
     /// <summary>The nearest that waits for this tool.</summary>
