@@ -147,6 +147,18 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((true, false), (Quests.IsCompleted(ways[0].Data), ways[0].GuideShown));
     }
 
+    [Fact]
+    public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
+    {
+        Ask("Belanjaan Ibu");
+        _play.RideTo("Toserba");
+        GLOBAL.Player.SetCurrency(Currency.Money, 100);
+        SystemLocator.EconomySystem.Buy(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+
+        SceneObject way = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
+        Assert.Equal("so_Scene - Area 2", way.Get<DirectionGuideInstance>()!.Current?.name); // out of the shop
+    }
+
     /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>
     private void PlayScene()
     {

@@ -12,6 +12,9 @@ namespace quest;
 /// <summary>She is to buy something for somebody, and bring it to him. Before she has bought one he expects nothing.</summary>
 public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
 {
+    // Whoever waits for it, once she has it.
+    private SceneData? _goal;
+
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
     public override void Begin()
@@ -43,9 +46,10 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         }
     }
 
-    /// <summary>As far as the counter.</summary>
+    /// <summary>As far as the counter, and then to whoever waits for it.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
-        shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
+        _goal is not null ? DirectionGuidePool.Set(_goal, releaseOnArrival: false)
+        : shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
             ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
             : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
@@ -55,6 +59,19 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
         Release();
         Follow();
+        SetUp(static () => { }, () => _goal = null);
+        SetUp(() => GameEvents.TimeChanged += LeadToHolder, () => GameEvents.TimeChanged -= LeadToHolder);
+        LeadToHolder();
+    }
+
+    /// <summary>He goes about meanwhile.</summary>
+    private void LeadToHolder()
+    {
+        if (Holder?.Scene == _goal) return;
+
+        _goal = Holder?.Scene;
+        ShowGuide(false);
+        ShowGuide(_goal is not null);
     }
 
     private sealed record SerializeData(int itemID);
