@@ -109,7 +109,7 @@ internal sealed class BagStrip : Element
         _place = place;
         Shift = new Vector2(place.X, place.Y);
         Scale = new Vector2(place.Z);
-        _things.IsVisible = place.Y < WayDown - 1; // the signs above it would still look over the edge
+        _things.Opacity = place.Y < WayDown - 1 ? 1 : 0; // the signs above it would still look over the edge
     }
 
     private bool IsPointerNear() => new Rect(default, Size).Inset(-NearDistance).Contains(FromWindow(_stage.Input.Pointer));
