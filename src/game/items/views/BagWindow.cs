@@ -57,6 +57,7 @@ internal sealed class BagWindow : ThingWindow
             if (i < slots.Count) _views[i].Set(slots[i]);
         }
         PlaceHint(slots.Count(static slot => !slot.Locked), slots.Count);
+        if (slots.Any(static slot => slot is { Locked: true, Count: > 0 })) _hint.IsVisible = false; // it would lie over that
         Rest();
     }
 

@@ -13,7 +13,7 @@ namespace phone;
 /// <summary>The map of the village. She taps a place, and Mang Pepeng takes her there.</summary>
 public sealed class MapView : ContentView
 {
-    // From the name of a street to what belongs to it: a pier, a pond.
+    // From the name of a street, or from a sight of it, to what belongs to it: a pier, a pond.
     private const float StreetRadius = 230;
 
     private readonly Kit _kit;
@@ -81,9 +81,9 @@ public sealed class MapView : ContentView
         ground.Clicked = () =>
         {
             Vector2 point = ground.FromWindow(Stage.Input.Pointer);
-            (SceneData street, MapPoint name) = _map.points.Where(static place => place.Key.IsOutdoors)
+            (SceneData street, MapPoint mark) = _map.points.Where(static place => place.Key.IsOutdoors).Concat(_map.sights)
                 .MinBy(place => Vector2.Distance(point, new Vector2(place.Value.x, place.Value.y)));
-            if (Vector2.Distance(point, new Vector2(name.x, name.y)) < StreetRadius) Choose(street);
+            if (Vector2.Distance(point, new Vector2(mark.x, mark.y)) < StreetRadius) Choose(street);
         };
         return ground;
     }

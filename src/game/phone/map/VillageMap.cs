@@ -8,6 +8,9 @@ public sealed class VillageMap
     public required string name { get; init; }
     public required Dictionary<SceneData, MapPoint> points { get; init; } = [];
 
+    /// <summary>What else stands for a street, far from its name.</summary>
+    public Dictionary<SceneData, MapPoint> sights { get; init; } = [];
+
     /// <summary>Where somebody is who is in this place. From a garden it is the house.</summary>
     public MapPoint? PointOf(SceneData place) =>
         points.TryGetValue(place, out MapPoint? point) ? point
