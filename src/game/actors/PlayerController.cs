@@ -1,4 +1,5 @@
 using System.Numerics;
+using audio;
 using core;
 using environment;
 using item;
@@ -113,7 +114,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     private static void Eat(ITouchable dropped)
     {
-        if (dropped is ISlotHolder { Item: IConsumable food }) food.Consume();
+        if (dropped is not ISlotHolder { Item: { } thing }) return;
+
+        if (thing is IConsumable food) food.Consume();
+        else GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
     }
 
     private void WalkToTap(Vector2 point)
