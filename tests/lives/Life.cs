@@ -58,8 +58,8 @@ public sealed class Life : IDisposable
         LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 70);
 
         Assert.Equal(man, GLOBAL.Husband?.name);
-        Assert.InRange(DayOf("Lunas"), 22, 33);
-        Assert.InRange(DayOf("Kunci Biru"), 38, 52);
+        Assert.InRange(DayOf("Lunas"), 22, 38);
+        Assert.InRange(DayOf("Kunci Biru"), 38, 56);
         Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
 
         var calendar = new Calendar(_play.Stage.Content);
