@@ -116,7 +116,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     {
         if (dropped is not ISlotHolder { Item: { } thing }) return;
 
-        if (thing is IConsumable food) food.Consume();
+        if (thing is IConsumable { IsEdible: true } food) food.Consume();
         else GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
     }
 

@@ -12,11 +12,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
     public void Consume()
     {
-        if (!IsEdible)
-        {
-            GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
-            return;
-        }
+        if (!IsEdible) return;
         if (GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy())
         {
             GLOBAL.Player.ShowFloatingText(BagTexts.Full, GLOBAL.SoundLibrary.buttonError);

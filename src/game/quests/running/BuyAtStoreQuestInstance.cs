@@ -59,7 +59,6 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
         Release();
         Follow();
-        SetUp(static () => { }, () => _goal = null);
         SetUp(() => GameEvents.TimeChanged += LeadToHolder, () => GameEvents.TimeChanged -= LeadToHolder);
         LeadToHolder();
     }
