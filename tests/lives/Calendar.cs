@@ -22,9 +22,9 @@ internal sealed class Calendar
     private IEnumerable<int> Days => _seen.Select(static day => day.Key).Order();
 
     /// <summary>Most days in a row on which there was nothing new.</summary>
-    public int LongestSilence(int since)
+    public int LongestSilence(int since, int until)
     {
-        int[] days = [since - 1, .. Days.Where(day => day >= since)];
+        int[] days = [since - 1, .. Days.Where(day => day >= since && day <= until)];
         return days.Zip(days.Skip(1), static (last, next) => next - last - 1).Max();
     }
 
