@@ -81,8 +81,9 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Too_tired_she_reads_why_and_goes_back()
     {
-        Cast().Pull(until: static bar => bar.IsCaught);
-        _play.Tap("ok").See<Widget>("phone");
+        Cast().Pull(until: static bar => bar.IsCaught || bar.IsLost);
+        if (Game!.Bar.IsCaught) _play.Tap("ok");
+        _play.See<Widget>("phone");
         GLOBAL.Player.Energy = 5;
 
         _play.Wait(seconds: 1).Tap("bag1").Tap("ok").See<Widget>("phone");

@@ -13,10 +13,11 @@ public sealed class Life : IDisposable
     private Newcomer _she = null!;
 
     /// <param name="content">A folder with other content than the game's own.</param>
-    public Life(string? content = null)
+    /// <param name="menuSeconds">How long she looks at the menu before she begins.</param>
+    public Life(string? content = null, float menuSeconds = 0)
     {
         _play = new Play(seed: 1, content).WithStory();
-        _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
+        _play.Wait(menuSeconds).Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
     }
 
     /// <summary>Whom she likes, the dearest first.</summary>
@@ -73,6 +74,9 @@ public sealed class Life : IDisposable
 
     /// <summary>The day of her story on which she has seen this.</summary>
     public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
+
+    /// <summary>What chance brings next. It is the same in two lives only if nothing has been different in them.</summary>
+    public int Fate => _play.Stage.Chance.Range(0, int.MaxValue);
 
     public void Dispose()
     {

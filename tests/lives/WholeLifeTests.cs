@@ -13,4 +13,19 @@ public sealed class WholeLifeTests
         using var life = new Life();
         life.LiveToWeddingWith(man);
     }
+
+    /// <summary>However busy the computer is, and however long she waits before she begins: so a fault can be found again.</summary>
+    [Fact]
+    public void The_same_chance_makes_the_same_life()
+    {
+        Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
+
+        static (int Fate, int Coins) Live(float menuSeconds)
+        {
+            using var life = new Life(menuSeconds: menuSeconds);
+            life.Begin("Indra");
+            life.LiveUntil(() => life.HasSeen("Telur Dadar"), lastDay: 9);
+            return (life.Fate, Errands.Coins);
+        }
+    }
 }

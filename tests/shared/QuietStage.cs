@@ -98,6 +98,7 @@ public sealed class QuietStage : IDisposable
             DataFolder = Folder,
             ContentFolder = _content,
             Seed = _seed,
+            IsPatient = true,
             Clock = _clock,
             Setting = _setting,
             HasNetwork = () => HasNetwork,

@@ -6,5 +6,13 @@ namespace engine;
 /// </summary>
 public static class Background
 {
-    public static Task<T> Run<T>(Func<T> work) => Task.Run(work);
+    public static Task<T> Run<T>(Func<T> work) =>
+        SynchronizationContext.Current is FrameThread { IsPatient: true } ? RunNow(work) : Task.Run(work);
+
+    private static Task<T> RunNow<T>(Func<T> work)
+    {
+        var task = new Task<T>(work);
+        task.RunSynchronously();
+        return task;
+    }
 }

@@ -27,6 +27,12 @@ public sealed class Machine
     /// <summary>Makes chance repeat itself. Without a seed every run differs.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>
+    /// Nobody waits for the next frame, as in a test: what the <see cref="Background"/> does for others is done in the frame itself.
+    /// So the same seed makes the same game, however busy the computer is.
+    /// </summary>
+    public bool IsPatient { get; init; }
+
     /// <summary>Gives what the player has set for her games by name, or null: from the environment, since a key may be among it.</summary>
     public Func<string, string?> Setting { get; init; } = Environment.GetEnvironmentVariable;
 

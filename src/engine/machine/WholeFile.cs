@@ -16,5 +16,9 @@ public static class WholeFile
     }
 
     /// <summary>Writes it in the background.</summary>
-    public static Task WriteAsync(string path, byte[] bytes) => Task.Run(() => Write(path, bytes));
+    public static Task WriteAsync(string path, byte[] bytes) => Background.Run(() =>
+    {
+        Write(path, bytes);
+        return true;
+    });
 }

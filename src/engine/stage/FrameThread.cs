@@ -6,9 +6,12 @@ namespace engine;
 /// Brings the answers of background work back into the frame: what is awaited inside a step goes on at the start
 /// of a later one, on the thread that steps.
 /// </summary>
-internal sealed class FrameThread : SynchronizationContext
+internal sealed class FrameThread(bool isPatient) : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _waiting = new();
+
+    /// <inheritdoc cref="Machine.IsPatient"/>
+    public bool IsPatient => isPatient;
 
     public override void Post(SendOrPostCallback d, object? state) => _waiting.Enqueue((d, state));
     public override SynchronizationContext CreateCopy() => this;

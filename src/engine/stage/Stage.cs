@@ -13,7 +13,7 @@ public sealed class Stage : IDisposable
     // A long hitch (a laptop waking up) must not be caught up with in hundreds of fixed steps.
     private const int MostFixedStepsInOneStep = 10;
 
-    private readonly FrameThread _thread = new();
+    private readonly FrameThread _thread;
     private readonly Lineup _lineup;
     private readonly List<Scene> _scenes = [];
     private float _unspentSeconds;
@@ -21,6 +21,7 @@ public sealed class Stage : IDisposable
     public Stage(Machine machine)
     {
         Machine = machine;
+        _thread = new FrameThread(machine.IsPatient);
         Log = machine.Log;
         Chance = new Chance(machine.Seed);
         Routines = new RoutineRunner(Log);
@@ -86,6 +87,13 @@ public sealed class Stage : IDisposable
     public float DeltaSeconds { get; private set; }
 
     internal RoutineRunner Routines { get; }
+
+    /// <summary>With a seed, all that comes is as it was from the start, however long this stage has played.</summary>
+    public void BeginAnew()
+    {
+        Chance.BeginAnew();
+        _unspentSeconds = 0; // or everybody would walk in other steps
+    }
 
     /// <summary>Adds an empty scene beside the others.</summary>
     public Scene AddScene(string name)

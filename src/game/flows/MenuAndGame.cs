@@ -80,7 +80,7 @@ internal static class MenuAndGame
         EVENT.ClearAll();
         GameEvents.Clear();
         SystemLocator.GameClock.Set(StartTime, StartDate);
-        Stage.Current.Chance.BeginAnew(); // how long she has looked at the menu makes no other game
+        Stage.Current.BeginAnew(); // how long she has looked at the menu makes no other game
         GLOBAL.Player.SetName("Player");
         GameEvents.TimeChanged += LateHours.Watch;
     }

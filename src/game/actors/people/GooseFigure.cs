@@ -3,15 +3,15 @@ namespace actor;
 /// <summary>Shows Eni the goose in the world: it stands, waddles, honks or sleeps. On a chair it stands, too.</summary>
 public sealed class GooseFigure : Component, IFigure
 {
-    private const double StepSeconds = 0.16;
+    private const float StepSeconds = 0.16f;
     private const float SeatHeight = 17 / Thing.DrawingUnits;
 
     private readonly Sprite _sprite = new();
-    private Picture[] _steps = [];
+    private Picture[] _walk = [];
     private Picture? _standing;
     private Picture? _honking;
     private Picture? _sleeping;
-    private int _step;
+    private float _steps;
 
     public float Pace { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
@@ -29,7 +29,7 @@ public sealed class GooseFigure : Component, IFigure
         _standing = Stage.Pictures.Get("places/outdoor/eni-stand");
         _honking = Stage.Pictures.Get("places/outdoor/eni-honk");
         _sleeping = Stage.Pictures.Get("places/outdoor/eni-sleep");
-        _steps = [Stage.Pictures.Get("places/outdoor/eni-walk-1"), Stage.Pictures.Get("places/outdoor/eni-walk-2")];
+        _walk = [Stage.Pictures.Get("places/outdoor/eni-walk-1"), Stage.Pictures.Get("places/outdoor/eni-walk-2")];
         Object.Add(_sprite);
     }
 
@@ -45,10 +45,9 @@ public sealed class GooseFigure : Component, IFigure
 
     private void Waddle()
     {
-        int step = (int)(Stage.Now / StepSeconds) % _steps.Length;
-        _sprite.Picture = _steps[step];
-        if (step == _step) return;
-        _step = step;
-        Stepped.Tell(Stage.Log);
+        int before = (int)_steps;
+        _steps = (_steps + Stage.DeltaSeconds / StepSeconds) % _walk.Length;
+        _sprite.Picture = _walk[(int)_steps];
+        if ((int)_steps != before) Stepped.Tell(Stage.Log);
     }
 }

@@ -26,7 +26,7 @@ public sealed class LocalService(Machine machine) : HttpMessageHandler
 
     // Whole games are read and written here: that takes longer than a frame has.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-        Task.Run(() => AnswerOrExplain(request, cancellationToken), cancellationToken);
+        Background.Run(() => AnswerOrExplain(request, cancellationToken)).Unwrap();
 
     private async Task<HttpResponseMessage> AnswerOrExplain(HttpRequestMessage request, CancellationToken cancellation)
     {
