@@ -56,18 +56,16 @@ public sealed class Life : IDisposable
     public void LiveToWeddingWith(string man)
     {
         Begin(man);
-        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 84);
+        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 63);
 
         Assert.Equal(man, GLOBAL.Husband?.name);
-        Assert.InRange(DayOf("Lunas"), 22, 42);
-        Assert.InRange(DayOf("Kunci Biru"), 38, 62);
+        Assert.InRange(DayOf("Lunas"), 28, 31);
+        Assert.InRange(DayOf("Kunci Biru"), 45, 52);
         Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
 
         var calendar = new Calendar(_play.Stage.Content);
         calendar.Write($"{man}.txt");
-
-        // Three as a rule. No two lives spend alike, and who cannot pay for the feast in time marries a week later.
-        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Proposal")), 0, 5);
+        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Proposal")), 0, 4);
     }
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));
