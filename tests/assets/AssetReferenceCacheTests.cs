@@ -37,6 +37,20 @@ public sealed class AssetReferenceCacheTests : IDisposable
         Assert.True(portrait.IsCompletedSuccessfully);
     }
 
+    [Fact]
+    public void A_picture_whose_room_others_have_needed_is_drawn_once_more()
+    {
+        _cache.Load(_coin, _ => _told.Add("bag"));
+        _loads[0].SetResult();
+        _quiet.Stage.Pictures.HasViewer = true; // for whom there are no pixels yet
+
+        _cache.Load(_coin, _ => _told.Add("shop"));
+        Assert.Equal(["bag"], _told);
+
+        _loads[1].SetResult();
+        Assert.Equal(["bag", "shop"], _told);
+    }
+
     [Theory]
     [InlineData(1, false, true)]
     [InlineData(2, false, false)]

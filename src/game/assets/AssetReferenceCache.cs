@@ -38,9 +38,10 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
 
     private Entry Use(Picture picture)
     {
-        if (!_entries.TryGetValue(picture, out Entry? entry))
+        if (!_entries.TryGetValue(picture, out Entry? entry)) _entries[picture] = entry = new Entry();
+        if (entry.Loading.IsCompleted && !(entry.IsReady && picture.HasPixels)) // others may have needed its room meanwhile
         {
-            _entries[picture] = entry = new Entry();
+            entry.IsReady = false;
             entry.Loading = Load(picture, entry);
         }
         entry.Users++;
@@ -52,6 +53,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> draw)
         await draw(picture);
         entry.IsReady = true;
         if (_entries.GetValueOrDefault(picture) == entry) entry.Waiting.Tell(picture, Stage.Current.Log);
+        entry.Waiting = null;
     }
 
     private sealed class Entry
