@@ -32,6 +32,24 @@ public sealed class PictureTests : IDisposable
         Assert.Equal([Teal], Colors(region));
     }
 
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]    // what hides the world comes at once
+    public void A_heading_over_the_world_waits_for_its_panel(bool isOverWorld, int seenAtFirst)
+    {
+        DrawList screen = _quiet.Stage.Frame.Screen;
+        Picture paper = Plain("paper", new Rect(0, 0, 16, 16), Teal);
+        var panel = new Element { Children = [new Image(paper), new Fill(Color.White) { Width = 8, Height = 2 }] };
+        _quiet.Add("panel").Add(new Canvas { Children = isOverWorld ? [new Backdrop(Color.White), panel] : [panel] });
+
+        _quiet.Step();
+        Assert.Equal(seenAtFirst, screen.QuadCount);
+
+        Ready(paper, 1);
+        _quiet.Step();
+        Assert.Equal(2, screen.QuadCount);
+    }
+
     [Fact]
     public void Only_tiles_are_filled_to_the_last_pixel()
     {

@@ -16,6 +16,7 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
 
     internal void Draw(in Brush brush, Rect place, Color color)
     {
+        if (!Picture.HasPixels) brush.List.Missing++;
         if (Margins == default) DrawWhole(brush, place, color);
         else DrawStretched(brush, place, color);
     }

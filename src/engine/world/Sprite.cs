@@ -8,6 +8,9 @@ public sealed class Sprite : Thing
     // World units. Nothing that moves gets further away from its foot.
     private const float Reach = 12;
 
+    private Piece? _piece;
+    private StopGap _before;
+
     /// <summary>Without one it is not seen, but can still be touched.</summary>
     public Picture? Picture { get; set; }
 
@@ -41,7 +44,15 @@ public sealed class Sprite : Thing
     internal override void Draw(DrawList list, in View view)
     {
         if (Motion is not null) Draw(Motion, list, view);
-        else if (Picture is not null) Draw(Picture, list, view, ToPixels(view), Tint);
+        else if (Picture is not null) Draw(Picture, list, view);
+    }
+
+    private void Draw(Picture picture, DrawList list, in View view)
+    {
+        Matrix3x2 toPixels = ToPixels(view);
+        if (_piece?.Picture != picture) _piece = picture;
+        if (_before.For(_piece, Stage.Now) is { } before) Draw(before.Picture, list, view, toPixels, Tint);
+        Draw(picture, list, view, toPixels, Tint);
     }
 
     /// <summary>Asks for pixels of one size, however it grows and shrinks.</summary>

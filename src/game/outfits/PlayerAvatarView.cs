@@ -39,9 +39,12 @@ public sealed class PlayerAvatarView : Image
     private void Draw(Picture wanted)
     {
         Wanted = wanted;
+        if (Piece is not { Picture.HasPixels: true }) Wear(wanted); // whatever she appears in waits for her
         wanted.LoadSprite(loaded =>
         {
-            if (loaded == Wanted) Piece = IsBust ? loaded.Part(Painter.Bust) : loaded; // she may have changed her mind meanwhile
+            if (loaded == Wanted) Wear(loaded); // she may have changed her mind meanwhile
         });
     }
+
+    private void Wear(Picture look) => Piece = IsBust ? look.Part(Painter.Bust) : look;
 }

@@ -132,15 +132,21 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void Her_portrait_changes_as_a_whole_into_the_last_one_wanted()
     {
+        const string White = "people/player/Malu-66-24-1";
         _quiet.Stage.Pictures.HasViewer = true;
         var portrait = new PlayerAvatarView();
 
         portrait.Draw(Expression.Senang);
         portrait.Draw(Outfit("Gaun Putih"), Expression.Malu);
-        Assert.Null(portrait.Piece);
+        Assert.Equal((White, false), Seen()); // whatever she appears in waits for her
 
-        _quiet.StepUntil(() => portrait.Piece is not null);
-        Assert.Equal("people/player/Malu-66-24-1", portrait.Piece!.Picture.Name);
+        _quiet.StepUntil(() => Seen() == (White, true));
+        portrait.Draw(Expression.Sedih);
+        Assert.Equal((White, true), Seen());
+        _quiet.StepUntil(() => Seen().Name != White);
+        Assert.True(Seen().IsDrawn);
+
+        (string Name, bool IsDrawn) Seen() => (portrait.Piece!.Picture.Name, portrait.Piece.Picture.HasPixels);
     }
 
     private static string Look(SceneObject body) =>

@@ -17,6 +17,9 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     // From over the head to beside it.
     private const float Aside = 1.5f, Down = 1;
 
+    // She walks past: it must not jump from one side to the other.
+    private const float GlideSpeed = 12;
+
     // On the lower right corner of the bubble.
     private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
 
@@ -27,6 +30,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private SceneObject _place = null!;
     private SceneObject? _key;
     private bool _isWanted;
+    private Vector2 _aside;
 
     bool IInvitation.IsOpen => _bubble.IsRunning;
     Vector2 IInvitation.Foot => Object.Foot;
@@ -63,8 +67,10 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
         float height = headHeight();
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
         bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
-        _place.LocalPosition = new Vector3(!isInTheWay ? 0 : feet.X < hers.X ? -Aside : Aside, 0, 0);
-        _bubble.Lift = height - (isInTheWay ? Down : 0);
+        Vector2 goal = !isInTheWay ? Vector2.Zero : new Vector2(feet.X < hers.X ? -Aside : Aside, -Down);
+        _aside = _bubble.IsRunning ? Vector2.Lerp(_aside, goal, MathF.Min(1, Stage.DeltaSeconds * GlideSpeed)) : goal;
+        _place.LocalPosition = new Vector3(_aside.X, 0, 0);
+        _bubble.Lift = height + _aside.Y;
         _key?.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, _bubble.Lift), 0);
     }
 

@@ -66,6 +66,7 @@ public sealed class DialogPanel : Canvas
         presenter.ChoicesShown += panel.ShowChoices;
         presenter.ChoiceTimeProgress += left => panel._answers.Time = left;
         presenter.Closed += panel._answers.Withdraw;
+        UISystem.Panels.Opened += panel.LeaveShade;
     }
 
     /// <summary>She has come near somebody who looks like this. If they talk, their faces should be there at once.</summary>
@@ -87,6 +88,9 @@ public sealed class DialogPanel : Canvas
         _answers.Withdraw();
         Object.IsActive = false;
     }
+
+    /// <summary>A panel that follows the talk brings a shade of its own: under both the village would flash dark.</summary>
+    private void LeaveShade() => _shade.IsVisible &= _presenter.IsSpeaking;
 
     /// <summary>In a narrow window all of it stands on the lower edge.</summary>
     private static Element OnScreen(params Element[] parts) =>

@@ -21,6 +21,9 @@ internal sealed class FishingWater : Element
     private const float BobSeconds = 1.6f, BobHeight = 4;
     private const float FootSeconds = 0.9f;
 
+    // Who taps the key in short strokes pulls all the time: she must not flicker between two poses.
+    private const double ShortestPull = 0.25;
+
     // What pulls at the line draws the float down.
     private const float PulledDown = 10, PulledAngle = -12;
     private const float Sag = 60;
@@ -53,6 +56,7 @@ internal sealed class FishingWater : Element
     private readonly Act _glad;
     private readonly Act _sad;
     private float _turnedAt;
+    private double _pullsUntil;
 
     public FishingWater(Kit kit, FishListContainer water, int rodQuality)
     {
@@ -87,6 +91,8 @@ internal sealed class FishingWater : Element
     /// <summary>Comes every frame while something is on the hook, or before.</summary>
     public void Follow(FishingBar bar, bool isPulling, double now)
     {
+        if (isPulling) _pullsUntil = now + ShortestPull;
+        isPulling = now < _pullsUntil;
         _her.Act = (isPulling ? _pulling : _waiting)[(int)(now / FootSeconds % 2)];
         _boat.Shift = new Vector2(0, BoatRise * Wave(now, BoatSeconds));
         _splash.Piece = bar.IsInside ? _splashes[0] : null;

@@ -4,6 +4,7 @@ namespace minigame;
 public class Prop : Element
 {
     private readonly float _scale;
+    private StopGap _before;
 
     /// <param name="piece">What is seen. There may be nothing yet.</param>
     /// <param name="x">Where its 0,0 lies.</param>
@@ -30,7 +31,11 @@ public class Prop : Element
         stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale);
     }
 
-    protected override void Paint(in Brush brush) => Draw(Partner is { Picture.HasPixels: false } ? brush.Faded(0) : brush, Piece);
+    protected override void Paint(in Brush brush)
+    {
+        if (Piece is not null) Draw(brush, _before.For(Piece, brush.Now));
+        Draw(Partner is { Picture.HasPixels: false } ? brush.Faded(0) : brush, Piece);
+    }
 
     protected void Draw(in Brush brush, Piece? piece)
     {

@@ -1,3 +1,4 @@
+using asset;
 using core;
 using time;
 using userInterface;
@@ -10,6 +11,9 @@ public sealed class LoadingScreen : Canvas
     // One for each part of the day, as she would see it on her way.
     private static readonly string[] Skies = ["dawn", "noon", "dusk", "night"];
 
+    private const float AppearSeconds = 0.3f;
+
+    private readonly Image _sky;
     private readonly WayHome _way;
 
     public LoadingScreen(Kit kit)
@@ -18,14 +22,16 @@ public sealed class LoadingScreen : Canvas
         _way = new WayHome(kit) { Anchor = Anchor.Middle, Y = 60, TipColor = kit.Color(now == DayPhase.Evening ? "paper" : "ink") };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
-        Children =
-        [
-            new Fill(kit.Color("paper")),
-            kit.Sky($"ui/{Skies[(int)now]}"),
-            _way,
-        ];
+        _sky = kit.Sky($"ui/{Skies[(int)now]}");
+        Children = [_sky, _way];
+        Root.Opacity = 0; // it is dark before: a bright sky would be a flash
     }
 
-    protected override void OnStart() => _way.Hear(LoadingTips.Random(), 1);
+    protected override void OnStart()
+    {
+        _way.Hear(LoadingTips.Random(), 1);
+        _sky.Piece!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, share => Root.Opacity = share));
+    }
+
     protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
 }

@@ -10,6 +10,9 @@ public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, 
 {
     private readonly List<ContentView> _views = [];
 
+    /// <summary>Another panel is on top now.</summary>
+    public event Action? Opened;
+
     /// <summary>Which panel is seen, or null.</summary>
     public Type? TopType => Top?.GetType();
 
@@ -37,6 +40,7 @@ public sealed class PanelLoader(Kit kit, Scene scene, IReadOnlyDictionary<Type, 
         Top?.Hide();
         _views.Add(view);
         view.Show();
+        Opened.Tell(scene.Stage.Log);
         return view;
     }
 

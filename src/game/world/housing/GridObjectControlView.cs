@@ -85,15 +85,18 @@ public sealed class GridObjectControlView : Element
         _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 
-    private Vector2 OnScreen(Vector2 point) => FromWindow(Canvas!.Stage.World.View.ToPixels(point));
+    /// <summary>It fills the window, also before its first layout.</summary>
+    private Vector2 Room => Canvas!.Stage.Frame.Size / Canvas.Stage.Canvases.PixelsPerUnit;
+
+    private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.World.View.ToPixels(point) / Canvas.Stage.Canvases.PixelsPerUnit;
 
     private void Surround(Rect place) => (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (place.X, place.Y, place.Width, place.Height);
 
     /// <summary>Under it; where there is no room, over its picture.</summary>
     private void PlaceButtons(float middle, float foot, float top)
     {
-        bool isRoomBelow = foot + Gap + ButtonSide <= Size.Y;
-        _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, Size.X - RowWidth));
+        bool isRoomBelow = foot + Gap + ButtonSide <= Room.Y;
+        _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, Room.X - RowWidth));
         _buttons.Y = isRoomBelow ? foot + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }
