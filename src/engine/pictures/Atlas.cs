@@ -47,7 +47,7 @@ internal sealed class Atlas
 
         // Few pictures must not hold a page for ever: they get a new place, and their old pixels serve until then.
         if (tooMuch <= 0) return;
-        foreach (AtlasPage page in _pages) page.IsClosing |= page.ShareDrawn(frame) < 0.25f;
+        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsKept && page.ShareDrawn(frame) < 0.25f;
     }
 
     /// <summary>Rather wipes an old page than takes a new one: for that the whole system may have to wait.</summary>
@@ -62,5 +62,6 @@ internal sealed class Atlas
     }
 
     /// <summary>What the last frame did not draw, the oldest first.</summary>
-    private AtlasPage[] Unseen(long frame) => [.. _pages.Where(page => page.LastFrame < frame - 1).OrderBy(page => page.LastFrame)];
+    private AtlasPage[] Unseen(long frame) =>
+        [.. _pages.Where(page => page.LastFrame < frame - 1 && !page.IsKept).OrderBy(page => page.LastFrame)];
 }

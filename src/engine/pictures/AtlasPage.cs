@@ -13,6 +13,9 @@ internal sealed class AtlasPage(Page page)
     public long Bytes => 4L * Width * Height;
     public long LastFrame => _prints.Max(print => print.LastFrame);
 
+    /// <summary>One of its prints has to stay.</summary>
+    public bool IsKept => _prints.Exists(static print => print.IsKept);
+
     /// <summary>Its prints are gone.</summary>
     public bool IsGone { get; private set; }
 

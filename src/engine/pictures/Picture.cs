@@ -40,6 +40,9 @@ public sealed class Picture
     /// <remarks>While a tween lets something grow, ask for its size at rest: then it is sharp all the way.</remarks>
     public (Region Region, Rect Covers)? At(float pixelsPerUnit) => _prints.At(pixelsPerUnit, Bounds);
 
+    /// <summary>From now on its pixels stay, once they have come: it takes long to draw, and is to be there at once.</summary>
+    public void Keep() => _prints.Keep();
+
     /// <summary>A cut-out of this picture with the same 0,0: a limb from a figure's sheet, a corner of a panel.</summary>
     public Picture Part(Rect bounds) => new(Name, bounds, _prints);
 

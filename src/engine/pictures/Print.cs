@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>A drawing in one size: ordered, made in the background by the <see cref="Printer"/>, then placed on a page.</summary>
-internal sealed class Print(Drawing drawing, float scale)
+internal sealed class Print(Prints owner, Drawing drawing, float scale)
 {
     private readonly TaskCompletionSource _placed = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly Rect _pixels = Printer.PixelsOf(drawing, scale);
@@ -19,6 +19,7 @@ internal sealed class Print(Drawing drawing, float scale)
     public bool IsUnderWay => _page is null;
     public bool IsReady => _page is { IsGone: false };
     public bool IsGone => _page is { IsGone: true };
+    public bool IsKept => owner.Keeps(this);
     public Task Placed => _placed.Task;
     public long LastFrame { get; private set; }
 

@@ -13,6 +13,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
 
     private readonly List<Print> _prints = [];
     private readonly List<Wish> _wishes = [];
+    private bool _isKept;
 
     public bool IsStandIn => drawing.IsStandIn;
 
@@ -42,6 +43,11 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
         Print print = _prints.Find(print => print.IsMadeFor(scale)) ?? Order(scale);
         return print.Placed;
     }
+
+    /// <summary>The newest stay, however long nobody looks.</summary>
+    public void Keep() => _isKept = true;
+
+    public bool Keeps(Print print) => _isKept && _prints is [.., var newest] && newest == print;
 
     /// <summary>Lets go of all pixels.</summary>
     public void Free()
@@ -93,7 +99,7 @@ internal sealed class Prints(PictureStore store, Drawing drawing)
     private Print Order(float scale)
     {
         _prints.RemoveAll(static print => print.IsGone);
-        var print = new Print(drawing, scale);
+        var print = new Print(this, drawing, scale);
         _prints.Add(print);
         store.Order(print);
         return print;

@@ -51,6 +51,14 @@ public sealed class MapView : ContentView
         Children = [kit.Shade(), _phone];
     }
 
+    /// <summary>Has the large sheet drawn before she asks for it.</summary>
+    public static void Expect(Kit kit)
+    {
+        Picture sheet = kit.Piece("village-map").Picture;
+        sheet.Keep();
+        if (!sheet.HasPixels) sheet.LoadSprite(static _ => { });
+    }
+
     /// <summary>She has opened it for the way, or for the ride.</summary>
     public string Title { set => _phone.Title = value; }
 

@@ -63,6 +63,7 @@ public sealed class HUD : ContentView
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
         base.Show();
+        MapView.Expect(Stage.Kit);
         // In her own house the button to furnish it stands where the banner would hang.
         bool hasRoom = !_furnish.IsVisible && !SystemLocator.Get<FirstSteps>()!.IsLeading;
         if (_secondsHere == 0 && hasRoom) _banner = BannerRequestEvent.Request(show: true);
