@@ -137,7 +137,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
 
         ways[1].ShowGuide(true);
-        _play.Tap("map").Tap("map");
+        Assert.Equal([false, true], ways.Select(static way => way.GuideShown));
+        _play.Tap("map");
         Assert.Equal([true, false], ways.Select(static way => way.GuideShown));
 
         _play.Tap("map");
@@ -145,6 +146,14 @@ public sealed class QuestTests : IDisposable
 
         _play.Tap("map").Tap("close").RideTo("Area 4");
         Assert.Equal((true, false), (Quests.IsCompleted(ways[0].Data), ways[0].GuideShown));
+    }
+
+    [Fact]
+    public void What_she_is_sent_for_leads_her_and_no_longer_what_she_was_told_of()
+    {
+        QuestInstance told = Running(Ask("Kafe Tanpa Nama"));
+        Assert.True(told.GuideShown);
+        Assert.Equal((true, false), (Running(Ask("Belanjaan Ibu")).GuideShown, told.GuideShown));
     }
 
     [Fact]

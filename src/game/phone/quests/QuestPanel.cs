@@ -48,7 +48,8 @@ public sealed class QuestPanel : ContentView
         // On a Sunday somebody waits for her; before that there is nobody to be led to.
         foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            date.ShowGuide(AppointmentQuestInstance.IsSunday);
+            if (AppointmentQuestInstance.IsSunday) date.OfferGuide();
+            else date.ShowGuide(false);
         }
         Refresh();
         base.Show();
@@ -102,14 +103,9 @@ public sealed class QuestPanel : ContentView
         Refresh();
     }
 
-    /// <summary>Only one of each kind leads her: two arrows at once would lead her astray.</summary>
     private void ToggleMap(QuestInstance quest)
     {
-        bool on = !quest.GuideShown;
-        foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>())
-        {
-            if (other.GetType() == quest.GetType()) other.ShowGuide(on && other == quest);
-        }
+        quest.ShowGuide(!quest.GuideShown);
         _papers.Refresh();
     }
 }

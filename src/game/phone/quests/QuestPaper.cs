@@ -94,7 +94,7 @@ internal sealed class QuestPaper : Image
     {
         _claimButton.IsVisible = isDone;
         _clothes.IsVisible = !isDone && TasteOf(_quest) is not null;
-        _map.IsVisible = !isDone && _quest.Data is MoveSceneQuest or Invitation or AppointmentQuest;
+        _map.IsVisible = !isDone && LeadsSomewhere(_quest);
         _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsSunday;
         _leads.IsVisible = _map.IsVisible && _quest is QuestInstance { GuideShown: true };
     }
@@ -123,6 +123,9 @@ internal sealed class QuestPaper : Image
         Pivot = Anchor.TopLeft,
         Clicked = clicked,
     };
+
+    private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
+        or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker;
 
     /// <summary>What he likes to see her in, when he has asked her out.</summary>
     private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }

@@ -68,9 +68,10 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
     {
         if (Holder?.Scene == _goal) return;
 
+        bool leads = GuideShown || _goal is null; // or she follows another arrow by now
         _goal = Holder?.Scene;
         ShowGuide(false);
-        ShowGuide(_goal is not null);
+        ShowGuide(leads && _goal is not null);
     }
 
     private sealed record SerializeData(int itemID);
