@@ -47,6 +47,22 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void What_she_has_read_in_another_life_she_is_told_again()
+    {
+        for (int lives = 0; lives < 2; lives++)
+        {
+            _play.TellStory();
+            SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
+            _play.Wait(seconds: 8);
+            Assert.True(IsTold); // her phone rings
+            _play.Wait(seconds: 10);
+
+            SystemLocator.CutsceneSystem.TellsStory = false;
+            _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        }
+    }
+
+    [Fact]
     public void With_what_she_was_sent_for_she_is_told_how_to_hand_it_over()
     {
         foreach (string scene in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga", "Shift Pertama"])

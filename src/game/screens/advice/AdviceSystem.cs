@@ -13,6 +13,8 @@ namespace screens;
 /// </summary>
 public sealed class AdviceSystem : IGameSystem
 {
+    private AdviceView _view = null!;
+
     public string Alias => "Advice";
 
     /// <summary>Without her story she knows all that.</summary>
@@ -20,7 +22,8 @@ public sealed class AdviceSystem : IGameSystem
 
     public IEnumerator Initialize()
     {
-        GLOBAL.PersistentScene.Add("Advice").Add(new AdviceView(Stage.Current.Kit) { Order = CanvasOrders.Guide, TakesFocus = false });
+        _view = GLOBAL.PersistentScene.Add("Advice").Add(
+            new AdviceView(Stage.Current.Kit) { Order = CanvasOrders.Guide, TakesFocus = false });
         yield break;
     }
 
@@ -35,6 +38,7 @@ public sealed class AdviceSystem : IGameSystem
     {
         GameEvents.ItemsSold -= OnItemsSold;
         GameEvents.ItemGiven -= OnItemGiven;
+        _view.Forget();
     }
 
     private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();

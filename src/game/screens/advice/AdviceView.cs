@@ -35,6 +35,13 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome
         && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
 
+    /// <summary>Another life begins: what was read in the last one was not hers.</summary>
+    public void Forget()
+    {
+        _read.Clear();
+        (_told, _over, _place, Children) = (null, null, null, []);
+    }
+
     protected override void OnUpdate()
     {
         Root.IsVisible = _told is not null && !IsRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
