@@ -1,7 +1,11 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using actor;
 using core;
+using cutscene;
 using economy;
 using environment;
+using flows;
 using item;
 using localization;
 using outfit;
@@ -94,6 +98,26 @@ public sealed class SavedGameTests : IDisposable
         }
         static IEnumerable<string?> Names() =>
             UserFileService.Slots.Values.Where(static file => !file.isEmpty).Select(static file => file.fileName).Order();
+    }
+
+    [Fact]
+    public void A_save_is_called_by_the_day_on_which_she_goes_on_in_it()
+    {
+        while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");
+        CutsceneGraph wedding = _play.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
+        SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // nobody has to play it
+        JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+        life["weddingCutsceneID"] = wedding.id;
+        SystemLocator.PlayerSystem.Load(life, new LeftOut());
+
+        for (int nights = 0; nights < 2; nights++)
+        {
+            _play.At("21:00").TapBed();
+            for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
+            _play.See<Widget>("phone");
+            Assert.Equal($"Hari {Date.Now.GetDayOfStory()}, Gang Kenanga", UserFileService.GetFile(UserFileType.Local_0).fileName);
+        }
+        Assert.Equal(Weekday.Tue, Date.Now.GetWeekday()); // her wedding has taken all Sunday
     }
 
     private string Save(string slot)

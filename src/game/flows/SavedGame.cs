@@ -37,9 +37,10 @@ internal static class SavedGame
             yield break;
         }
 
+        string? ownName = name.Result == Proposal(day) ? null : name.Result;
         // Her morning may begin with a long scene: whoever leaves in the middle of it has kept the evening.
-        if (request.sleep) yield return new Attempt(Write(request, name.Result));
-        var writing = new Attempt(Write(request, name.Result)); // if it fails, the game still goes on
+        if (request.sleep) yield return new Attempt(Write(request, ownName));
+        var writing = new Attempt(Write(request, ownName)); // if it fails, the game still goes on
         yield return request.sleep ? Night.Sleep(atDawn: writing) : writing;
         if (request.result.success) SystemLocator.UISystem.Mention(SaveTexts.Saved, Stage.Current.Pictures.Get("icons/save"));
     }
@@ -81,21 +82,25 @@ internal static class SavedGame
                 AppTexts.SureToReplace.GetText(saved.playerName ?? "", $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
     }
 
-    /// <summary>Proposes the day and the street where she sleeps, unless she has found a name of her own for this place.</summary>
+    /// <summary>Unless she has found a name of her own for this place, one is proposed to her.</summary>
     private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
     {
-        string proposed = UserFile.NameFor(day, (GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name);
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
         return InputTextRequest.Ask(
-            isHerOwn ? saved.fileName ?? "" : proposed, saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced,
+            isHerOwn ? saved.fileName ?? "" : Proposal(day), saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced,
             static name => name.Trim().Length >= LeastLetters, noClose, MostLetters);
     }
 
-    private static IEnumerator Write(SaveGameRequest request, string fileName)
+    /// <summary>The day, and the street where she sleeps.</summary>
+    private static string Proposal(Date day) => UserFile.NameFor(day, (GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name);
+
+    /// <param name="request">Where to.</param>
+    /// <param name="ownName">Null when it is called by its day. That need not be the one she expected: a wedding takes all Sunday.</param>
+    private static IEnumerator Write(SaveGameRequest request, string? ownName)
     {
         BusyOverlayRequest.Raise(true);
         WaitTask<RequestResult> saving = UserFileService.Save(
-            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), fileName);
+            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? Proposal(Date.Now));
         yield return saving;
         request.result = saving.Result;
         BusyOverlayRequest.Raise(false);
