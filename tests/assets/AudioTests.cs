@@ -40,17 +40,18 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Paused_music_waits_for_another_clip_or_for_none()
+    public void Paused_music_goes_on_when_it_is_wanted_again()
     {
         Sound kitchen = Clip("music/indoorMusic");
-        _audio.PlayMusic(kitchen);
-        _audio.PauseMusic();
+        foreach (Sound? wanted in (Sound?[])[kitchen, null])
+        {
+            _audio.PlayMusic(kitchen);
+            _audio.PauseMusic();
+            Assert.True(_audio.Theme.IsPaused);
 
-        _audio.PlayMusic(kitchen);
-        Assert.True(_audio.Theme.IsPaused);
-
-        _audio.PlayMusic(null);
-        Assert.False(_audio.Theme.IsPaused);
+            _audio.PlayMusic(wanted);
+            Assert.False(_audio.Theme.IsPaused);
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Collections;
 using actor;
+using audio;
 using core;
 using cutscene;
 using engine.tests;
@@ -37,6 +38,7 @@ public sealed class StoryTests : IDisposable
     [InlineData("ride", "12:00")]
     public void Wherever_she_arrives_a_scene_may_let_an_hour_pass_and_take_her_elsewhere(string arrival, string time)
     {
+        bool hasItsMusic = false;
         if (arrival != "new game") BeginGame();
         _storyteller.Next = Story();
         switch (arrival)
@@ -49,11 +51,13 @@ public sealed class StoryTests : IDisposable
         _quiet.StepUntil(() => _told.Count == 3 && !GLOBAL.App.IsInFlow);
 
         Assert.Equal(["an hour later", "Warteg", "an end"], _told);
+        Assert.True(hasItsMusic);
         AssertSheCanPlay();
         if (arrival != "new game") Assert.StartsWith(time[..2], $"{Time.Now}");
 
         IEnumerator Story()
         {
+            hasItsMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // and not that of where she comes from
             yield return GLOBAL.App.Within(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
             Assert.False(GLOBAL.App.LoadArea(Lane)); // her taps are refused meanwhile
             _told.Add("an hour later");

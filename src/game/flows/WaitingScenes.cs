@@ -1,4 +1,5 @@
 using System.Collections;
+using audio;
 using core;
 using cutscene;
 
@@ -17,6 +18,7 @@ internal static class WaitingScenes
         if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
 
         using var interlude = new Interlude();
+        SystemLocator.AudioSystem.PlaySceneMusic(); // not that of where she comes from
         yield return SceneLoader.FadeIn(0);
         yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on

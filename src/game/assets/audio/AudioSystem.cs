@@ -48,8 +48,8 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     /// </summary>
     public void PlayMusic(Sound? clip, bool restart = false)
     {
-        if (clip is null) Theme.Resume();
-        else if (restart || clip != Theme.Sound) Theme.Play(clip);
+        if (clip is not null && (restart || clip != Theme.Sound)) Theme.Play(clip);
+        else Theme.Resume();
     }
 
     public void PauseMusic() => Theme.Pause();
