@@ -168,6 +168,20 @@ public sealed class QuestTests : IDisposable
         Assert.Equal("so_Scene - Area 2", way.Get<DirectionGuideInstance>()!.Current?.name); // out of the shop
     }
 
+    [Fact]
+    public void That_she_can_pay_for_her_wedding_she_is_told_when_the_scene_is_over()
+    {
+        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));
+        _play.WaitUntil(static () => SystemLocator.CutsceneSystem.IsPlaying);
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        QuestData wedding = Ask("Indra Wedding");
+
+        PlayScene();
+        Assert.False(Quests.IsCompleted(wedding));
+        _play.Tap("ok");
+        Assert.True(Quests.IsCompleted(wedding));
+    }
+
     /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>
     private void PlayScene()
     {

@@ -9,6 +9,7 @@ namespace quest;
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
     private static EconomySystem Economy => SystemLocator.EconomySystem;
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     public override void Begin()
     {
@@ -16,15 +17,17 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
         Check();
     }
 
-    protected override void Follow() => SetUp(
-        () => Economy.WalletChanged += OnWalletChanged,
-        () => Economy.WalletChanged -= OnWalletChanged);
+    protected override void Follow()
+    {
+        SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
+        SetUp(() => Scenes.CutsceneEnded += Check, () => Scenes.CutsceneEnded -= Check); // nobody breaks in on a scene
+    }
 
     private void OnWalletChanged(CurrencyAmounts wallet) => Check();
 
     private void Check()
     {
-        if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
+        if (Scenes.IsPlaying || Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
 
         Release(); // she is told once
         ShowMessageRequest.Raise(QuestTexts.ReadyToMarry, ConfirmWedding);
