@@ -47,4 +47,18 @@ public sealed class BagTests
 
         IItem Make(string name) => ItemDatabase.CreateItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
     }
+
+    [Fact]
+    public void However_much_has_found_no_room_she_can_throw_it_all_away()
+    {
+        using Play play = new Play().BeginGame();
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (ItemData thing in play.Stage.Content.All<ItemData>().Where(static thing => thing.type != ItemType.Spesial))
+        {
+            hers.AddItem(ItemDatabase.CreateItem(thing, ItemQuality.Biasa)!);
+        }
+
+        play.Tap("throwAllAway").Tap("yes");
+        Assert.True(hers.Overflow.IsEmpty);
+    }
 }

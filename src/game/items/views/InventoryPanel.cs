@@ -149,8 +149,11 @@ public sealed class InventoryPanel : ContentView
     private void ConfirmDeleteFullItem()
     {
         ItemSlot[] lost = [.. from slot in Hers.Overflow.Slots where slot.Count > 0 && !slot.Items[0].IsDear select Picture(slot)];
-        UISystem.GetPopUp<PopUpQuestion>().Set(BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null,
-            new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost }, yesIcon: "trash", isRisky: true);
+        var things = new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost };
+        // Whoever has left much for later scrolls: the answers have to stay in the window.
+        Element subject = lost.Length <= 20 ? things : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [things] };
+        UISystem.GetPopUp<PopUpQuestion>().Set(
+            BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
     }
 
     private GetItemView Picture(InventorySlot slot) => new(_kit, slot.Icon!, slot.Count, slot.Quality);
