@@ -136,6 +136,18 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}");
     }
 
+    [Theory]
+    [InlineData("UPDATE documents SET database = $0", "Uqer")]
+    [InlineData("UPDATE documents SET document = replace(document, 'files', $0)", "fjles")]
+    public async Task Saves_that_one_flipped_bit_has_hidden_come_back_from_the_copy(string sql, string word)
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        ChangeFile(sql, word);
+
+        Assert.Equal(CopyTaken, await Refusal("find", "\"filter\":{}"));
+        Assert.Equal($$"""{"documents":[{{Saves}}]}""", await Send("find"));
+    }
+
     [Fact]
     public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept()
     {
@@ -151,8 +163,8 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"userId":"Ayu","name":"A\ud83d","day":1}""", """{"userId":"Ayu","name":"A�","day":2}""")] // half a letter
-    [InlineData("""{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":1}""", """{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":2}""")]
+    [InlineData("""{"userId":"Ayu","files":["A\ud83d"],"day":1}""", """{"userId":"Ayu","files":["A�"],"day":2}""")] // half a letter
+    [InlineData("""{"userId":"Ayu","files":["\\ud83d \uD83D\uDE0A"],"day":1}""", """{"userId":"Ayu","files":["\\ud83d \uD83D\uDE0A"],"day":2}""")]
     [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
     public async Task One_strange_document_keeps_nobody_from_saving(string stored, string expected)
     {

@@ -85,9 +85,32 @@ internal sealed class DocumentFile(string path, Log log)
             if (Ask(file, "PRAGMA page_count") is 0L) Begin(file);
             else if (Ask(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Mend(file);
+            if (!HoldsSaves(file) && CopyHoldsSaves()) throw new JsonException("It holds no saves, but its copy does.");
         }
         _known = Look();
         if (!File.Exists(_copy)) KeepCopy();
+    }
+
+    /// <summary>Whether the game finds any. One flipped bit in a name can hide them all, though the file is sound.</summary>
+    private static bool HoldsSaves(SqliteConnection file) => Ask(file, """
+        SELECT 1 FROM documents WHERE database = 'User' AND collection = 'Data' AND json_array_length(document, '$.files') > 0
+        """) is not null;
+
+    private bool CopyHoldsSaves()
+    {
+        if (!File.Exists(_copy)) return false;
+
+        var connection = new SqliteConnectionStringBuilder { DataSource = _copy, Pooling = false, Mode = SqliteOpenMode.ReadOnly };
+        try
+        {
+            using var copy = new SqliteConnection($"{connection}");
+            copy.Open();
+            return HoldsSaves(copy);
+        }
+        catch (SqliteException)
+        {
+            return false; // what cannot be read takes nobody's place
+        }
     }
 
     private (long Length, DateTime Written) Look() =>
