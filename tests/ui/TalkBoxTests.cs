@@ -34,7 +34,7 @@ public sealed class TalkBoxTests : IDisposable
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
         Assert.Equal("Butuh Komunikasi 1 dulu, ya.", Refusal("Pandai"));
         Assert.Equal("Pakai kuponnya, yuk.", Refusal("Kupon"));
-        Assert.Equal("Kuponmu kurang 1.", Refusal("Tiga"));
+        Assert.Equal("Kurang 1 kupon. Cek Hadiah.", Refusal("Tiga"));
         _play.Wait(seconds: 2.5f);
         Assert.Equal("Mahal", _play.See<ChoiceButton>("Mahal").Text);
         Assert.Empty(_said);
