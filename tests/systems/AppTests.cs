@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using actor;
 using ads;
 using engine.tests;
@@ -239,14 +240,18 @@ public sealed class AppTests : IDisposable
     public void Back_in_the_menu_nothing_of_the_game_is_left()
     {
         BeginGame();
+        GLOBAL.Player.Locomotion!.Freeze(); // she is in the middle of something
         GLOBAL.App.ToMainMenu();
         _quiet.StepUntil(() => _quiet.Has("newGame"));
         _quiet.Play(seconds: 0.5f);
 
         Assert.DoesNotContain(_quiet.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
         Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
+        Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene) || GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene));
         BeginGame();
         Assert.True(SystemLocator.GameClock.IsRunning);
+        GLOBAL.Player.Locomotion!.Move(Vector2.UnitX);
+        Assert.NotEqual(Vector2.Zero, GLOBAL.Player.Locomotion.Velocity);
     }
 
     [Fact]

@@ -69,19 +69,20 @@ public sealed class APP : Component, IApp
 
     public bool ToMainMenu() => Play(MenuAndGame.Leave(), rescue: MenuAndGame.Leave);
 
-    public bool LoadArea(SceneData target) => Play(PlaceChange.GoTo(target));
+    public bool LoadArea(SceneData target) => PlayInVillage(PlaceChange.GoTo(target));
 
-    public bool FastTravel(SceneData target, Vector2? position = null) => Play(PlaceChange.RideTo(target, position));
+    public bool FastTravel(SceneData target, Vector2? position = null) => PlayInVillage(PlaceChange.RideTo(target, position));
 
-    public bool ToNextDay() => Play(Night.Sleep());
+    public bool ToNextDay() => PlayInVillage(Night.Sleep());
 
     public bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
-        Play(_time.Forward(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+        PlayInVillage(_time.Forward(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
 
     public bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null) =>
-        Play(_time.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
+        PlayInVillage(_time.ForwardQuietly(minutes, actionName, onCompleteBeforeFadeOut, onComplete));
 
-    public bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor => Play(_games.Play(scene, setUp));
+    public bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor =>
+        PlayInVillage(_games.Play(scene, setUp));
 
     public bool QuitMiniGame(TimeRunner? clock, bool onlyUnload, SceneData? place, Action? onComplete) =>
         _games.Quit(new MiniGames.Ending(clock, onlyUnload, place, onComplete));
@@ -127,6 +128,9 @@ public sealed class APP : Component, IApp
     private void OnLoadRequest(LoadGameRequest request) =>
         request.handled = UserFileService.Slots.TryGetValue(request.fileType, out UserFile? saved)
             && !saved.isEmpty && this.PlayFromSaveFile(saved);
+
+    /// <summary>In the main menu there is no village: what a place left there would stand beside the next game's own.</summary>
+    private bool PlayInVillage(IEnumerator flow) => !GLOBAL.InMainMenu && Play(flow);
 
     private IEnumerator InTurn(IEnumerator flow)
     {

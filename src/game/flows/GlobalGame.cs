@@ -24,6 +24,7 @@ public static class GlobalGame
             GLOBAL.CurrentScene = GLOBAL.PreviousScene = SceneData.Empty;
             GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
+            GLOBAL.Player.Locomotion?.Unfreeze(); // whatever has held her is over
             GLOBAL.AppBlackboard.Reset();
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
