@@ -21,7 +21,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("{ 1} {1}", "a b", "{ 1} b")]
     [InlineData("{{0}}", "x", "{{0}}")]
     [InlineData("{{0}} {0}", "x", "{x} x")]
-    [InlineData("{0} {1}", "{1} y", "y y")]    // what fills one place can hold the next
+    [InlineData("{0} {1}", "{1} {0}", "{1} {0}")]    // a name may look like a place
     public async Task Places_in_a_text_are_filled(string text, string args, string expected)
     {
         using Stage stage = await Start($"{text} | {text}");

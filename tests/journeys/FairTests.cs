@@ -4,6 +4,7 @@ using core;
 using dialog;
 using dialog.tests;
 using economy;
+using gameEvent;
 using item;
 using player;
 using rules;
@@ -23,6 +24,19 @@ public sealed class FairTests
 
         string line = ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page;
         Assert.Equal("A#yu# <b>! Kamu, A#yu# <b>?", line.Replace("\u200B", ""));
+    }
+
+    [Fact]
+    public void Whose_game_she_would_replace_is_said_as_it_was_written()
+    {
+        using Play play = new Play().BeginGame("{1}<b>Sari");
+        play.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        string question = "";
+        EVENT.Register<AskQuestionRequest>(request => question = request.question);
+
+        play.TapBed().Tap("Simpan & Tidur").Tap("Local_0").See<Widget>("yes");
+
+        Assert.StartsWith("Di sini tersimpan permainan lain: {1}<\u200Bb>Sari, hari ke-2.", question);
     }
 
     [Fact]

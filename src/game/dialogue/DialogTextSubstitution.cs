@@ -34,7 +34,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
 
     public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
     {
-        "[player]" => AsTyped(GLOBAL.Player.Name),
+        "[player]" => TextFormat.AsTyped(GLOBAL.Player.Name),
         "[place]" => GLOBAL.CurrentScene.Name,
         "[bestbachelor]" => BachelorAt(0),
         "[best2ndbachelor]" => BachelorAt(1),
@@ -42,12 +42,6 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
         ['[', 'e', 'm', 'o', 'j', 'i', '=', .. var number, ']'] when IsEmoji(number) => $"<sprite={number}>",
         _ => tag,
     };
-
-    /// <summary>
-    /// Her name could hold a &lt;b&gt; or a tag, or begin a voice. A letter without width keeps it from being read as that.
-    /// </summary>
-    private static string AsTyped(string name) =>
-        name.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
 
     private static string? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank)?.Name;
 

@@ -76,10 +76,10 @@ internal static class SavedGame
     private static WaitTask<bool> AskToReplace(UserFile saved, Date day)
     {
         bool isHers = saved.playerName == GLOBAL.Player.Name && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
-        return saved.isEmpty || isHers
-            ? Task.FromResult(true)
-            : AskQuestionRequest.Ask(
-                AppTexts.SureToReplace.GetText(saved.playerName ?? "", $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
+        if (saved.isEmpty || isHers) return Task.FromResult(true);
+
+        string whose = TextFormat.AsTyped(saved.playerName ?? "");
+        return AskQuestionRequest.Ask(AppTexts.SureToReplace.GetText(whose, $"{saved.Day?.GetDayOfStory()}"), isRisky: true);
     }
 
     /// <summary>Unless she has found a name of her own for this place, one is proposed to her.</summary>

@@ -59,16 +59,18 @@ public static partial class Localization
     [GeneratedRegex("{(.*?)}")]
     private static partial Regex Place { get; }
 
-    /// <summary>Place by place, as they come first: what one puts in can hold the next.</summary>
+    [GeneratedRegex("{(0|[1-9][0-9]?)}")]
+    private static partial Regex CleanPlace { get; }
+
+    /// <summary>All places at once: what one of them is given stays as it is, also when it looks like the next.</summary>
     private static string Fill(string text, ReadOnlySpan<string> args)
     {
         if (args.IsEmpty) return text;
 
-        foreach (int number in Place.Matches(text).Select(NumberOf).Distinct())
-        {
-            if (number >= 0 && number < args.Length) text = text.Replace($"{{{number}}}", args[number]);
-        }
-        return text;
+        string[] given = [.. args];
+        HashSet<int> asked = [.. Place.Matches(text).Select(NumberOf)];
+        return CleanPlace.Replace(text, place =>
+            NumberOf(place) is var number && number < given.Length && asked.Contains(number) ? given[number] : place.Value);
     }
 
     private static int NumberOf(Match place) =>

@@ -20,6 +20,13 @@ public static class TextFormat
     public static string Colorize(string text, string color) => $"<color={color}>{text}</color>";
     public static string Bold(string text) => $"<b>{text}</b>";
 
+    /// <summary>
+    /// For what the player has typed, wherever it becomes part of a text: it could hold a &lt;b&gt; or a [tag], or begin a
+    /// voice. A letter without width keeps it from being read as that.
+    /// </summary>
+    public static string AsTyped(string words) =>
+        words.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.Hash);
+
     public static string Signed(int number) => number < 0 ? $"{number}" : $"+{number}";
     public static string FormatSignedColored(int number) => number switch
     {
