@@ -40,6 +40,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]
     [InlineData("[1, 1],", "[1, 1], \"from\": \"06:00\", \"until\": \"08:00\",", "layout.things[0].blocks: cannot come and go")]
+    [InlineData("[1, 1],", "[1, 2e9],", "layout.things[0].blocks: must fit into the place, 5 x 4 cells")]
     [InlineData("[56, 32]", "[160, 32]", "layout.things[0]: nobody gets near enough to hear what it has to say")]
     [InlineData("[40, 56]", "[72, 24]", "layout.spots.Mama: nobody can walk there from the start")]
     [InlineData(

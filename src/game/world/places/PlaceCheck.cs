@@ -64,11 +64,16 @@ public static class PlaceCheck
             PlaceThing thing = layout.things[i];
             if (thing.from.HasValue != thing.until.HasValue) yield return ($"layout.things[{i}]", "needs both \"from\" and \"until\"");
             if (thing.IsVisitor && thing.blocks != default) yield return ($"layout.things[{i}].blocks", "cannot come and go");
+            if (thing.blocks.X < 0 || thing.blocks.Y < 0 || thing.blocks.X > layout.Map.Width || thing.blocks.Y > layout.Map.Height)
+            {
+                yield return ($"layout.things[{i}].blocks", $"must fit into the place, {layout.Map.Width} x {layout.Map.Height} cells");
+                continue;
+            }
             (int left, int low) = WalkMap.CellAt(thing.at - new Vector2(thing.blocks.X - 1, -1) * WalkMap.Cell / 2);
             var cells =
-                from x in Enumerable.Range(left, (int)thing.blocks.X)
-                from y in Enumerable.Range(low, (int)thing.blocks.Y)
-                select (x, y);
+                from x in Enumerable.Range(0, (int)thing.blocks.X)
+                from y in Enumerable.Range(0, (int)thing.blocks.Y)
+                select (x: left + x, y: low + y);
             if (cells.Any(cell => layout.Map.IsFree(cell.x, cell.y)))
             {
                 yield return ($"layout.things[{i}]", $"{thing.picture.Name} blocks cells that are free in \"walk\"");
