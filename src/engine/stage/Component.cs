@@ -42,7 +42,10 @@ public abstract class Component
     protected virtual void OnStart() { }
     protected virtual void OnUpdate() { }
 
-    /// <summary>Comes every 0.02 s of play, whatever the frame rate: for bodies and walking.</summary>
+    /// <summary>
+    /// Comes every 0.02 s of play, whatever the frame rate: for bodies and walking. Never call this one from your own: it is
+    /// how a component says that it has nothing to do then, and it would not be asked again.
+    /// </summary>
     protected virtual void OnFixedUpdate() => HasFixedUpdate = false;
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }

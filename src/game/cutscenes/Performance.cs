@@ -96,8 +96,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
         (CutscenePawn Who, Face Face)[] before = [.. _passingFaces];
         return () =>
         {
-            foreach ((CutscenePawn who, Face face) in before.Where(_passingFaces.Remove))
+            foreach ((CutscenePawn who, Face face) in before)
             {
+                if (!_passingFaces.Remove((who, face))) continue; // she has felt something else since
                 if (who.HasBody && who.Transform.Get<PersonFigure>() is { } figure && figure.Face == face) figure.Face = Face.Normal;
             }
         };
