@@ -10,24 +10,25 @@ using item;
 using localization;
 using outfit;
 using relation;
+using rules.tests;
 using time;
 
 namespace quest.tests;
 
 /// <summary>What is asked of her, in a village where nothing has happened yet.</summary>
-public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
+public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 {
     // By their ids.
     private const int LastWithArrows = 8, LastOfMainStory = 30, FirstOfMen = 100, FirstOfFailures = 600;
 
-    private readonly Life _life;
+    private readonly Village _village;
     private readonly ContentStore _content;
     private readonly List<string> _news = [];
 
-    public QuestSystemTests(Life life)
+    public QuestSystemTests(Village village)
     {
-        (_life, _content) = (life, life.Content);
-        life.Begin();
+        (_village, _content) = (village, village.Content);
+        village.Enter();
         Quests.QuestStarted += OnStarted;
         Quests.QuestCompleted += OnCompleted;
         Quests.QuestFailed += OnFailed;
@@ -80,11 +81,11 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
     public void She_goes_where_she_is_to_go()
     {
         IQuestInstance way = Start("Ke Bank Pelundi");
-        _life.GoTo("Warteg");
+        _village.GoTo("Warteg");
         Assert.Equal(["Ke Bank Pelundi started"], _news);
 
-        _life.GoTo("Bank");
-        _life.GoTo("Bank");
+        _village.GoTo("Bank");
+        _village.GoTo("Bank");
         Assert.Equal(["Ke Bank Pelundi started", "Ke Bank Pelundi done"], _news);
         Assert.True(Quests.IsCompleted(way.Data));
         Assert.Empty(Quests.QuestsToClaim); // it pays nothing
@@ -99,10 +100,10 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         IQuestInstance quest = Start("Wader untuk Koh Afen");
         IActor afen = Find("Koh Afen");
         int before = SystemLocator.RelationSystem.Records[afen].Relation;
-        Assert.False(_life.Give("Koh Afen", "Gembor"));
+        Assert.False(_village.Give("Koh Afen", "Gembor"));
 
-        for (int i = 0; i < 3; i++) Assert.True(_life.Give("Koh Afen", "Wader", (ItemQuality)i));
-        Assert.False(_life.Give("Koh Afen", "Wader")); // he has all that he wanted
+        for (int i = 0; i < 3; i++) Assert.True(_village.Give("Koh Afen", "Wader", (ItemQuality)i));
+        Assert.False(_village.Give("Koh Afen", "Wader")); // he has all that he wanted
         Assert.Equal(before + 25, SystemLocator.RelationSystem.Records[afen].Relation);
         Assert.Equal(["Wader untuk Koh Afen started", "Wader untuk Koh Afen done"], _news);
 
@@ -129,11 +130,11 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
     public void What_she_is_to_buy_he_expects_only_when_she_has_bought_it()
     {
         Start("Belanjaan Ibu");
-        Assert.False(_life.Give("Mama", "Tempe"));
+        Assert.False(_village.Give("Mama", "Tempe"));
 
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         SystemLocator.EconomySystem.Buy(_content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
-        Assert.True(_life.Give("Mama", "Tempe"));
+        Assert.True(_village.Give("Mama", "Tempe"));
         Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _news);
     }
 
@@ -176,7 +177,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         for (int i = 0; i < 9; i++) GameEvents.RaiseDayStarted();
         Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
-        Assert.False(_life.Give("Olivia", demand.Target!.name));
+        Assert.False(_village.Give("Olivia", demand.Target!.name));
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;
         var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
@@ -184,7 +185,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
 
         demand.DaysLeft++;
         demand.Activate();
-        Assert.True(_life.Give("Olivia", demand.Target!.name));
+        Assert.True(_village.Give("Olivia", demand.Target!.name));
         Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
     }
 
@@ -240,7 +241,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
             Assert.Empty(asked.Intersect(last));
             last = asked;
             Assert.Equal(["man", "other"], asked.Select(static quest => quest.holderData is BachelorData ? "man" : "other").Order());
-            foreach (QuestData quest in asked) _life.SayYes(quest);
+            foreach (QuestData quest in asked) _village.SayYes(quest);
             Monday(8);
             Assert.Equal(asked, Asked()); // she is still at them
 
@@ -344,9 +345,12 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
         GLOBAL.Player.EquipCostume(CostumeType.Hair, _content.Get<CostumeData>("Bob Pendek"));
         GameEvents.RaiseWorkStarted("Penata Rak");
         GameEvents.RaiseItemsSold();
-        foreach (string place in (string[])["Bank", "Area 4"]) _life.GoTo(place);
+        foreach (string place in (string[])["Bank", "Area 4"]) _village.GoTo(place);
         for (int i = 0; i < 8; i++) GameEvents.RaiseDayStarted();
-        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) Assert.False(_life.Give(villager.Data.name, "Kopi Susu"));
+        foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
+        {
+            Assert.False(_village.Give(villager.Data.name, "Kopi Susu"));
+        }
         Assert.Empty(_news);
     }
 
@@ -374,7 +378,7 @@ public sealed class QuestSystemTests : IClassFixture<Life>, IDisposable
     private IQuestInstance Start(QuestData quest)
     {
         quest.Start();
-        _life.SayYes(quest);
+        _village.SayYes(quest);
         return Quests.ActiveQuests.Single(one => one.Data == quest);
     }
 

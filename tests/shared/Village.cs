@@ -1,10 +1,17 @@
 using System.Text.Json;
+using actor;
+using chat;
 using core;
+using dialog;
 using engine.tests;
+using environment;
 using flows;
 using gameEvent;
+using item;
+using quest;
 using save;
 using time;
+using EventHandler = pawn.EventHandler;
 
 namespace rules.tests;
 
@@ -36,11 +43,50 @@ public sealed class Village : IDisposable
         SystemRegistry.Load();
     }
 
-    /// <summary>She steps into it, at her mother's.</summary>
+    /// <summary>She steps into a new one, at her mother's on the second day of the year.</summary>
     public void Enter()
     {
-        GLOBAL.App.PlayNewGame("Ayu");
-        _quiet.StepUntil(() => _quiet.Has("phone"));
+        if (!GLOBAL.InMainMenu) _quiet.StepUntil(GLOBAL.App.ToMainMenu);
+        _quiet.StepUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
+        _quiet.StepUntil(() => _quiet.Has("phone") && !GLOBAL.App.IsInFlow);
+    }
+
+    public void GoTo(string place)
+    {
+        SceneData goal = Content.Get<SceneData>("so_Scene - " + place);
+        _quiet.StepUntil(() => GLOBAL.App.FastTravel(goal));
+        _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
+    }
+
+    /// <summary>She reads what people have written, and always gives the first answer, until she is at this.</summary>
+    public void SayYes(QuestData quest)
+    {
+        _quiet.StepUntil(() =>
+        {
+            if (SystemLocator.QuestSystem.ActiveQuests.Any(one => one.Data == quest)) return true;
+
+            foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values.ToArray()) chat.Answers?.Choices[0].OnPick!();
+            return false;
+        });
+    }
+
+    /// <summary>She hands him a new piece. False when he takes it for a present.</summary>
+    public bool Give(string name, string thing, ItemQuality quality = ItemQuality.Biasa)
+    {
+        _quiet.StepUntil(() => !Stage.Canvases.TakeFocus); // the last words are still fading
+        WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(one => one.Data.name == name);
+        villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
+        villager.Spawn();
+        bool isPresent = false;
+        GameEvents.ItemGiven += OnPresent;
+        var hand = new Giver(ItemDatabase.CreateItem(Content.Get<ItemData>(thing), quality)!);
+        villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Carried = hand });
+        GameEvents.ItemGiven -= OnPresent;
+        SystemLocator.DialogSystem.BreakOff();
+        GLOBAL.App.Resume();
+        return !isPresent;
+
+        void OnPresent(IActor receiver, IItem item) => isPresent = true;
     }
 
     /// <summary>She puts her life by, and goes on with it another day.</summary>
@@ -64,4 +110,11 @@ public sealed class Village : IDisposable
     public void Dispose() => _quiet.EndWell();
 
     private sealed class Reader;
+
+    private sealed class Giver(IItem item) : ISlotHolder, ITouchable
+    {
+        public IItem? Item => item;
+        public InventorySlot? Slot => null;
+        public bool OnTouch(in Touch touch) => false;
+    }
 }
