@@ -103,11 +103,13 @@ public sealed class DownloadTests : IDisposable
     public async Task A_damaged_picture_is_replaced_by_its_photo_until_it_has_been_fetched_again(int length)
     {
         await Start();
+        await GameLog.Init();
         await Goose.Download();
         File.WriteAllBytes(Goose.PathResources, File.ReadAllBytes(Goose.PathResources)[..length]);
 
         Assert.True((await Goose.LoadAsset()).IsFail);
         Assert.Equal((DownloadStatus.None, Goose.defaultAsset), (Goose.Status, Goose.ResultAsset));
+        Assert.Contains(Picture, GameLog.GetReport());
 
         await Goose.Download();
         Assert.True((await Goose.LoadAsset()).success);

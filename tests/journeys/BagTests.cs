@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using item;
 
@@ -60,5 +61,17 @@ public sealed class BagTests
 
         play.Tap("throwAllAway").Tap("yes");
         Assert.True(hers.Overflow.IsEmpty);
+    }
+
+    [Fact]
+    public void Her_bag_is_heard_when_it_opens_and_when_it_closes()
+    {
+        using Play play = new Play().BeginGame();
+        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 1);
+
+        play.Tap("openBag");
+        Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.openInventory);
+        play.Strike(Key.Escape);
+        Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.closeInventory);
     }
 }

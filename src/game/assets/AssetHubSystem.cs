@@ -146,10 +146,12 @@ public sealed class AssetHubSystem : IGameSystem
             asset.Status = DownloadStatus.Loaded;
             return Result.Success();
         }
+        string trouble = file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged";
+        if (asset.PathResources != "") GameLog.Record(trouble);
         asset.Status = DownloadStatus.None; // so the next scene fetches it anew
         await DownloadStore.Forget(asset);
         await asset.LoadDefault();
-        return Result.Fail(file.IsFail ? file.message : $"Fail load {asset.ID}. It is damaged");
+        return Result.Fail(trouble);
     }
 
     private static Task Draw(Picture picture) => Stage.Current.Pictures.Prepare([picture], Stage.Current.Canvases.PixelsPerUnit);

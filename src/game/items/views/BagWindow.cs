@@ -38,7 +38,7 @@ internal sealed class BagWindow : ThingWindow
         _deleteArea = NewPlace(kit, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
         _eatArea = NewPlace(kit, "eat", "energy", BagTexts.Eat, (slot, _) => Eat(slot));
         _deleteArea.X = _eatArea.X = DropX + DropWidth + Spacing;
-        _close = new CloseButton(kit, close) { Name = "close" };
+        _close = new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory };
         Children =
         [
             new Grid { X = 24, Columns = Columns, Spacing = Spacing, Children = _views },

@@ -30,7 +30,7 @@ internal sealed class OtherWindow : ThingWindow
     /// <param name="close">Closes the panel.</param>
     public OtherWindow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action close)
         : this(kit, things, newView, things.Name, ListHeight) =>
-        Add(new CloseButton(kit, close) { Name = "close" });
+        Add(new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory });
 
     private OtherWindow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, string title, float height)
         : base(kit, title, "chest", isIndigo: true)
@@ -58,7 +58,7 @@ internal sealed class OtherWindow : ThingWindow
         Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
         var window = new OtherWindow(kit, things, newView, BagTexts.NotIn, height: 304);
-        window.Add(new CloseButton(kit, close) { Name = "close" });
+        window.Add(new CloseButton(kit, close) { Name = "close", Sound = ButtonSound.CloseInventory });
         window.Add(new Image(GLOBAL.People.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
         window.Add(new Image(kit.Piece("bubble"))
         {
