@@ -32,7 +32,13 @@ public sealed class ActorSystemTests : IClassFixture<Village>
             Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
         Assert.Equal(13, Here.Count());
 
-        Actors.UnlockActor(Find("Tiara").Data);
+        List<string> news = [];
+        void Hear(IActor villager) => news.Add(villager.Data.name);
+        Actors.ActorUnlocked += Hear;
+        for (int times = 0; times < 2; times++) Actors.UnlockActor(Find("Tiara").Data);
+        Actors.ActorUnlocked -= Hear;
+        Assert.Equal(["Tiara"], news);
+
         SystemRegistry.Load();
         Assert.DoesNotContain("Tiara", Here);
     }

@@ -42,6 +42,9 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>They have talked, and something was said.</summary>
     public event Action<IActor>? TalkFinished;
 
+    /// <summary>Somebody has come to the village.</summary>
+    public event Action<IActor>? ActorUnlocked;
+
     /// <summary>Somebody has left the village for good.</summary>
     public event Action<IActor>? ActorBanned;
 
@@ -151,6 +154,7 @@ public sealed class ActorSystem : IGameSystem
         if (FindActor(person) is not WorldNpcActor villager || !_unlocked.Add(villager)) return;
 
         if (!_disabledToday.Contains(villager)) villager.StartTodaySchedule();
+        ActorUnlocked.Tell(villager, Stage.Current.Log);
     }
 
     /// <summary>He leaves the village for good.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using economy;
+using item;
 using outfit;
 using player;
 
@@ -29,6 +30,9 @@ public interface IPlayerActor : IActor
     int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }
     LevelProgress GetStatLevel(StatType stat) => SystemLocator.StatSystem.GetLevel(stat);
     LevelProgress GetSkillLevel(SkillType skill) => SystemLocator.SkillSystem.GetLevel(skill);
+
+    /// <summary>What she can cook and craft, in the order in which she has learnt it.</summary>
+    IReadOnlyList<Recipe> KnownRecipes => SystemLocator.InventorySystem.KnownRecipes;
 
     int GetCurrency(Currency currency) => SystemLocator.EconomySystem.GetCurrency(currency);
     void SetCurrency(Currency currency, int amount) => SystemLocator.EconomySystem.AddCurrency(currency, amount - GetCurrency(currency));

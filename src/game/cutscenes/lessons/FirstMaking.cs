@@ -1,4 +1,5 @@
 using System.Collections;
+using actor;
 using core;
 using environment;
 using item;
@@ -21,7 +22,7 @@ internal static class FirstMaking
     {
         yield return LessonSign.AwaitUse(use);
         hands.Banner = "";
-        Provide(recipe ?? SystemLocator.InventorySystem.KnownRecipes.Last(recipes.Contains));
+        Provide(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
         bool isDone = false;
         UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, () => isDone = true, recipe, hands.Words.Find("missed")));
         yield return Wait.Until(() => isDone);

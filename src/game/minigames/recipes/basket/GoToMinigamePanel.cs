@@ -1,3 +1,4 @@
+using actor;
 using audio;
 using core;
 using item;
@@ -36,7 +37,7 @@ public sealed class GoToMinigamePanel : ContentView
     public static void Open(RecipeCollection collection, int stationTier)
     {
         GLOBAL.SoundLibrary.openWindow.PlaySound();
-        Recipe[] known = [.. SystemLocator.InventorySystem.KnownRecipes.Where(collection.Contains)];
+        Recipe[] known = [.. GLOBAL.Player.KnownRecipes.Where(collection.Contains)];
         UISystem.Panels.Push<GoToMinigamePanel>(panel => panel._list.Set(known, stationTier));
     }
 

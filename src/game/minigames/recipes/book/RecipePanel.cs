@@ -60,7 +60,7 @@ public sealed class RecipePanel : ContentView
     public void Set(RecipeCollection collection, int stationTier)
     {
         (_stationTier, _isKitchen, _page) = (stationTier, collection == GLOBAL.CookingRecipes, 0);
-        IReadOnlyList<Recipe> known = SystemLocator.InventorySystem.KnownRecipes;
+        IReadOnlyList<Recipe> known = GLOBAL.Player.KnownRecipes;
         _recipes = [.. collection.Where(known.Contains).OrderBy(static recipe => recipe.tier)];
         LayOut();
         RefreshPage();
