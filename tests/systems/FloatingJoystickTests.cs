@@ -1,0 +1,56 @@
+using System.Numerics;
+using engine.tests;
+
+namespace core.tests;
+
+public sealed class FloatingJoystickTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(600, 400);
+
+    private readonly QuietStage _quiet = new();
+
+    public void Dispose() => _quiet.EndWell();
+
+    /// <summary>Each push from the middle of the ring, in hundredths of its radius: to the right, and up.</summary>
+    [Theory]
+    [InlineData("30, 0", "0.3, 0")]
+    [InlineData("15, 0", "0, 0")]                                               // the finger rests
+    [InlineData("0, 150", "0, 1")]
+    [InlineData("0, 150", "0, 1", -0.5f)]                                       // the knob follows half the way
+    [InlineData("0, 80", "0, 0", 1, AxisOptions.Horizontal)]
+    [InlineData("60, 80", "0, 0.8", 1, AxisOptions.Vertical)]
+    [InlineData("30, 80", "0.3, 1", 1, AxisOptions.Both, false, true)]
+    [InlineData("40, 69", "1, 0.69", 1, AxisOptions.Both, true)]                // 30 degrees from straight up
+    [InlineData("27, 75", "0, 0.75", 1, AxisOptions.Both, true)]                // 20
+    [InlineData("-60, 10", "-1, 0", 1, AxisOptions.Both, true, true)]
+    [InlineData("-30, 90", "-1, 0", 1, AxisOptions.Horizontal, true, true)]
+    public void It_reads_how_far_it_is_pushed(
+        string push, string direction, float range = 1, AxisOptions axes = AxisOptions.Both, bool snapX = false, bool snapY = false)
+    {
+        var stick = new FloatingJoystick(_quiet.Stage.Pictures)
+        {
+            DeadZone = -0.2f, // as good as 0.2
+            HandleRange = range,
+            AxisOptions = axes,
+            SnapX = snapX,
+            SnapY = snapY,
+        };
+        _quiet.Add("screen").Add(new Canvas { Children = [stick] });
+        _quiet.Step();
+        Assert.False(stick.IsVisible);
+
+        stick.Push(Middle);
+        stick.Push(Middle + Read(push) * new Vector2(1, -1) * FloatingJoystick.Radius / 100);
+
+        Assert.Equal(Read(direction), stick.Direction, static (one, other) => Vector2.Distance(one, other) < 0.01f);
+        if (push == "0, 150") Assert.Equal(-MathF.Abs(range) * FloatingJoystick.Radius, stick.Children[1].Shift.Y, tolerance: 0.1f);
+        stick.ForceReset();
+        Assert.Equal((false, Vector2.Zero), (stick.IsVisible, stick.Direction));
+    }
+
+    private static Vector2 Read(string point)
+    {
+        float[] parts = [.. point.Split(", ").Select(float.Parse)];
+        return new Vector2(parts[0], parts[1]);
+    }
+}
