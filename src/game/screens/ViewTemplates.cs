@@ -38,6 +38,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(ChatPanel)] = static kit => new ChatPanel(kit),
         [typeof(QuestPanel)] = static kit => new QuestPanel(kit),
         [typeof(GalleryView)] = static kit => new GalleryView(kit),
+        [typeof(ConsolePanel)] = static kit => new ConsolePanel(kit),
     };
 
     /// <summary>Content knows a panel by the name of its class.</summary>

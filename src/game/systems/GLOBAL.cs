@@ -17,6 +17,17 @@ public static class GLOBAL
 
     public static bool InMainMenu { get; internal set; }
 
+    /// <summary>What developers read in the <see cref="userInterface.ConsolePanel"/>.</summary>
+    public static string ConsoleText
+    {
+        get;
+        internal set
+        {
+            field = value;
+            GameEvents.RaiseConsoleTextChanged();
+        }
+    } = "";
+
     public static CameraRig CameraRig { get; internal set; } = null!;
 
     /// <summary>The camera that shows the world now.</summary>

@@ -33,6 +33,8 @@ internal static class MenuTexts
     public static LocalizeString OnlineSave => Of(44, nameof(OnlineSave));
     public static LocalizeString DayOfStory => Of(45, nameof(DayOfStory));
 
+    public static LocalizeString Console => Of(46, nameof(Console));
+
     public static LocalizeString Update => Of(51, nameof(Update));
     public static LocalizeString ButtonUpdate => Of(52, nameof(ButtonUpdate));
     public static LocalizeString ExitBeta => Of(53, nameof(ExitBeta));

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using core;
 using userInterface;
 
 namespace flows;
@@ -8,8 +10,10 @@ namespace flows;
 /// </summary>
 public sealed class DeveloperConsole : Canvas
 {
+    private const int MostLines = 100;
+
+    private readonly ConcurrentQueue<string> _news = []; // also other threads write to the log
     private readonly Label _answer;
-    private volatile string _lastLine = "";
 
     public DeveloperConsole(Kit kit)
     {
@@ -25,7 +29,14 @@ public sealed class DeveloperConsole : Canvas
         Stage.Log.Written += Remember;
     }
 
-    protected override void OnUpdate() => _answer.Text = _lastLine;
+    protected override void OnUpdate()
+    {
+        while (_news.TryDequeue(out string? line))
+        {
+            _answer.Text = line;
+            GLOBAL.ConsoleText = string.Join('\n', GLOBAL.ConsoleText.Split('\n').Prepend(line).Take(MostLines));
+        }
+    }
 
     protected override void OnDisable()
     {
@@ -33,8 +44,7 @@ public sealed class DeveloperConsole : Canvas
         base.OnDisable();
     }
 
-    // Also other threads write to the log.
-    private void Remember(LogLine line) => _lastLine = line.Text;
+    private void Remember(LogLine line) => _news.Enqueue(line.Text);
 
     private sealed class Line : InputField
     {

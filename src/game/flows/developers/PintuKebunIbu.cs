@@ -10,6 +10,7 @@ using online;
 using player;
 using relation;
 using tovarine.util;
+using userInterface;
 
 namespace flows;
 
@@ -45,6 +46,7 @@ public static class PintuKebunIbu
         ["GUIDE"] = new("place", static given => Guide(given[0])),
         ["NEXTHOUR"] = new("hours", static given => GLOBAL.App.ForwardTime(given[0] * 60, $"Editor Forward {given[0]} hr")),
         ["NEXTDAY"] = new("", static _ => GLOBAL.App.ToNextDay()),
+        ["CONSOLE"] = new("", static _ => new OpenPanelInvoker(typeof(ConsolePanel)).Invoke()),
         ["CEKASSET"] = new("", static _ => GameLog.Log($"{SystemLocator.AssetHubSystem.SpriteCache.GetReport()}-----------------")),
         ["TESTSAVE"] = new("", static _ => Say(NetworkTester.TestSave())),
         ["TESTINSERTONE"] = new("", static _ => Say(NetworkTester.TestInsertOne())),
