@@ -1,3 +1,4 @@
+using System.Numerics;
 using engine.tests;
 
 namespace tovarine.util.tests;
@@ -48,6 +49,29 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
+    public void Lists_and_dictionaries_know_a_few_more_words()
+    {
+        List<string?> shelf = [null, "tempe", null, "tahu"];
+        var prices = new Dictionary<string, int> { ["tempe"] = 3 };
+        List<string> told = [];
+
+        shelf.RemoveNulls();
+        shelf.AddUnique("tempe");
+        prices.AddOrSet("tempe", 4);
+        prices.AddOrSet("tahu", 2);
+        prices.ForEach((thing, price) => told.Add($"{thing} {price}"));
+        prices.ForEachKey(told.Add);
+        prices.ForEachValue(price => told.Add($"{price}"));
+
+        Assert.Equal(["tempe", "tahu"], shelf);
+        Assert.Equal(["tempe 4", "tahu 2", "tempe", "tahu", "4", "2"], told);
+        Assert.Equal([5, 4], shelf.ToArray().ConvertAll(static thing => thing!.Length));
+        Assert.Equal((false, true), (shelf.NotContains("tahu"), shelf.NotContains("kerupuk")));
+        Assert.Equal((false, true), (prices.NotContainsKey("tahu"), prices.NotContainsKey("kerupuk")));
+        Assert.Equal((false, true), (prices.NotContainsValue(2), prices.NotContainsValue(3)));
+    }
+
+    [Fact]
     public void A_destroyed_thing_counts_as_none()
     {
         SceneObject lamp = _quiet.Add("lamp");
@@ -56,5 +80,33 @@ public sealed class CollectionTests : IDisposable
         lamp.DestroyNow();
 
         Assert.Null(lamp.OrNull());
+    }
+
+    [Theory]
+    [InlineData(false, "moth moon, moth sun")]    // after the frame, the last one first
+    [InlineData(true, "moth sun, moth moon")]
+    public void A_thing_can_lose_all_that_hangs_on_it(bool isAtOnce, string gone)
+    {
+        List<string> told = [];
+        SceneObject lamp = _quiet.Add("lamp"), wall = _quiet.Add("wall");
+        (lamp.Position, wall.Position) = (new Vector3(1, 2, 3), new Vector3(7, 8, 9));
+        foreach (string name in (string[])["sun", "moon"]) lamp.AddChild($"moth {name}").Add(new Moth(told));
+        _quiet.Step();
+
+        if (isAtOnce) lamp.DestroyChildrenNow();
+        else lamp.DestroyChildren();
+        Assert.Equal(isAtOnce ? 2 : 0, told.Count);
+        _quiet.Step();
+
+        Assert.Equal(gone, string.Join(", ", told));
+        lamp.SetPosition2D(wall);
+        Assert.Equal(new Vector3(7, 8, 3), lamp.Position);
+        lamp.SetPosition2D(new Vector2(4, 5));
+        Assert.Equal(new Vector3(4, 5, 3), lamp.Position);
+    }
+
+    private sealed class Moth(List<string> told) : Component
+    {
+        protected override void OnDestroy() => told.Add(Object.Name);
     }
 }

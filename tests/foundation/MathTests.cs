@@ -1,4 +1,5 @@
 using System.Numerics;
+using engine.tests;
 
 namespace tovarine.util.tests;
 
@@ -65,6 +66,44 @@ public sealed class MathTests
     [Fact]
     public void An_unknown_operation_is_named() =>
         Assert.Throws<ArgumentOutOfRangeException>("operation", () => IntOps.Apply((IntOperation)9, 1, 1));
+
+    [Fact]
+    public void A_point_changes_one_of_its_numbers_at_a_time()
+    {
+        Vector2 flat = new(1, 2);
+        Vector3 deep = new(1, 2, 3);
+
+        Assert.Equal([new(1, 6), new(9, 2), new(1, 9)], [flat.AddY(4), flat.WithX(9), flat.WithY(9)]);
+        Assert.Equal([new(1, 6, 3), new(9, 2, 3), new(1, 2, 9)], [deep.AddY(4), deep.WithX(9), deep.WithZ(9)]);
+        Assert.Equal(new Rect(1, 2, 30, 40), new Rect(7, 8, 30, 40).AtPosition(flat));
+    }
+
+    [Fact]
+    public void Distances_are_those_on_the_ground()
+    {
+        using var quiet = new QuietStage();
+        SceneObject well = quiet.Add("well");
+        well.Position = new Vector3(3, 4, 99);
+        Vector2 her = Vector2.Zero;
+
+        Assert.Equal([5f, 5f, 5f],
+            [MathUtil.Distance2D(her, well.Foot), MathUtil.Distance2D(her, well.Position), MathUtil.Distance2D(her, well)]);
+        Assert.Equal((true, false), (MathUtil.Approximately(5, 4.5f, 0.5f), MathUtil.Approximately(5, 4.4f, 0.5f)));
+        Vector2 near = MathUtil.RandomOffset(new Vector2(10, 20), 1, 2, -2, -1);
+        Assert.True(near.X is >= 11 and <= 12 && near.Y is >= 18 and <= 19, $"{near}");
+    }
+
+    [Fact]
+    public void Small_values_are_changed_in_one_word()
+    {
+        (string left, string right) = ("bakul", "kendi");
+        MathUtil.Swap(ref left, ref right);
+
+        Assert.Equal(("kendi", "bakul"), (left, right));
+        Assert.Equal([7, 7, int.MinValue], [IdUtil.Abs(7), IdUtil.Abs(-7), IdUtil.Abs(int.MinValue)]);
+        Assert.NotEqual(IdUtil.NewId(), IdUtil.NewId());
+        Assert.Equal(new Color(0.8113208f, 0.6567563f, 0.6544144f, 0.5f), ColorUtil.Tint.WithAlpha(0.5f));
+    }
 
     private static Vector2[] Points(string text) =>
         [.. text.Split(' ').Select(point => point.Split(',')).Select(parts => new Vector2(float.Parse(parts[0]), float.Parse(parts[1])))];

@@ -1,18 +1,53 @@
+using engine.tests;
+
 namespace tovarine.util.tests;
 
-public sealed class StyleTests
+public sealed class StyleTests : IDisposable
 {
+    private readonly QuietStage _quiet = new();
+    private readonly Image _image = new();
+
+    public void Dispose() => _quiet.EndWell();
+
     [Fact]
     public void A_look_is_put_together_in_a_chain_and_carried_to_another()
     {
-        var dressed = new Image { X = 5, Tint = Color.Black };
+        _image.Tint = Color.Black;
+        Image same = _image.Fill().Padding(4).Padding(top: 9, right: 0).Margin(left: 2).PickingMode(false).Show(false).AddClass("panel");
+        Assert.Same(_image, same);
+        Assert.False(_image.IsTouchable);
+        StyleSnapshot look = _image.Capture();
+        _image.Padding(1).Piece = null;
 
-        Image same = dressed.Fill().Padding(4).Padding(top: 9, right: 0).Offsets(top: 7).PickingMode(false).Show(false);
-        StyleSnapshot look = new Image().Apply(dressed.Capture()).Capture();
+        Image other = new Image().Apply(look);
+        Assert.Equal((new Edges(4, 9, 0, 4), new Edges(2, 0, 0, 0)), (other.Padding, other.Margin));
+        Assert.Equal((true, false, Color.Black), (other.Width.IsFill, other.IsVisible, other.Tint));
+        Assert.Equal("ui/panel", other.Piece?.Picture.Name);
+    }
 
-        Assert.Same(dressed, same);
-        Assert.Equal((5, 7, false), (dressed.X, dressed.Y, dressed.IsTouchable));
-        Assert.Equal(new Edges(4, 9, 0, 4), look.Padding);
-        Assert.Equal((true, false, Color.Black), (look.Width.IsFill, look.IsVisible, look.Tint));
+    [Fact]
+    public void Words_carry_how_they_are_written_and_not_what_they_say()
+    {
+        var plain = new Label("Warteg", new TextStyle("PelundiRounded-SemiBold", 99, Color.Black));
+        Label small = new Label("Kafe", plain.Style).AddClass("small").MaxWidth(300).WhiteSpace(false).Multiline(false);
+
+        plain.Apply(small.Capture()).Apply(_image.Capture()); // an image has no words that could be written in some way
+
+        Assert.Equal(("Warteg", small.Style, 300f, false, 1), (plain.Text, plain.Style, plain.MaxWidth, plain.Wraps, plain.MaxLines));
+    }
+
+    [Theory]
+    [InlineData(7, null, null, null, "100, 7")]
+    [InlineData(null, 7, null, null, "100, 1063")]
+    [InlineData(null, 7, 5, null, "5, 1063")]
+    [InlineData(7, null, null, 5, "1905, 7")]
+    public void It_lies_so_far_from_the_edges_that_are_named(int? top, int? bottom, int? left, int? right, string corner)
+    {
+        _image.Width = _image.Height = 10;
+        _image.X = 100;
+        _quiet.Add("screen").Add(new Canvas { Children = [_image.Offsets(top, bottom, left, right)] });
+        _quiet.Step();
+
+        Assert.Equal(corner, $"{_image.Place.X}, {_image.Place.Y}");
     }
 }

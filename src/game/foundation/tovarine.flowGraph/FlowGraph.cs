@@ -11,3 +11,10 @@ public class FlowNode : Component;
 
 /// <summary>Carries the steps of a <see cref="FlowGraph"/> in a scene.</summary>
 public class FlowRoot : Component;
+
+/// <summary>Tells whoever lays out steps what a field of theirs is for.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class FlowFieldAttribute(string text = "") : Attribute
+{
+    public string Text => text;
+}

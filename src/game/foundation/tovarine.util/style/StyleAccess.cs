@@ -1,4 +1,4 @@
-using System.Numerics;
+using userInterface;
 
 namespace tovarine.util;
 
@@ -7,9 +7,11 @@ public static class StyleAccess
 {
     extension(Element element)
     {
-        public StyleSnapshot Capture() => new(
-            element.Width, element.Height, element.Padding, element.Margin, element.IsVisible, element.Opacity, element.Tint,
-            element.Shift, element.Scale, element.Angle);
+        public StyleSnapshot Capture()
+        {
+            Element copy = element switch { Label label => new Label("", label.Style), Image => new Image(), _ => new Element() };
+            return new StyleSnapshot(copy.Wear(element));
+        }
     }
 
     extension(Label label)
@@ -26,18 +28,34 @@ public static class StyleAccess
             label.Wraps = wraps;
             return label;
         }
+
+        public Label Multiline(bool isOn)
+        {
+            label.MaxLines = isOn ? int.MaxValue : 1;
+            return label;
+        }
+
+        /// <summary>Writes it in one of the kit's hands, such as "small".</summary>
+        public Label AddClass(string name)
+        {
+            label.Style = Stage.Current.Kit.Text(name);
+            return label;
+        }
+    }
+
+    extension(Image image)
+    {
+        /// <summary>Makes it of one of the kit's papers, such as "panel".</summary>
+        public Image AddClass(string name)
+        {
+            image.Piece = Stage.Current.Kit.Piece(name);
+            return image;
+        }
     }
 
     extension<T>(T element) where T : Element
     {
-        public T Apply(StyleSnapshot style)
-        {
-            (element.Width, element.Height) = (style.Width, style.Height);
-            (element.Padding, element.Margin) = (style.Padding, style.Margin);
-            (element.IsVisible, element.Opacity, element.Tint) = (style.IsVisible, style.Opacity, style.Tint);
-            (element.Shift, element.Scale, element.Angle) = (style.Shift, style.Scale, style.Angle);
-            return element;
-        }
+        public T Apply(StyleSnapshot style) => element.Wear(style.Worn);
 
         /// <summary>Takes all the room that others leave.</summary>
         public T Fill()
@@ -66,10 +84,12 @@ public static class StyleAccess
             return element;
         }
 
-        /// <summary>How far it lies from its anchor. What is not given stays as it is.</summary>
-        public T Offsets(int? top = null, int? left = null)
+        /// <summary>How far it lies from these edges of its parent. What is not given stays as it is.</summary>
+        public T Offsets(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
-            (element.X, element.Y) = (left ?? element.X, top ?? element.Y);
+            (float alongX, element.X) = Beside(left, right, element.Anchor.X, element.X);
+            (float alongY, element.Y) = Beside(top, bottom, element.Anchor.Y, element.Y);
+            element.Anchor = new Anchor(alongX, alongY);
             return element;
         }
 
@@ -85,13 +105,37 @@ public static class StyleAccess
             element.IsVisible = isVisible;
             return element;
         }
+
+        /// <summary>Looks like the other one from now on, as far as it has what makes its look.</summary>
+        private T Wear(Element other)
+        {
+            (element.Width, element.Height, element.Padding, element.Margin) = (other.Width, other.Height, other.Padding, other.Margin);
+            (element.Anchor, element.X, element.Y, element.Align) = (other.Anchor, other.X, other.Y, other.Align);
+            (element.IsVisible, element.Order, element.Opacity, element.Tint) = (other.IsVisible, other.Order, other.Opacity, other.Tint);
+            (element.Shift, element.Scale, element.Angle, element.Pivot) = (other.Shift, other.Scale, other.Angle, other.Pivot);
+            if (element is Image image && other is Image paper) image.Piece = paper.Piece;
+            if (element is Label label && other is Label words)
+            {
+                (label.Style, label.LongStyle, label.UsualLines) = (words.Style, words.LongStyle, words.UsualLines);
+                (label.TextAlign, label.Wraps) = (words.TextAlign, words.Wraps);
+                (label.MaxWidth, label.MaxLines) = (words.MaxWidth, words.MaxLines);
+            }
+            return element;
+        }
     }
 
     private static Edges Changed(Edges old, int? top, int? bottom, int? left, int? right) =>
         new(left ?? old.Left, top ?? old.Top, right ?? old.Right, bottom ?? old.Bottom);
+
+    /// <summary>On which edge it hangs, and how far from there.</summary>
+    private static (float Edge, float Distance) Beside(int? start, int? end, float edge, float distance) =>
+        start is { } after ? (0, after) : end is { } before ? (1, -before) : (edge, distance);
 }
 
-/// <summary>How an element looks, apart from where it stands: taken from one to be given to another.</summary>
-public readonly record struct StyleSnapshot(
-    Length Width, Length Height, Edges Padding, Edges Margin,
-    bool IsVisible, float Opacity, Color Tint, Vector2 Shift, Vector2 Scale, float Angle);
+/// <summary>All that makes the look of an element: taken from one to be given to others.</summary>
+public readonly struct StyleSnapshot
+{
+    internal StyleSnapshot(Element worn) => Worn = worn;
+
+    internal Element Worn { get; }
+}

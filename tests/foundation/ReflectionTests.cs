@@ -1,0 +1,77 @@
+using System.Reflection;
+
+namespace tovarine.util.tests;
+
+public sealed class ReflectionTests
+{
+    private static readonly Assembly[] s_here = [typeof(Tool).Assembly];
+
+    private interface ICarried;
+
+    [Fact]
+    public void Tools_find_the_heirs_of_a_class_and_whatever_is_marked()
+    {
+        List<Type> heirs = [];
+        ReflectionUtil.ForEachSubclass<Tool>(s_here, (place, type) =>
+        {
+            Assert.Equal(type, s_here[0].GetTypes()[place]);
+            heirs.Add(type);
+        });
+        Assert.Equal([typeof(Hoe), typeof(SilverHoe)], heirs);
+        Assert.Equal(heirs, ReflectionUtil.GetSubclasses<Tool>());
+        ReflectionUtil.ForEachSubclass<ICarried>(s_here, type => Assert.Fail($"{type} only implements it"));
+
+        Assert.Equal(heirs, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // the second one has it from the first
+        (MethodInfo method, MadeOfAttribute mark) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>(s_here));
+        Assert.Equal(("Sharpen", "stone"), (method.Name, mark.Stuff));
+    }
+
+    [Theory]
+    [InlineData(typeof(Tool), null, "_owner, Price")]
+    [InlineData(typeof(Hoe), null, "_length, Price, _owner")]
+    [InlineData(typeof(Hoe), typeof(Tool), "_length, Price")]
+    [InlineData(typeof(SilverHoe), null, "Shine, Price, _length, _owner")]
+    public void What_parents_keep_to_themselves_comes_last(Type type, Type? end, string fields) => Assert.Equal(fields, string.Join(", ",
+        ReflectionUtil.GetAllFields(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, end)
+            .Select(static field => field.Name)));
+
+    [Fact]
+    public void Whatever_cannot_do_what_is_wanted_of_it_counts_as_nothing()
+    {
+        var hoe = new Hoe();
+        Assert.Equal([hoe, null, null], [Get<ICarried>(new(hoe)), Get<ICarried>(new("hoe")), Get<ICarried>(default)]);
+        Assert.Null(Get<Tool>(new(hoe))); // that is no interface
+        Assert.Equal([hoe, null, null], [Take<ICarried>(new(hoe)), Take<ICarried>(new("hoe")), Take<ICarried>(default)]);
+
+        static T? Get<T>(SOInterface<T> reference) where T : class => reference.Get();
+        static T? Take<T>(InterfaceSO<T> reference) where T : class => reference;
+    }
+
+    [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+    private sealed class MadeOfAttribute(string stuff) : Attribute
+    {
+        public string Stuff => stuff;
+    }
+
+#pragma warning disable CS0414, CS0649, IDE0044, IDE0051, IDE0052, CA1823 // they are only found
+    private class Tool
+    {
+        private int _owner = 1;
+        public int Price;
+    }
+
+    [MadeOf("iron")]
+    private class Hoe : Tool, ICarried
+    {
+        private int _length = 1;
+
+        [MadeOf("stone")]
+        private static void Sharpen() { }
+    }
+
+    private sealed class SilverHoe : Hoe
+    {
+        public int Shine;
+    }
+#pragma warning restore
+}
