@@ -1,3 +1,4 @@
+using System.Numerics;
 using core;
 using engine.tests;
 using flows;
@@ -32,11 +33,15 @@ public sealed class WidgetTests : IDisposable
         var open = new TextButton(_kit, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
         var back = new TextButton(_kit, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
         var close = new TextButton(_kit, "") { Type = ButtonType.Pop };
-        _screen.Children = [open, back, close];
+        var log = new TextButton(_kit, "") { Clicked = new OpenPanelInvoker(typeof(ConsolePanel)).Invoke };
+        _screen.Children = [open, back, close, log];
 
         open.Click();
         back.Click();
         Assert.Equal(typeof(SettingsMenu), UISystem.Panels.TopType);
+        log.Click();
+        Assert.Equal(typeof(ConsolePanel), UISystem.Panels.TopType);
+        close.Click();
         close.Click();
         Assert.Null(UISystem.Panels.TopType);
     }
@@ -77,6 +82,57 @@ public sealed class WidgetTests : IDisposable
         _hand.Tap(counter).PointAt(bread).DragTo(counter);
 
         Assert.Equal([bread], dropped);
+    }
+
+    [Fact]
+    public void A_line_of_what_there_is_to_do_says_whether_it_is_done()
+    {
+        var line = new PointText(_kit) { IsVisible = false };
+        string Look() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
+            .Select(static part => part is Label words ? words.Text : ((Image)part).Piece!.Picture.Name));
+
+        line.Set("Menyapu", _kit.Icon("gift"), complete: false);
+        Assert.Equal("icons/open icons/gift Menyapu", Look());
+        Color color = ((Label)line.Children[^1]).Style.Color;
+        line.SetComplete();
+        Assert.Equal("icons/check icons/gift Menyapu", Look());
+        Assert.NotEqual(color, ((Label)line.Children[^1]).Style.Color);
+        line.SetUnComplete();
+        line.Set("Menyiram", null, complete: false);
+        Assert.Equal("icons/open Menyiram", Look());
+        line.Unset();
+        Assert.Equal("", Look());
+    }
+
+    [Fact]
+    public void A_pointer_lies_over_its_point_of_the_world()
+    {
+        var pointer = new Pointer();
+        _screen.Children = [pointer];
+        pointer.SetImage(_kit.Icon("gift"));
+        for (int x = 0; x < 2; x++) // however often it is told
+        {
+            pointer.SetWorldPosition(new Vector2(x, 2));
+            _quiet.Step();
+            Element picture = pointer.Children[0];
+            Vector2 middle = Vector2.Transform(picture.Size / 2, picture.ToWindow);
+            Assert.Equal(0, Vector2.Distance(_quiet.Stage.World.View.ToPixels(new Vector2(x, 2)), middle), tolerance: 1);
+        }
+        pointer.SetImage(null);
+        Assert.Equal((true, false), (pointer.IsVisible, pointer.Children[0].IsVisible));
+    }
+
+    [Fact]
+    public void What_comes_later_comes_once_its_time_is_up()
+    {
+        SceneObject moon = _quiet.Add("moon"), night = _quiet.Add("night");
+        moon.IsActive = false;
+        night.Add(new DelayActive(moon));
+
+        _quiet.Play(seconds: 0.9f);
+        Assert.False(moon.IsActive);
+        _quiet.Play(seconds: 0.2f);
+        Assert.True(moon.IsActive);
     }
 
     [Fact]
