@@ -224,6 +224,23 @@ public sealed class NetworkAdsTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Loaded Loaded", "True offer")]
+    [InlineData("FailedToLoad", "False offer")]
+    [InlineData("FailedToShow Loaded", "False offer")]
+    [InlineData("Shown Clicked Dismissed", "")]
+    public void Who_waits_for_an_interstitial_hears_once_what_the_broker_says(string news, string answer)
+    {
+        AdManager manager = CreateManager(AdNetwork.Mediation);
+        _line.Quiet.Play(seconds: 0.1f);
+        manager.adMediation!.InitializeInterstitialAds();
+        manager.ShowInterstitialAd((success, message) => _answers.Add($"{success} {message}"));
+
+        foreach (string step in news.Split(' ')) _network.Say(AdKind.Interstitial, Enum.Parse<AdStep>(step), "offer");
+
+        Assert.Equal(answer, string.Join(", ", _answers));
+    }
+
+    [Theory]
     [InlineData("green", false, "<color=#33FF80FF>Padi</color>")]
     [InlineData("red", true, "<b><color=#FF1A66FF>Padi</color></b>")]
     [InlineData("Green", false, "<color=#FFFFFFFF>Padi</color>")]
