@@ -10,7 +10,7 @@ internal sealed record StartOptions
         pelundi [--language LANGUAGE] [--size WIDTHxHEIGHT] [--full-screen] [--data FOLDER]
                 [--capture FILE] [--place NAME] [--time HH:MM]
                 [--scene NAME] [--console]
-          --language     indonesian, or english
+          --language     indonesian, or english: for this time only
           --size         how large the window opens, in pixels
           --full-screen  fills the whole screen
           --data         where your progress is kept, in place of the usual folder
@@ -21,7 +21,7 @@ internal sealed record StartOptions
           --console      shows a line for developers' commands
         """;
 
-    public Locale Language { get; private init; }
+    public Locale? Language { get; private init; }
     public Vector2? Size { get; private init; }
     public bool IsFullScreen { get; private init; }
     public string? DataFolder { get; private init; }
@@ -35,7 +35,7 @@ internal sealed record StartOptions
     public static StartOptions? Read(ReadOnlySpan<string> words) => words switch
     {
         [] => new StartOptions(),
-        ["--language", "indonesian", .. var rest] => Read(rest),
+        ["--language", "indonesian", .. var rest] => Read(rest) is { } more ? more with { Language = Locale.Indonesia } : null,
         ["--language", "english", .. var rest] => Read(rest) is { } more ? more with { Language = Locale.English } : null,
         ["--full-screen", .. var rest] => Read(rest) is { } more ? more with { IsFullScreen = true } : null,
         ["--data", { Length: > 0 } folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,

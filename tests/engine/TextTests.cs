@@ -73,6 +73,18 @@ public sealed class TextTests : IDisposable
         Assert.True(block.Size.X <= maxWidth);
     }
 
+    [Theory]
+    [InlineData("satu dua tiga empat", "satu dua tiga", "tiga empat")]    // no word is left alone
+    [InlineData("data/Pelundi/reports", "data/Pelundi/rep", "reports")]
+    public void The_last_line_is_worth_reading(string text, string room, string last)
+    {
+        TextBlock block = Block(text);
+        block.MaxWidth = Block(room).Size.X;
+
+        int first = Enumerable.Range(0, text.Length).First(letter => block.CaretAt(letter).Y > 0);
+        Assert.Equal(last, text[first..]);
+    }
+
     [Fact]
     public void A_label_as_wide_as_its_text_does_not_break()
     {

@@ -101,7 +101,8 @@ public sealed class TextBlock(Texts texts, TextStyle style)
         _isLaidOut = true;
         var markup = new Markup(texts, Style, _layout.Begin());
         markup.Read(Text, IsLiteral);
-        if (!_layout.Break(MaxWidth, MaxLines)) _layout.Cut(MaxWidth, markup.Ellipsis);
+        if (_layout.Break(MaxWidth, MaxLines)) _layout.Even();
+        else _layout.Cut(MaxWidth, markup.Ellipsis);
         _layout.Align(Align);
     }
 }

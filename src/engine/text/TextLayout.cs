@@ -11,8 +11,12 @@ internal sealed class TextLayout
     // A label exactly as wide as its text must not break because a sum was rounded.
     private const float Tolerance = 0.01f;
 
+    // Nobody sees whether lines could have been narrower by less.
+    private const float Evenness = 4;
+
     private readonly List<Letter> _letters = [];
     private readonly List<TextLine> _lines = [];
+    private bool _splitsWord;
 
     public ReadOnlySpan<Letter> Letters => CollectionsMarshal.AsSpan(_letters);
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
@@ -29,6 +33,7 @@ internal sealed class TextLayout
     public bool Break(float maxWidth, int maxLines)
     {
         _lines.Clear();
+        _splitsWord = false;
         int next = 0;
         do
         {
@@ -37,6 +42,25 @@ internal sealed class TextLayout
         }
         while (_lines.Count < maxLines && (next < _letters.Count || EndsWithOpenLine()));
         return next == _letters.Count;
+    }
+
+    /// <summary>
+    /// Breaks it anew, at about the narrowest width that takes no more lines: so no word is left alone in the last one.
+    /// </summary>
+    public void Even()
+    {
+        if (!Wraps()) return;
+
+        int count = _lines.Count;
+        float narrow = 0, wide = 0;
+        foreach (TextLine line in _lines) (narrow, wide) = (narrow + line.Width / count, MathF.Max(wide, line.Width));
+        while (wide - narrow > Evenness)
+        {
+            float middle = (narrow + wide) / 2;
+            if (Break(middle, count) && !_splitsWord) wide = middle;
+            else narrow = middle;
+        }
+        Break(wide, count);
     }
 
     /// <summary>Drops what comes after the last line and ends that with an ellipsis.</summary>
@@ -79,7 +103,9 @@ internal sealed class TextLayout
             }
             else if (x > maxWidth + Tolerance && i > first)
             {
-                return breakAt > first ? new TextLine(first, breakAt, breakWidth) : new TextLine(first, i, letter.X);
+                if (breakAt > first) return new TextLine(first, breakAt, breakWidth);
+                _splitsWord = true;
+                return new TextLine(first, i, letter.X);
             }
             else if (MayEndLine(letters, i))
             {
@@ -90,10 +116,20 @@ internal sealed class TextLayout
         return new TextLine(first, letters.Length, MathF.Min(x, maxWidth));
     }
 
-    // "anak-anak" may break, "-5" and "8-10" may not.
+    /// <summary>Whether it has more lines than its author wrote.</summary>
+    private bool Wraps()
+    {
+        for (int i = 0; i < _lines.Count - 1; i++)
+        {
+            if (!_letters[_lines[i].End - 1].EndsLine) return true;
+        }
+        return false;
+    }
+
+    // "anak-anak" and "home/ayu" may break, "-5", "8-10" and "3/4" may not.
     private static bool MayEndLine(ReadOnlySpan<Letter> letters, int at) =>
-        letters[at].Code == '-' && at > 0 && char.IsLetter(letters[at - 1].Code)
-        && at + 1 < letters.Length && char.IsLetter(letters[at + 1].Code);
+        letters[at].Code is '-' or '/' or '\\' && at > 0 && char.IsLetter(letters[at - 1].Code)
+        && at + 1 < letters.Length && (char.IsLetter(letters[at + 1].Code) || letters[at + 1].Code == '.');
 
     private bool EndsWithOpenLine() => _lines[^1].End > _lines[^1].First && _letters[^1].EndsLine;
 

@@ -10,6 +10,8 @@ public sealed class Lettering(string text, TextStyle style) : Thing
 {
     private TextBlock _block = null!;
 
+    public string Text { get => _block.Text; set => _block.Text = value; }
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -2,6 +2,7 @@ using System.Collections;
 using asset;
 using audio;
 using core;
+using localization;
 using tovarine.util;
 
 namespace dialog;
@@ -22,6 +23,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private readonly TypewriterText _typewriter;
     private readonly Queue<Action> _waiting = new();
     private ISubstitutionTextProcessor? _processor;
+    private string _text = "";
     private string[] _pages = [];
     private int _page;
     private DialogChoiceSet? _asked;
@@ -35,7 +37,11 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     // When it is closed before that.
     private Action? _onCutShort;
 
-    public DialogBoxPresenter() => _typewriter = new TypewriterText(SecondsPerLetter, Speak);
+    public DialogBoxPresenter()
+    {
+        _typewriter = new TypewriterText(SecondsPerLetter, Speak);
+        Localization.LocaleChanged += SayAnew;
+    }
 
     public event Action<SpeakerInfo>? SpeakerShown;
     public event Action<string>? PageShown;
@@ -106,9 +112,27 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
-        _pages = _tags.FillIn(text, processor).Split(PageBreak);
+        _text = _tags.FillIn(text, processor);
+        _pages = _text.Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
+    }
+
+    /// <summary>She has changed the language in the middle of it: the page begins anew. A question stands there at once.</summary>
+    private void SayAnew(Locale language)
+    {
+        if (!IsSpeaking) return;
+
+        _pages = Localization.SayAnew(_text).Split(PageBreak);
+        if (_asked is null)
+        {
+            _running?.Cancel();
+            TypePage();
+            return;
+        }
+        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Localization.SayAnew(_asked.Question);
+        PageShown.Tell(question, Log);
+        TextShown.Tell(question, Log);
     }
 
     private void TypePage()

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using actor;
 using core;
 using environment;
+using localization;
 using relation;
 using tovarine.util;
 
@@ -25,12 +26,12 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     public static partial Regex KnownTag { get; }
 
     /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>
-    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Tag.Replace(text, found =>
+    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Localization.Alter(text, said => Tag.Replace(said, found =>
     {
         string tag = found.Value;
         string? words = ReplaceTag(tag);
         return words == tag && speaker is not null ? speaker.ReplaceTag(tag) ?? "" : words ?? "";
-    });
+    }));
 
     public string? ReplaceTag(string tag) => tag.ToLowerInvariant() switch
     {

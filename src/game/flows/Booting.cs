@@ -18,7 +18,7 @@ namespace flows;
 /// Starts the game. She sees the boot screen at once; behind it come the content, the systems of
 /// <see cref="GameSystems"/> and the main menu, from where <see cref="APP"/> goes on.
 /// </summary>
-public sealed class Booting(Locale language) : Component
+public sealed class Booting(Locale? language) : Component
 {
     // Not among the texts of the game: they may be what is missing.
     private static readonly Wording s_cannotStart = new(
@@ -39,8 +39,12 @@ public sealed class Booting(Locale language) : Component
     private Task _reading = Task.CompletedTask;
     private BootScreen _screen = null!;
 
-    /// <summary>The game begins on this stage, in a window or without one, and speaks this language.</summary>
-    public static void Start(Stage stage, Locale language = Locale.Indonesia)
+    private Locale Language => language ?? Localization.ChosenLocale;
+
+    /// <summary>The game begins on this stage, in a window or without one.</summary>
+    /// <param name="stage">Where it plays.</param>
+    /// <param name="language">What it speaks this time, whatever she has chosen.</param>
+    public static void Start(Stage stage, Locale? language = null)
     {
         Scene scene = stage.AddScene("BootScene");
         stage.Activate(scene);
@@ -60,7 +64,7 @@ public sealed class Booting(Locale language) : Component
 
     protected override void OnStart()
     {
-        if (Stage.Machine.IsSecondRun) _screen.Stop(s_alreadyOpen[language]);
+        if (Stage.Machine.IsSecondRun) _screen.Stop(s_alreadyOpen[Language]);
         else Run(BootOrExplain());
     }
 
@@ -77,7 +81,7 @@ public sealed class Booting(Locale language) : Component
         yield return boot;
         if (boot.Failure is not null)
         {
-            _screen.Stop(s_cannotStart[language]);
+            _screen.Stop(s_cannotStart[Language]);
             yield break;
         }
         Leave();
@@ -93,7 +97,7 @@ public sealed class Booting(Locale language) : Component
         GLOBAL.People = people.Result;
         yield return _reading;
         Localization.Init();
-        Localization.SetLocale(language);
+        Localization.SetLocale(Language);
         GLOBAL.GlobalData = Stage.Content.Get<GlobalData>("GlobalData");
         GLOBAL.GlobalData.RefuseGaps();
         GLOBAL.GlobalData.HandOut();

@@ -2,6 +2,7 @@ using asset;
 using core;
 using economy;
 using item;
+using localization;
 using time;
 
 namespace player;
@@ -26,8 +27,8 @@ public static class Signs
     }
 
     /// <summary>As it stands on her phone: "Jum, 12 Jan".</summary>
-    public static string GetShortDateLabel(this Date day) =>
-        $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}";
+    public static string GetShortDateLabel(this Date day) => Localization.Say(
+        $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}", () => day.GetShortDateLabel());
 
     public static string GetStatSpriteTag(this StatType stat) => stat switch
     {

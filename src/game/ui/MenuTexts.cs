@@ -19,6 +19,9 @@ internal static class MenuTexts
 
     public static LocalizeString Posters => Of(19, nameof(Posters));
     public static LocalizeString SomethingOdd => Of(20, nameof(SomethingOdd));
+    public static LocalizeString Language => Of(24, nameof(Language));
+    public static LocalizeString Indonesian => Of(25, nameof(Indonesian));
+    public static LocalizeString English => Of(26, nameof(English));
 
     public static LocalizeString SureToLeave => Of(17, nameof(SureToLeave));
     public static LocalizeString SureToQuit => Of(18, nameof(SureToQuit));

@@ -20,7 +20,7 @@ public readonly record struct Wording(string Indonesia, string English)
     /// <summary>What has no letters, such as "...", reads the same in every language.</summary>
     public static bool NeedsEnglish(string words) => words.Any(char.IsLetter);
 
-    public override string ToString() => this[Localization.CurrentLocale];
+    public override string ToString() => Localization.Say(this);
 
     public static implicit operator string(Wording text) => text.ToString();
 }

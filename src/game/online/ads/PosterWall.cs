@@ -10,19 +10,20 @@ internal sealed class PosterWall
 {
     private const string Strip = "-strip";
 
-    private readonly Picture[] _posters;
-    private readonly Picture[] _strips;
+    private readonly Stage _stage;
+    private readonly string[] _posters;
+    private readonly string[] _strips;
     private int _next;
 
     public PosterWall(Stage stage)
     {
-        string language = Localization.CurrentLocale == Locale.English ? "english" : "indonesia";
-        string folder = Path.Combine(stage.Machine.ContentFolder, "posters", language);
+        _stage = stage;
+        string folder = Path.Combine(stage.Machine.ContentFolder, "posters", FolderOf(Locale.Indonesia));
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.svg") : [];
-        ILookup<bool, Picture> pictures = files.Order(StringComparer.Ordinal).Select(Path.GetFileNameWithoutExtension)
-            .ToLookup(static name => name!.EndsWith(Strip), name => stage.Pictures.Get($"posters/{language}/{name}"));
-        _posters = [.. pictures[false]];
-        _strips = [.. pictures[true]];
+        ILookup<bool, string> names = files.Order(StringComparer.Ordinal).Select(static file => Path.GetFileNameWithoutExtension(file))
+            .ToLookup(static name => name.EndsWith(Strip, StringComparison.Ordinal));
+        _posters = [.. names[false]];
+        _strips = [.. names[true]];
         _next = stage.Chance.Range(0, files.Length);
     }
 
@@ -32,5 +33,8 @@ internal sealed class PosterWall
     /// <inheritdoc cref="NextPoster"/>
     public Picture? NextStrip() => Next(_strips);
 
-    private Picture? Next(Picture[] pictures) => pictures.Length == 0 ? null : pictures[_next++ % pictures.Length];
+    private Picture? Next(string[] names) =>
+        names.Length == 0 ? null : _stage.Pictures.Get($"posters/{FolderOf(Localization.CurrentLocale)}/{names[_next++ % names.Length]}");
+
+    private static string FolderOf(Locale language) => language == Locale.English ? "english" : "indonesia";
 }

@@ -1,6 +1,7 @@
 using chat;
 using core;
 using dialog;
+using localization;
 using player;
 using time;
 using userInterface;
@@ -67,7 +68,7 @@ public sealed class LogContentView : Element
     /// <summary>She can answer what stands there.</summary>
     public bool HasAnswers => _answers.Children.Count > 0;
 
-    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, answer.Text)
+    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, Localization.SayAnew(answer.Text))
     {
         Name = answer.Text,
         Width = Length.Fill,

@@ -1,19 +1,21 @@
 using ads;
 using audio;
 using core;
+using localization;
 using online;
 using userInterface;
 
 namespace screens;
 
 /// <summary>
-/// How the game sounds and whether it fills the screen; and the ways out of it. This computer
-/// remembers all of it, no saved game does.
+/// How the game sounds, what it speaks and whether it fills the screen; and the ways out of it. This computer remembers all
+/// of it, no saved game does.
 /// </summary>
 public sealed class SettingsMenu : ContentView
 {
     private const float LabelWidth = 312;
     private const float ButtonWidth = 376;
+    private const float LanguageWidth = 240;
 
     private readonly Kit _kit;
     private readonly Toggle _fullScreen;
@@ -37,7 +39,7 @@ public sealed class SettingsMenu : ContentView
             new Column
             {
                 Width = Length.Fill,
-                Spacing = 16,
+                Spacing = 4,
                 Children =
                 [
                     Line(MenuTexts.Music, Volume("music", AudioSettings.Music, static decibels => AudioSettings.Music = decibels)),
@@ -49,6 +51,7 @@ public sealed class SettingsMenu : ContentView
                         Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
                     }),
                     Line(MenuTexts.FullScreen, _fullScreen),
+                    Line(MenuTexts.Language, Languages()),
                     Line(MenuTexts.Posters, new Toggle(_kit)
                     {
                         Name = "posters",
@@ -62,7 +65,7 @@ public sealed class SettingsMenu : ContentView
                         Type = ButtonType.Push,
                         TargetType = typeof(BugReport),
                     }),
-                    new Row { Margin = new Edges(0, 24, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
+                    new Row { Margin = new Edges(0, 20, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
             },
             new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" },
@@ -85,6 +88,26 @@ public sealed class SettingsMenu : ContentView
 
     private VolumeSlider Volume(string name, float decibels, Action<float> set) =>
         new(_kit) { Name = name, Width = Length.Fill, Decibels = decibels, DecibelsChanged = set };
+
+    /// <summary>Each is called by its own name: who looks for hers understands no other.</summary>
+    private Tabs Languages() => new()
+    {
+        Name = "language",
+        Spacing = 16,
+        Children = [LanguageButton(MenuTexts.Indonesian), LanguageButton(MenuTexts.English)],
+        Chosen = (int)Localization.CurrentLocale,
+        Changed = static language => Localization.ChosenLocale = (Locale)language,
+    };
+
+    private Tab LanguageButton(string name) => new(_kit, name)
+    {
+        Name = name,
+        Width = LanguageWidth,
+        Align = Anchor.Middle,
+        Look = _kit.Look("button-second"),
+        OnLook = _kit.Look("button-main"),
+        Padding = _kit.Inside("button-second"),
+    };
 
     private static void ToMainMenu()
     {

@@ -38,8 +38,11 @@ public sealed class Kit
     public Stage Stage { get; }
 
     /// <summary>As her language writes it: 1.250 in Indonesian, 1,250 in English.</summary>
-    public static string Number(int number) =>
-        number.ToString("#,0", Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian);
+    public static string Number(int number)
+    {
+        NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
+        return Localization.Say(number.ToString("#,0", format), () => Number(number));
+    }
 
     /// <summary>What something adds, or takes.</summary>
     public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";

@@ -1,0 +1,67 @@
+using localization;
+using screens;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>She can change the language whenever she likes, and all that she sees speaks it at once.</summary>
+public sealed class LanguageTests : IDisposable
+{
+    private readonly Play _play = new();
+
+    public void Dispose()
+    {
+        Localization.SetLocale(Locale.Indonesia);
+        _play.Dispose();
+    }
+
+    [Fact]
+    public void She_chooses_it_before_she_can_read_a_word_and_finds_it_again()
+    {
+        _play.Tap("settings").Tap("English").Tap("close");
+        Assert.Equal("New Game", _play.See<TextButton>("newGame").Text);
+
+        Assert.Equal("New Game", _play.Restart().See<TextButton>("newGame").Text);
+    }
+
+    [Fact]
+    public void In_the_middle_of_a_line_he_begins_it_anew()
+    {
+        _play.BeginGame().GoTo("Area 1").GoTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol").See<Widget>("talk");
+        var speech = (SpeechBox)_play.Wait(seconds: 0.3f).Stage.Canvases.Find("speech")!;
+        string before = speech.Page;
+
+        Localization.ChosenLocale = Locale.English;
+        string after = speech.Page;
+        Localization.ChosenLocale = Locale.Indonesia;
+
+        Assert.NotEqual(before, after);
+        Assert.Equal(before, speech.Page);
+    }
+
+    [Fact]
+    public void What_is_open_reads_as_if_it_had_never_spoken_another()
+    {
+        _play.BeginGame();
+        var wrong = new List<string>();
+        foreach (Type panel in ViewTemplates.Panels.Keys)
+        {
+            Localization.SetLocale(Locale.Indonesia);
+            UISystem.Panels.Push(panel);
+            _play.Wait(seconds: 0.1f);
+            Localization.SetLocale(Locale.English);
+            string[] changed = [.. WordsOn(UISystem.Panels.Top!.Root)];
+            UISystem.Panels.Pop();
+
+            UISystem.Panels.Push(panel);
+            _play.Wait(seconds: 0.1f);
+            string[] fresh = [.. WordsOn(UISystem.Panels.Top!.Root)];
+            UISystem.Panels.Pop();
+            wrong.AddRange(changed.Except(fresh).Select(words => $"{panel.Name}: {words}"));
+        }
+        Assert.Empty(wrong);
+    }
+
+    private static IEnumerable<string> WordsOn(Element element) =>
+        element.Children.SelectMany(WordsOn).Append((element as Label)?.Text ?? (element as Panel)?.Title ?? "");
+}
