@@ -1,5 +1,8 @@
+using System.Globalization;
 using actor;
 using core;
+using player;
+using time;
 using userInterface;
 
 namespace save;
@@ -52,10 +55,16 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
                     Children =
                     [
                         Line("day", file.IsCalledByDay ? "" : file.DayText, small),
-                        Line("lastSaveTime", file.timeLastSave, small with { Color = kit.Color("second") }),
+                        Line("lastSaveTime", DayAndHour(file.timeLastSave), small with { Color = kit.Color("second") }),
                     ],
                 }));
     }
+
+    /// <summary>As "12 Mar 2026, 20:15": of "03/12" nobody knows which is the month.</summary>
+    private static string? DayAndHour(string? saved) =>
+        DateTime.TryParse(saved, CultureInfo.InvariantCulture, out DateTime time)
+            ? $"{time.Day} {((Month)(time.Month - 1)).GetMonthLabel()[..3]} {time.Year}, {time:HH:mm}"
+            : saved;
 
     private void ShowEmpty()
     {
