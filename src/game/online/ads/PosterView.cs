@@ -2,7 +2,7 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>A poster over the whole screen. A clock counts the seconds that it deserves; then she can close it.</summary>
+/// <summary>A poster, and the wall on which it hangs: there is nothing else to be seen in any window. A clock counts the seconds that it deserves; then she can close it.</summary>
 internal sealed class PosterView : Canvas
 {
     private const float Seconds = 5;
@@ -18,7 +18,7 @@ internal sealed class PosterView : Canvas
         _close = new CloseButton(kit, () => Closed?.Invoke()) { Name = "closePoster", X = -Inset, Y = Inset };
         _poster.Children = [_countdown, _close];
         Order = CanvasOrders.Poster;
-        Children = [kit.Shade(), _poster];
+        Children = [new Fill(kit.Color("workplace")), _poster];
     }
 
     public Action? Closed { get; init; }
