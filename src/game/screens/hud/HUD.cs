@@ -29,6 +29,7 @@ public sealed class HUD : ContentView
 
     // In line with her purse: lower down she may want to walk.
     private const float ButtonsY = 24;
+    private const float ButtonGap = 16;
 
     private readonly TimeView _status;
     private readonly Sign _place;
@@ -98,6 +99,8 @@ public sealed class HUD : ContentView
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
         _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
+        float end = (Root.Size.X + _place.Size.X) / 2;
+        _place.X = _furnish.IsVisible ? MathF.Min(0, _furnish.Place.X - ButtonGap - end) : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
         if (!_place.IsVisible || !Root.IsVisible) HideBanner();
 
