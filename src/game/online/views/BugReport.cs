@@ -37,7 +37,7 @@ public sealed class BugReport : ContentView
         {
             Name = "send",
             Width = 344,
-            IsVisible = false,
+            IsEnabled = false,
             Clicked = Send,
             Shortcut = Key.Enter,
         };
@@ -67,14 +67,14 @@ public sealed class BugReport : ContentView
                     _title,
                     _description,
                     new Label(hint, kit.Text("small")) { TextAlign = TextAlign.Middle },
-                    new Element { Height = 112, Children = [_sendButton] }, // keeps its room while it is not there
+                    _sendButton,
                 ],
             },
             new CloseButton(kit, UISystem.Panels.Pop) { Name = "close" },
         ],
     };
 
-    private void OnTitleChanged(string title) => _sendButton.IsVisible = title.Trim().Length >= ShortestTitle;
+    private void OnTitleChanged(string title) => _sendButton.IsEnabled = title.Trim().Length >= ShortestTitle;
 
     private void Send()
     {

@@ -12,11 +12,16 @@ internal sealed class DetailMaterial : Element
 {
     private const float PaleOpacity = 0.5f;
 
+    // The list begins below the name. Under it are the note and the button; and beside it there is room for all of her bag.
+    private const float ListY = 270, BelowList = 220, LeastHeight = 640;
+
     private readonly Kit _kit;
+    private readonly Image _paper;
+    private readonly Panel _bag;
     private readonly Written _name;
     private readonly Image _icon = new() { X = 560, Y = 40, Width = 240, Height = 240 };
     private readonly Written _note;
-    private readonly Column _materials = new() { X = 60, Y = 290 };
+    private readonly Column _materials = new() { X = 60, Y = ListY };
     private readonly Grid _stacks = new() { X = 24, Columns = 5, Spacing = 16 };
     private readonly TextButton _go;
     private readonly IconButton _nextWay;
@@ -31,21 +36,18 @@ internal sealed class DetailMaterial : Element
         _kit = kit;
         (Width, Height, Align) = (1920, 1080, Anchor.TopLeft);
         _name = new Written(kit, 84, 60, 150, 96) { MaxWidth = 480 };
-        _note = new Written(kit, 42, 520, 360, 50) { MaxWidth = 294 };
+        _note = new Written(kit, 42, 60, 0, 50) { MaxWidth = 380 };
         _go = GoButton(() => make(_recipe, _picking));
-        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 700, Y = 750, Clicked = () => ShowPage(_wayIndex + 1) };
-        Children =
-        [
-            new Image(kit.Piece("note-butter"))
-            {
-                X = 72,
-                Y = 72,
-                Width = 864,
-                Height = 936,
-                Children = [_name, _icon, _note, _materials, _nextWay, _go],
-            },
-            new Panel(kit, RecipeTexts.ChooseMaterials, "bag") { X = 984, Y = 72, Width = 864, Height = 936, Children = [_stacks] },
-        ];
+        _nextWay = new IconButton(kit, "forward") { Name = "nextWay", X = 700, Y = 300, Clicked = () => ShowPage(_wayIndex + 1) };
+        _paper = new Image(kit.Piece("note-butter"))
+        {
+            Anchor = Anchor.Left,
+            X = 72,
+            Width = 864,
+            Children = [_name, _icon, _note, _materials, _nextWay, _go],
+        };
+        _bag = new Panel(kit, RecipeTexts.ChooseMaterials, "bag") { Anchor = Anchor.Right, X = -72, Width = 864, Children = [_stacks] };
+        Children = [_paper, _bag];
     }
 
     private static IEnumerable<InventorySlot> Stacks => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
@@ -70,15 +72,19 @@ internal sealed class DetailMaterial : Element
     {
         _materials.Children = [.. _picking.Materials.Select(LineFor)];
         _stacks.Children = [.. Stacks.Select(TileFor)];
-        _go.IsVisible = _picking.IsComplete;
+        _go.IsEnabled = _picking.IsComplete;
+        float listEnd = ListY + _materials.Children.Count * MaterialSlot.High;
+        _note.Y = listEnd + 16;
+        _paper.Height = _bag.Height = MathF.Max(LeastHeight, listEnd + BelowList);
     }
 
     private TextButton GoButton(Action make) => new(_kit, "", isMain: true)
     {
         Name = "make",
-        Anchor = Anchor.Bottom,
-        Y = -64,
-        Width = 400,
+        Anchor = Anchor.BottomRight,
+        X = -60,
+        Y = -60,
+        Width = 320,
         Height = 112,
         Shortcut = Key.Space,
         Sound = ButtonSound.None,

@@ -26,7 +26,8 @@ internal sealed class RecipeSlot : UIButton
     public RecipeSlot(Kit kit)
     {
         _kit = kit;
-        _name = new Written(kit, 44, 168, 66, 42) { MaxWidth = 186 };
+        _name = new Written(kit, 44, 168, 66, 42) { MaxWidth = 176 };
+        _name.LongStyle = _name.Style with { Size = 38, LineHeight = 36 };
         _lock = new Image(kit.Icon("lock")) { X = 56, Y = 70 };
         _reason = new Label("", kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("locked") })
         {
