@@ -21,7 +21,7 @@ internal sealed class PhoneNpcSlot : UIButton
     {
         _isNew = new Image(kit.Piece("badge-dot")) { Anchor = Anchor.Top, X = 50, Y = -4 };
         _name = new Label("", kit.Text("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
-        _hearts = new HeartView(kit) { Piece = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.6f) };
+        _hearts = new HeartView(kit) { Piece = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.5f) };
         _kettle = new Image(kit.Icon("demand")) { Anchor = Anchor.Top, Y = 166, Width = 40, Height = 40 };
         Clicked = () => open(_villager!);
         Children = [_head, _isNew, _name, _hearts, _kettle];

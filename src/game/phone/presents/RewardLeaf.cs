@@ -28,15 +28,7 @@ internal sealed class RewardLeaf : Image
         [
             new Label(heading, isToday ? bold : bold with { Color = kit.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },
             isAlone ? Spread(present) : new Image(IconOf(present)) { Anchor = Anchor.Top, Y = 52, Width = 80, Height = 80 },
-            new Label(WordsFor(present), bold)
-            {
-                Anchor = Anchor.Top,
-                Y = 128,
-                MaxWidth = 176,
-                TextAlign = TextAlign.Middle,
-                LongStyle = bold with { Size = 19, LineHeight = 20 },
-                IsVisible = !isAlone && !isTaken,
-            },
+            new Label($"{present.amount}", bold) { Anchor = Anchor.Top, Y = 128, IsVisible = !isAlone && !isTaken },
             new Image(kit.Piece("stamp")) { Anchor = Anchor.Top, Y = 52, IsVisible = isTaken },
         ];
         Children[1].Opacity = isTaken ? 0.55f : 1;
