@@ -35,8 +35,8 @@ internal sealed class Pages(Stage stage)
         Page("shade", new ShadePage(_kit, _people)),
         .. Places,
         .. Hours,
-        .. OnTheWay,
         .. _game.All,
+        .. OnTheWay,
         InGame("behind-wall", () => new BehindWallPage(), seconds: 0.05f),
         InGame("behind-wall-faded", () => new BehindWallPage()),
         InGame("bag-strip", () => new BagStripPage(_kit, _people, lifted: 3)),
@@ -103,9 +103,10 @@ internal sealed class Pages(Stage stage)
 
     private IEnumerable<GalleryPage> OnTheWay => HourPage.Hours.Select(hour => new GalleryPage($"loading {hour:00}", scene =>
     {
-        new GameClock().Set(new Time(hour, 0), Date.DayOne);
+        _game.Begin();
+        SystemLocator.GameClock.Set(new Time(hour, 0), Date.DayOne);
         scene.Add("loading").Add(new LoadingScreen(_kit));
-    }));
+    }, Seconds: 0.5f));
 
     private static GalleryPage Page(string name, Component content) => new(name, scene => scene.Add(name).Add(content), Seconds: 2.5f);
 

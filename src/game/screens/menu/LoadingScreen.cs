@@ -19,11 +19,11 @@ public sealed class LoadingScreen : Canvas
     public LoadingScreen(Kit kit)
     {
         DayPhase now = GLOBAL.CurrentTime.DayTime();
-        _way = new WayHome(kit) { Anchor = Anchor.Middle, Y = 60, TipColor = kit.Color(now == DayPhase.Evening ? "paper" : "ink") };
+        _way = new WayHome(kit) { Anchor = Anchor.Top, Y = 780, TipColor = kit.Color(now == DayPhase.Evening ? "paper" : "ink") };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
         _sky = kit.Sky($"ui/{Skies[(int)now]}");
-        Children = [_sky, _way];
+        Children = [_sky, new ScreenPage { Children = [_way] }];
         Root.Opacity = 0; // it is dark before: a bright sky would be a flash
     }
 
