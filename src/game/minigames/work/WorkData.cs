@@ -12,6 +12,9 @@ public sealed class WorkData
     public required Wording sedangBekerja { get; init; }
     public required Wording istirahat { get; init; }
 
+    /// <summary>On the button with which she stops for a while.</summary>
+    public required Wording istirahatDulu { get; init; }
+
     /// <summary>With the energy that an hour takes.</summary>
     public required Wording hourCost { get; init; }
 

@@ -177,7 +177,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         _isWorking = true;
         Show(WorkState.Working);
-        (_main.Text, _main.Look) = (_texts.istirahat, kit.Look("button-second"));
+        (_main.Text, _main.Look) = (_texts.istirahatDulu, kit.Look("button-second"));
         GLOBAL.SoundLibrary.startWork.PlaySound();
         if (_hoursWorked == 0 && _welcome.Length > 0) _keeper.Say(_welcome);
     }
