@@ -38,6 +38,9 @@ public readonly struct Brush
     public Brush Scaled(float scale, Vector2 about) =>
         scale == 1 ? this : this with { ToWindow = Matrix3x2.CreateScale(scale, about) * ToWindow };
 
+    /// <summary>Left and right change places about this line.</summary>
+    public Brush Mirrored(float x) => this with { ToWindow = Matrix3x2.CreateScale(-1, 1, new Vector2(x, 0)) * ToWindow };
+
     /// <summary>The pixels of the window between the corners of a place.</summary>
     public Rect Bounds(Rect place)
     {

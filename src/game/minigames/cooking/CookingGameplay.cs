@@ -88,7 +88,7 @@ internal sealed class CookingGameplay : Element
 
     private IEnumerable<Element> Kitchen(CookingData.Kitchen kitchen) =>
     [
-        new Scenery(kitchen.room, isBlurred: true),
+        new Scenery(kitchen.room),
         _her.Body,
         new Scenery(kitchen.counter),
         .. _hobs.Select(static hob => hob.Pan),

@@ -30,7 +30,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private static readonly Vector2 s_screen = new(1920, 1080);
 
     private static readonly Vector2 s_gauge = new(1574, 0);
-    private static readonly Rect s_remark = new(790, 650, 700, 0);
 
     private readonly Kit _kit;
     private readonly FishingData _data;
@@ -221,14 +220,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private void Say(string word, string remark, bool isBad = false)
     {
         _water.Add(new BigWord(_kit, word, 1140, 250, isBad));
-        _water.Add(new Label(remark, _kit.Text("floating"))
-        {
-            Anchor = Anchor.TopLeft,
-            X = s_remark.X,
-            Y = s_remark.Y,
-            Width = s_remark.Width,
-            TextAlign = TextAlign.Middle,
-        });
+        _water.Add(new Remark(_kit, remark, 1140, y: 640));
     }
 
     /// <summary>From one that has got away as much as from one that she has caught.</summary>

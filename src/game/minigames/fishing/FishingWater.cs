@@ -78,7 +78,7 @@ internal sealed class FishingWater : Element
         IsTouchable = false;
         var view = new Element { Children = [.. water.Look().Select(static view => new Scenery(view.Picture) { Tint = view.Light })] };
         Rainfall splashes = Rainfall.Splashes(kit.Stage.Pictures);
-        (splashes.Y, splashes.Width, splashes.Height) = (Horizon, 1920, 1080 - Horizon);
+        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, Horizon, 2 * 1920, 1440 - Horizon); // of a window of any shape
         view.Add(splashes);
         Children = [view, _boat, _shadow, _ripple, _pail, _cat, _her.Body, _her.Arms, _splash, _float, _line];
 

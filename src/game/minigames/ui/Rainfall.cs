@@ -34,7 +34,7 @@ internal sealed class Rainfall(Piece piece, int count, float seconds) : Element
         };
 
     public static Rainfall Splashes(PictureStore pictures) =>
-        new(pictures.Get("weather/splash"), count: 150, seconds: 0.35f) { IsTouchable = false, IsFlat = true };
+        new(pictures.Get("weather/splash"), count: 450, seconds: 0.35f) { IsTouchable = false, IsFlat = true };
 
     protected override void Paint(in Brush brush)
     {

@@ -23,11 +23,11 @@ public sealed class WeddingDressChoice : Canvas
         _weddingDresses = kit.Stage.Content.All<Outfit>(Label);
         _chosen = new Image(kit.Piece("dress-chosen")) { X = 1224 - Rim };
         Order = CanvasOrders.Talk;
-        var page = new ScreenPage
+        var room = new ScreenPage
         {
+            Anchor = Anchor.Bottom,
             Children =
             [
-                new Image(kit.Piece("garland")),
                 new Image(kit.Stage.Content.Get<ActorData>(Mother).RenderData[Expression.Senang]) { X = -40, Y = 250 },
                 new Image(kit.Piece("mirror")) { X = 620, Y = 60 },
                 _avatarView,
@@ -36,9 +36,11 @@ public sealed class WeddingDressChoice : Canvas
                 ChooseButton(kit),
             ],
         };
-        Children = [kit.Shade(), page];
+        var garland = new Image(kit.Piece("garland")) { Width = Length.Fill };
+        var all = new Element { Width = Length.Fill, Height = Length.Fill, Children = [garland, room] };
+        Children = [kit.Shade(), all];
         Select(0);
-        page.AppearWith(_avatarView.Wanted!);
+        all.AppearWith(_avatarView.Wanted!);
     }
 
     /// <summary>She wears it.</summary>
@@ -85,7 +87,8 @@ public sealed class WeddingDressChoice : Canvas
             Clicked = clicked;
             Children =
             [
-                new Image(outfit.costumes[0].Icon()) { X = 28, Y = 14, Width = 116, Height = 116 },
+                new Card(kit) { X = 16, Y = 10, Width = 136, Height = 124 }, // white lies on white otherwise
+                new Image(outfit.costumes[0].Icon()) { X = 26, Y = 14, Width = 116, Height = 116 },
                 new Label(outfit.outfitName, kit.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
             ];
         }
