@@ -18,20 +18,16 @@ internal sealed class Booth : Image
     {
         _name = new Label("", kit.Text("answer")) { Name = "garment", Wraps = false };
         _points = new CostumePoints(kit);
+        var written = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
+        Keeper = new KeeperWords(kit, written);
         Children =
         [
             _dummy,
-            new Element
-            {
-                X = 48,
-                Y = 848,
-                Width = 528,
-                Height = 116,
-                Align = Anchor.Middle,
-                Children = [new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] }],
-            },
+            new Element { X = 48, Y = 848, Width = 528, Height = 116, Align = Anchor.Middle, Children = [written, Keeper] },
         ];
     }
+
+    public KeeperWords Keeper { get; }
 
     public void Show(CostumeData costume)
     {

@@ -17,7 +17,6 @@ public sealed class OutfitShopPanel : ShopPanel
     private const float NarrowTab = 150;
 
     private readonly Booth _booth;
-    private readonly KeeperBubble _keeper;
     private readonly Element _screen;
     private ClothesStall? _stall;
     private IReadOnlyList<Ware.Garment> _garments = [];
@@ -27,8 +26,7 @@ public sealed class OutfitShopPanel : ShopPanel
     public OutfitShopPanel(Kit kit) : base(kit)
     {
         _booth = new Booth(kit) { X = 72, Y = 40 };
-        _keeper = new KeeperBubble(kit) { X = 88, Y = 48 };
-        _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_booth, _keeper] };
+        _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_booth] };
         Children = [kit.Shade(), _screen, Purse];
     }
 
@@ -84,12 +82,12 @@ public sealed class OutfitShopPanel : ShopPanel
 
     protected override void Say(string line, Expression face = Expression.Normal)
     {
-        if (Person is not null) _keeper.Say(Person, line);
+        if (Person is not null) _booth.Keeper.Say(Person, line);
     }
 
     protected override void OnUpdate()
     {
-        _keeper.GoOn();
+        _booth.Keeper.GoOn();
         if (_lesson is not null) _stall!.PointToTarget();
     }
 

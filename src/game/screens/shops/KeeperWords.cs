@@ -1,0 +1,42 @@
+using actor;
+using userInterface;
+
+namespace screens;
+
+/// <summary>What a keeper says from behind his curtain, long enough to be read: in place of what is written below it.</summary>
+internal sealed class KeeperWords : Row
+{
+    private const double ReadSeconds = 4;
+    private const float WidestLine = 408;
+
+    private readonly Image _head = new() { Width = 96, Height = 96 };
+    private readonly Label _words;
+    private readonly Element _written;
+    private double _readUntil;
+
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="written">What makes room for his words.</param>
+    public KeeperWords(Kit kit, Element written)
+    {
+        _written = written;
+        _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { Name = "keeperSays", MaxWidth = WidestLine };
+        IsTouchable = IsVisible = false;
+        Spacing = 16;
+        Align = Anchor.Left;
+        Children = [_head, _words];
+    }
+
+    public void Say(ActorData keeper, string line)
+    {
+        (_head.Piece, _words.Text) = (keeper.RenderData.icon, line);
+        (IsVisible, _written.IsVisible) = (true, false);
+        this.PopUp();
+        _readUntil = Canvas!.Stage.Now + ReadSeconds;
+    }
+
+    /// <summary>Comes every frame.</summary>
+    public void GoOn()
+    {
+        if (IsVisible && Canvas!.Stage.Now > _readUntil) (IsVisible, _written.IsVisible) = (false, true);
+    }
+}
