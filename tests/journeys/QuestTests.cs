@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
@@ -146,6 +147,14 @@ public sealed class QuestTests : IDisposable
 
         _play.Tap("map").Tap("close").RideTo("Area 4");
         Assert.Equal((true, false), (Quests.IsCompleted(ways[0].Data), ways[0].GuideShown));
+    }
+
+    [Fact]
+    public void The_board_counts_what_she_has_brought_of_all_that_is_wanted()
+    {
+        Quests.Load(JsonNode.Parse("""{ "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""")!, new LeftOut());
+        _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
+        Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<WantedItem>().Single()));
     }
 
     [Fact]

@@ -14,13 +14,11 @@ public abstract class PhonePage : ContentView
 
     private readonly PhoneFrame _phone;
     private readonly Label _title;
-    private readonly Image _nobody;
     private readonly Image _head = new() { Width = HeadSide, Height = HeadSide, IsVisible = false };
 
     protected PhonePage(Kit kit, string title)
     {
         _title = new Label(title, kit.Text("greeting"));
-        _nobody = new SleepingEni(kit) { Width = 330, Height = 150, Anchor = Anchor.Middle, IsVisible = false };
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(Heading(kit));
         _phone.Add(new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 24, Y = -8 });
@@ -28,10 +26,7 @@ public abstract class PhonePage : ContentView
     }
 
     /// <summary>What the page shows.</summary>
-    protected IReadOnlyList<Element> Content { init => _phone.Page.Children = [.. value, _nobody]; }
-
-    /// <summary>There is nothing on it yet but Eni, who sleeps there.</summary>
-    protected bool IsEmpty { set => _nobody.IsVisible = value; }
+    protected IReadOnlyList<Element> Content { init => _phone.Page.Children = value; }
 
     /// <summary>The flower below the page leads to the buttons of the phone. It makes room where the page needs it.</summary>
     protected bool HasHomeButton { set => _phone.HasHomeButton = value; }

@@ -38,6 +38,10 @@ internal static class PhoneTexts
     public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
     public static LocalizeString Needs => Of(34, nameof(Needs));
 
+    public static LocalizeString NoPhotos => Of(61, nameof(NoPhotos));
+    public static LocalizeString NoMessages => Of(62, nameof(NoMessages));
+    public static LocalizeString NoPeople => Of(63, nameof(NoPeople));
+
     public static LocalizeString Greeting(DayPhase phase) => phase switch
     {
         DayPhase.Morning => GoodMorning,

@@ -16,6 +16,7 @@ internal static class QuestTexts
     public static LocalizeString AnyTime => Of(7, nameof(AnyTime));
     public static LocalizeString Recipe => Of(8, nameof(Recipe));
     public static LocalizeString Experience => Of(9, nameof(Experience));
+    public static LocalizeString NoQuests => Of(13, nameof(NoQuests));
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
 
     // Her wedding

@@ -9,6 +9,7 @@ public sealed class ChatPanel : PhonePage
 {
     private readonly ItemList<ChatConversation, ChatRootSlot> _people;
     private readonly LogContentView _log;
+    private readonly EmptyPage _nobody;
 
     public ChatPanel(Kit kit) : base(kit, PhoneTexts.Chat)
     {
@@ -22,7 +23,8 @@ public sealed class ChatPanel : PhonePage
             RowHeight = 132,
         };
         _log = new LogContentView(kit) { IsVisible = false };
-        Content = [_people, _log];
+        _nobody = new EmptyPage(kit, PhoneTexts.NoMessages);
+        Content = [_people, _log, _nobody];
     }
 
     /// <summary>She reads what somebody has written, and can answer.</summary>
@@ -73,7 +75,7 @@ public sealed class ChatPanel : PhonePage
         HasHomeButton = true;
         _people.IsVisible = true;
         _people.Items = [.. SystemLocator.ChatSystem.Conversations.Values.Where(static conversation => conversation.Lines.Count > 0)];
-        IsEmpty = _people.Items.Count == 0;
+        _nobody.IsVisible = _people.Items.Count == 0;
     }
 
     private void OnLineArrived(ChatConversation conversation)

@@ -17,7 +17,8 @@ public sealed class GalleryView : ContentView
     private readonly WidePhone _phone;
     private readonly Column _people = new() { Spacing = 8 };
     private readonly ItemList<CutsceneImageAsset, CutsceneView> _photos;
-    private readonly Image _nobody;
+    private readonly Image _album;
+    private readonly EmptyPage _nobody;
     private readonly ImageView _image;
     private readonly Kit _kit;
     private IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> _imagesByActor = new Dictionary<ActorData, List<CutsceneImageAsset>>();
@@ -27,11 +28,12 @@ public sealed class GalleryView : ContentView
         _kit = kit;
         _image = new ImageView(kit);
         _photos = Photos();
-        _nobody = new SleepingEni(kit) { X = 724, Y = 340, Width = 440, Height = 200 };
+        _album = new Image(kit.Piece("album"));
+        _nobody = new EmptyPage(kit, PhoneTexts.NoPhotos);
         _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
         _phone.Page.Children =
         [
-            new Image(kit.Piece("album")),
+            _album,
             new ScrollArea { X = 16, Y = 12, Width = 164, Height = 856, Children = [_people] },
             _photos,
             new Scroller(kit, _photos) { X = 1659, Y = 16, Height = 800 },
@@ -53,7 +55,8 @@ public sealed class GalleryView : ContentView
     {
         _imagesByActor = imagesByActor;
         _people.Children = [.. imagesByActor.Keys.Where(IsInVillage).Select(owner => new ActorSlot(_kit, owner, ShowActorImages))];
-        _nobody.IsVisible = _people.Children.Count == 0;
+        _album.IsVisible = _people.Children.Count > 0;
+        _nobody.IsVisible = !_album.IsVisible;
         if (_people.Children is [ActorSlot first, ..]) ShowActorImages(first.Actor);
     }
 

@@ -11,6 +11,7 @@ public sealed class PhoneUINpc : PhonePage
 {
     private readonly ItemList<IActor, PhoneNpcSlot> _people;
     private readonly PhoneStatusSlot _status;
+    private readonly EmptyPage _nobody;
 
     public PhoneUINpc(Kit kit) : base(kit, PhoneTexts.People)
     {
@@ -24,7 +25,8 @@ public sealed class PhoneUINpc : PhonePage
             Columns = 3,
         };
         _status = new PhoneStatusSlot(kit) { IsVisible = false };
-        Content = [_people, _status];
+        _nobody = new EmptyPage(kit, PhoneTexts.NoPeople);
+        Content = [_people, _status, _nobody];
     }
 
     /// <summary>The page of one of them is open.</summary>
@@ -55,7 +57,7 @@ public sealed class PhoneUINpc : PhonePage
         SetTitle(PhoneTexts.People);
         (_people.IsVisible, _status.IsVisible) = (true, false);
         _people.Items = [.. SystemLocator.RelationSystem.Records.Keys.Where(IsKnown)];
-        IsEmpty = _people.Items.Count == 0;
+        _nobody.IsVisible = _people.Items.Count == 0;
     }
 
     private static bool IsKnown(IActor villager) =>

@@ -45,14 +45,12 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         };
     }
 
-    /// <summary>The first number is what she has brought, the second what is still wanted. In the end it is all of it.</summary>
+    /// <summary>How many she has brought, of how many.</summary>
     private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
     {
         string name = wanted.Target?.Name ?? wanted.Data.questName;
-        string figures = isDone
-            ? $"{wanted.Count}/{wanted.Count}{Tick}"
-            : $"{wanted.Count - wanted.CountLeft}/{wanted.CountLeft}{Gap}{words}";
-        return new QuestNote(paper, name, figures, wanted.Target);
+        int brought = isDone ? wanted.Count : wanted.Count - wanted.CountLeft;
+        return new QuestNote(paper, name, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
     }
 
     /// <summary>Sunday, and the times at which he is there.</summary>

@@ -22,7 +22,12 @@ public sealed class QuestPanel : ContentView
     public QuestPanel(Kit kit)
     {
         _papers = Papers(kit);
-        _nobody = new SleepingEni(kit) { Anchor = Anchor.Middle, Width = 330, Height = 150 };
+        _nobody = new Image(kit.Piece("note"))
+        {
+            Anchor = Anchor.Middle,
+            Padding = new Edges(56, 44, 56, 40),
+            Children = [new EmptyPage(kit, QuestTexts.NoQuests)],
+        };
         Children =
         [
             kit.Shade(),
@@ -33,7 +38,7 @@ public sealed class QuestPanel : ContentView
                     new Image(kit.Piece("board")) { X = 72, Y = 64 },
                     _papers,
                     _nobody,
-                    new Scroller(kit, _papers) { X = 1816, Y = 176, Height = 760 },
+                    new Scroller(kit, _papers) { X = 1795, Y = 176, Width = 16, Height = 760 },
                     Title(kit),
                     new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
                 ],
@@ -64,7 +69,7 @@ public sealed class QuestPanel : ContentView
     private ItemList<QuestSlot.Content, QuestSlot> Papers(Kit kit) =>
         new(() => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
         {
-            X = 120,
+            X = 112,
             Y = 152,
             Width = Columns * (QuestSlot.Wide + Aside) + Gap,
             Height = Rows * (QuestSlot.High + Gap),

@@ -1,0 +1,17 @@
+namespace userInterface;
+
+/// <summary>Where there is nothing to see yet: Eni sleeps there, and under her stands what she thinks of it.</summary>
+public sealed class EmptyPage : Column
+{
+    private const float WidestLine = 560;
+
+    public EmptyPage(Kit kit, string words)
+    {
+        (Anchor, Align, Spacing) = (Anchor.Middle, Anchor.Top, 12);
+        Children =
+        [
+            new SleepingEni(kit) { Width = 330, Height = 150 },
+            new Label(words, kit.Text("text")) { MaxWidth = WidestLine, TextAlign = TextAlign.Middle },
+        ];
+    }
+}
