@@ -28,10 +28,10 @@ internal sealed class BagWindow : ThingWindow
         {
             Anchor = Anchor.Top,
             Height = HintHeight,
-            Padding = new Edges(30, 0, 30, 8),
+            Padding = kit.Inside("chip"),
             Align = Anchor.Middle,
             IsTouchable = false,
-            Children = [new Label(BagTexts.LargerBag, kit.Text("small") with { Size = 28 })],
+            Children = [kit.IconOn("chip", "lock"), new Label(BagTexts.LargerBag, kit.Text("small") with { Size = 28 })],
         };
         _card = new ThingCard(kit, Eat) { X = -8, Y = 440 };
         _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
@@ -56,8 +56,7 @@ internal sealed class BagWindow : ThingWindow
             _views[i].IsVisible = i < slots.Count;
             if (i < slots.Count) _views[i].Set(slots[i]);
         }
-        PlaceHint(slots.Count(static slot => !slot.Locked), slots.Count);
-        if (slots.Any(static slot => slot is { Locked: true, Count: > 0 })) _hint.IsVisible = false; // it would lie over that
+        PlaceHint(slots);
         Rest();
     }
 
@@ -129,10 +128,14 @@ internal sealed class BagWindow : ThingWindow
 
     private static void Tell(string news, string icon) => SystemLocator.UISystem.Mention(news, Stage.Current.Kit.Icon(icon).Picture);
 
-    /// <summary>In the middle of the rows that only a larger bag opens.</summary>
-    private void PlaceHint(int open, int all)
+    /// <summary>
+    /// In place of the rows that only a larger bag opens. Where something has slipped into them, they are seen instead.
+    /// </summary>
+    private void PlaceHint(IReadOnlyList<InventorySlot> slots)
     {
-        _hint.IsVisible = open < all;
-        _hint.Y = (open / Columns + all / Columns) * Step / 2 - (Spacing + HintHeight) / 2;
+        int open = slots.Count(static slot => !slot.Locked);
+        _hint.IsVisible = open < slots.Count && !slots.Any(static slot => slot is { Locked: true, Count: > 0 });
+        _hint.Y = (open / Columns + slots.Count / Columns) * Step / 2 - (Spacing + HintHeight) / 2;
+        for (int i = 0; i < slots.Count; i++) _views[i].Opacity = _hint.IsVisible && slots[i].Locked ? 0 : 1;
     }
 }

@@ -34,6 +34,8 @@ internal sealed class SplitBox : Element
         (_left, _right) = (NewPart(kit, "leftPart", 28, lifted, putDown), NewPart(kit, "rightPart", 284, lifted, putDown));
         _box = new Image(kit.Piece("split"))
         {
+            Width = 440, // its close button stands out
+            Height = 264,
             Children =
             [
                 _left,

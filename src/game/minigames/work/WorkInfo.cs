@@ -12,6 +12,9 @@ internal sealed class WorkInfo : Panel
     private const float PictureScale = 0.52f;
     private const float IconSize = 64, PaleOpacity = 0.55f;
 
+    // On a line for one of her gifts: the longest name, "Communication", fits between its icon and its levels.
+    private const float StatIconSize = 56, NameX = 76;
+
     private readonly Kit _kit;
     private readonly WorkData _texts = GLOBAL.WorkData;
 
@@ -62,12 +65,12 @@ internal sealed class WorkInfo : Panel
 
     private Element[] Asked(StatType stat, StatReq asked)
     {
-        TextStyle name = _kit.Text("text"), number = _kit.Text("answer");
+        TextStyle number = _kit.Text("answer") with { Size = 28 };
         return
         [
             IconOf(stat),
-            new Label(stat.GetStatLabel(), name) { X = 90, MaxWidth = 196, LongStyle = name with { Size = 23 } },
-            new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -132, Wraps = false },
+            new Label(stat.GetStatLabel(), _kit.Text("small") with { Size = 28 }) { X = NameX, Wraps = false },
+            new Label($"Lv {asked.level}", number) { Anchor = Anchor.Right, X = -118, Wraps = false },
             Hers(stat, Colored(number, asked.IsMet)),
         ];
     }
@@ -75,14 +78,14 @@ internal sealed class WorkInfo : Panel
     /// <summary>She sees how good she is at it, but it does not matter here.</summary>
     private Element[] Unasked(StatType stat)
     {
-        TextStyle pale = _kit.Text("text") with { Color = _kit.Color("second") };
+        TextStyle pale = _kit.Text("small") with { Size = 28, Color = _kit.Color("second") };
         Image icon = IconOf(stat);
         icon.Opacity = PaleOpacity;
-        return [icon, new Label(stat.GetStatLabel(), pale) { X = 90, Wraps = false }, Hers(stat, pale)];
+        return [icon, new Label(stat.GetStatLabel(), pale) { X = NameX, Wraps = false }, Hers(stat, pale)];
     }
 
     private Image IconOf(StatType stat) =>
-        new(_kit.Icon($"{stat}".ToLowerInvariant())) { X = 14, Width = IconSize, Height = IconSize };
+        new(_kit.Icon($"{stat}".ToLowerInvariant())) { X = 12, Width = StatIconSize, Height = StatIconSize };
 
     private static Label Hers(StatType stat, TextStyle style) =>
         new($"(Lv {SystemLocator.StatSystem.GetLevel(stat).level})", style) { Anchor = Anchor.Right, X = -18, Wraps = false };

@@ -17,10 +17,15 @@ public sealed class CostumeSlot : UIButton
     /// <param name="choose">She has tapped it.</param>
     public CostumeSlot(Kit kit, Action<CostumeData?> choose)
     {
-        TextStyle small = kit.Text("small") with { Size = 28 };
         _picture = new CostumePicture(kit, size: 104) { Anchor = Anchor.Top };
         _ring = new Image(kit.Piece("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
-        _name = new Label("", small) { Anchor = Anchor.Top, Y = 135, MaxWidth = Wide, LongStyle = small with { Size = 22 } };
+        _name = new Label("", kit.Text("small") with { Size = 28, LineHeight = 28 })
+        {
+            Anchor = Anchor.Top,
+            Y = 134,
+            MaxWidth = Wide,
+            TextAlign = TextAlign.Middle,
+        };
         _pointer = new TapSign(kit) { Anchor = Anchor.Top };
         Sound = ButtonSound.None;
         Look = Kit.BareLook;

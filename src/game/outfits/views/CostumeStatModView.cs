@@ -4,23 +4,24 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>What all that she wears adds to each of her gifts and skills.</summary>
-public sealed class CostumeStatModView : Card
+/// <summary>What all that she wears adds to each of her gifts and skills: a small card for each.</summary>
+public sealed class CostumeStatModView : Element
 {
-    private const int Columns = 4;
-    private const float ColumnWidth = 256, RowHeight = 62;
-    private const float IconSize = 44;
+    private const int Kinds = 4;
+    private const float IconSize = 38;
 
     private readonly Kit _kit;
+    private readonly Grid _cards;
     private readonly GainLabel[] _stats;
     private readonly GainLabel[] _skills;
 
-    public CostumeStatModView(Kit kit) : base(kit)
+    public CostumeStatModView(Kit kit)
     {
         _kit = kit;
-        Padding = default;
-        _stats = [.. Enum.GetValues<StatType>().Select((stat, i) => NewRow(stat.GetStatLabel(), stat.StatIcon(), i, row: 0))];
-        _skills = [.. Enum.GetValues<SkillType>().Select((skill, i) => NewRow(skill.GetSkillLabel(), skill.SkillIcon(), i, row: 1))];
+        _cards = new Grid { Columns = Kinds, Spacing = 10 };
+        Children = [_cards];
+        _stats = [.. Enum.GetValues<StatType>().Select(stat => NewCard(stat.GetStatLabel(), stat.StatIcon()))];
+        _skills = [.. Enum.GetValues<SkillType>().Select(skill => NewCard(skill.GetSkillLabel(), skill.SkillIcon()))];
         Set();
     }
 
@@ -28,28 +29,33 @@ public sealed class CostumeStatModView : Card
 
     public void Set()
     {
-        for (int i = 0; i < Columns; i++)
+        for (int i = 0; i < Kinds; i++)
         {
             _stats[i].Amount = Wardrobe.GetBonus((StatType)i);
             _skills[i].Amount = Wardrobe.GetBonus((SkillType)i);
         }
     }
 
-    private GainLabel NewRow(string name, Picture? icon, int column, int row)
+    private GainLabel NewCard(string name, Picture? icon)
     {
-        TextStyle style = _kit.Text("small") with { Size = 28 };
-        var gain = new GainLabel(_kit, size: 28) { Anchor = Anchor.TopRight, Y = 5 };
-        Add(new Element
+        var gain = new GainLabel(_kit);
+        _cards.Add(new Card(_kit)
         {
-            X = 14 + column * ColumnWidth,
-            Y = 25 + row * RowHeight,
-            Width = 246,
-            Height = IconSize,
+            Width = 251.5f,
+            Height = 78,
+            Padding = default,
             Children =
             [
-                new Image(icon) { Width = IconSize, Height = IconSize },
-                new Label(name, style) { X = 48, Y = 5, MaxWidth = 162, LongStyle = style with { Size = 20, LineHeight = 35 } },
-                gain,
+                new Row
+                {
+                    Anchor = Anchor.Top,
+                    Y = 4,
+                    Height = IconSize,
+                    Spacing = 8,
+                    Align = Anchor.Left,
+                    Children = [new Image(icon) { Width = IconSize, Height = IconSize }, gain],
+                },
+                new Label(name, _kit.Text("small") with { Size = 28, LineHeight = 32 }) { Anchor = Anchor.Bottom, Y = -4, Wraps = false },
             ],
         });
         return gain;

@@ -29,7 +29,7 @@ public sealed class DressPanel : ContentView
     public DressPanel(Kit kit)
     {
         _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
-        _points = new CostumeStatModView(kit) { X = 780, Y = 808, Width = 1036, Height = 148 };
+        _points = new CostumeStatModView(kit) { X = 780, Y = 808 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
         _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => OpenTab()) { X = 792, Y = 200 };
         _slots = Slots(kit);
@@ -89,7 +89,7 @@ public sealed class DressPanel : ContentView
         [
             new Image(kit.Piece("mirror")) { X = 56, Y = 40 },
             _mirror,
-            new Panel(kit, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 936, Children = [_close] },
+            new Panel(kit, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
             new Card(kit, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
             _tabs, // over their page
             _slots,
@@ -104,7 +104,7 @@ public sealed class DressPanel : ContentView
         {
             X = 804,
             Y = 296,
-            Padding = new Edges(0, 16, 0, 0), // the ring stands out over the place
+            Padding = new Edges(0, 12, 0, 0), // the ring stands out over the place
             Width = 4 * CostumeSlot.Wide,
             Height = 400,
             Columns = 4,

@@ -26,9 +26,9 @@ internal sealed class SaleCard : Image
     public SaleCard(Kit kit, Action<Sale> sell) : base(kit.Piece("card"))
     {
         _place = new ShownItem(kit, side: 112) { X = 10, Y = 10 };
-        TextStyle name = kit.Text("answer") with { Size = 32 };
-        _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304, LongStyle = name with { Size = 24 } };
-        _some = new Label("", kit.Text("small") with { Color = kit.Color("second") }) { X = 142, Y = 69 };
+        TextStyle name = kit.Text("answer") with { Size = 28 };
+        _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304 };
+        _some = new Label("", kit.Text("small") with { Size = 28, Color = kit.Color("second") }) { X = 142, Y = 69 };
         _use = new UseSign(kit) { X = 370, Y = 64 };
         _less = StepButton(kit, "minus", x: 454, -1);
         _number = new Label("", kit.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Middle };

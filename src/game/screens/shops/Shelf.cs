@@ -17,8 +17,8 @@ internal sealed class Shelf : Element
     public Shelf(Kit kit, Action<ShopSlot, Ware> ask)
     {
         _places = [.. Enumerable.Range(0, Places).Select(i => new ShopSlot(kit, ask) { X = Rim + i * ShopSlot.Wide })];
-        _cat = new Image(kit.Stage.Pictures.Get("places/cats/sore-sleep")) { X = Rim + 744, Y = 38, Width = 130, Height = 80 };
-        Children = [new Image(kit.Piece("shelf")) { Width = Wide }, _cat, .. _places];
+        _cat = new Image(kit.Stage.Pictures.Get("places/cats/sore-sleep")) { X = Rim + 744, Y = 18, Width = 130, Height = 80 };
+        Children = [new Image(kit.Piece("shelf")) { Width = Wide, Height = 116 }, _cat, .. _places];
     }
 
     public void Show(Goods goods)

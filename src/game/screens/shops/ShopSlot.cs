@@ -1,3 +1,4 @@
+using System.Numerics;
 using userInterface;
 
 namespace screens;
@@ -9,6 +10,9 @@ internal sealed class ShopSlot : UIButton
 
     private const float GapBetweenNames = 10;
 
+    // Two lines of a name stand over it.
+    private const float PriceScale = 0.86f;
+
     private readonly ShownWare _shown;
     private readonly UseSign _use;
     private Ware? _ware;
@@ -17,15 +21,13 @@ internal sealed class ShopSlot : UIButton
     /// <param name="ask">She would like to have it.</param>
     public ShopSlot(Kit kit, Action<ShopSlot, Ware> ask)
     {
-        TextStyle small = kit.Text("small") with { Size = 28 };
+        TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30 };
         _shown = new ShownWare(kit, small)
         {
-            Icon = { X = 70, Y = 16, Width = 100, Height = 100 },
-            Lock = { X = 128, Y = 50 },
-            Name = { Anchor = Anchor.Top, Y = 139, MaxWidth = Wide - GapBetweenNames, LongStyle = small with { Size = 22 } },
-            Heart = { Anchor = Anchor.Top, Y = 185 },
-            Tag = { Anchor = Anchor.Top, Y = 180 },
-            Price = { Anchor = Anchor.Top, Y = 174, Spacing = 8 },
+            Icon = { X = 74, Y = 4, Width = 92, Height = 92 },
+            Lock = { X = 128, Y = 34 },
+            Name = { MaxWidth = Wide - GapBetweenNames },
+            Price = { Spacing = 8, Scale = new Vector2(PriceScale) },
         };
         _use = new UseSign(kit) { X = 14, Y = 12 };
         Width = Wide;
@@ -34,7 +36,12 @@ internal sealed class ShopSlot : UIButton
         Sound = ButtonSound.None;
         Look = Kit.BareLook;
         Clicked = () => ask(this, _ware!);
-        Children = [_use, _shown.Icon, _shown.Lock, _shown.Name, _shown.Heart, _shown.Tag, _shown.Price];
+        Children =
+        [
+            _use, _shown.Icon, _shown.Lock,
+            new Element { Y = 116, Width = Wide, Height = 60, Align = Anchor.Middle, Children = [_shown.Name] },
+            new Element { Y = 175, Width = Wide, Height = 60, Align = Anchor.Middle, Children = [_shown.Heart, _shown.Tag, _shown.Price] },
+        ];
     }
 
     public void Set(Ware? ware)
