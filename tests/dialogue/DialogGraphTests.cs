@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using environment;
@@ -50,12 +51,38 @@ public sealed class DialogGraphTests : IDisposable
             After(static () => SystemRegistry.Load()),
         ];
         Assert.Equal(heard, string.Join(' ', said));
+    }
 
-        string After(Action change)
+    [Fact]
+    public void What_chance_has_said_in_one_life_does_not_count_in_the_next()
+    {
+        string[] sayings = ["Satu", "Dua"];
+        _talks.Root.Add(Add(_talks, new RandomNode
         {
-            change();
-            return Talk();
-        }
+            Sayings = { new() { Texts = new Wording(sayings[0], "One") }, new() { Texts = new Wording(sayings[1], "Two") } },
+        }));
+
+        string[] firsts = [.. Enumerable.Range(0, 20).Select(_ => After(static () => SystemRegistry.Load()))];
+
+        Assert.Contains(firsts.Zip(firsts.Skip(1)), static lives => lives.First == lives.Second); // else they would take turns
+    }
+
+    [Fact]
+    public void What_a_talk_puts_there_stands_there_until_she_leaves()
+    {
+        SceneData home = GLOBAL.CurrentScene;
+        Picture stamp = _play.Stage.Pictures.Get("places/small/stamp");
+        _talks.Root.Add(Add(_talks, Say("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
+        SystemRegistry.Load();
+        Talk();
+        Assert.Equal(home.layout!.FindMark("the stove")!.at, Stamps().Single() * Thing.DrawingUnits);
+
+        _play.RideTo("Area 1").RideTo("Rumah Ibu");
+        Assert.Empty(Stamps());
+        Assert.Throws<FormatException>(() => SpawnPrefab.At(home, "the moon", stamp));
+
+        Vector2[] Stamps() =>
+            [.. _play.Stage.ActiveScene.Roots.Where(thing => thing.Get<Sprite>()?.Picture == stamp).Select(static thing => thing.Foot)];
     }
 
     [Fact]
@@ -204,6 +231,12 @@ public sealed class DialogGraphTests : IDisposable
         Listen();
         Assert.Equal((1, _heard.Count == 0), (ends, _talks.muteOnTalk));
         return _heard.Count == 0 ? "-" : string.Join(' ', _heard);
+    }
+
+    private string After(Action change)
+    {
+        change();
+        return Talk();
     }
 
     private static void Listen()

@@ -55,7 +55,11 @@ public class DialogGraph(string name) : DialogData(name)
         _forbidden.Clear();
         _forbiddenElsewhere.Clear();
         _forbiddenTomorrow.Clear();
-        foreach (DialogNode node in Nodes) node.Graph = this;
+        foreach (DialogNode node in Nodes)
+        {
+            node.Graph = this;
+            node.Forget();
+        }
     }
 
     /// <summary>With what a talk can begin when there is a reason for it. False when that reason has its words already.</summary>

@@ -23,6 +23,9 @@ public class DialogNode
     public DialogNodeType Type { get; set; }
     public DialogGraph Graph { get; internal set; } = null!;
 
+    /// <summary>A new life begins: nothing of it has been said yet.</summary>
+    internal virtual void Forget() { }
+
     public bool CanPlay() => Rules.AllHold() && !Graph.Forbids(this);
 
     public void Play()

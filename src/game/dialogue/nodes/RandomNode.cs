@@ -11,6 +11,12 @@ public sealed class RandomNode : DialogNode
 
     public List<Saying> Sayings { get; } = [];
 
+    internal override void Forget()
+    {
+        _unsaid.Clear();
+        _last = null;
+    }
+
     protected override void Execute()
     {
         if (Sayings.Count == 0)

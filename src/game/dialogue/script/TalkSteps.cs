@@ -1,5 +1,6 @@
 using actor;
 using economy;
+using environment;
 using item;
 using minigame;
 using outfit;
@@ -25,6 +26,7 @@ internal static class TalkSteps
         ("open work PLACE", static said => new OpenWork { Target = said.Get<WorkShop>(0) }),
         ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
+        ("PLACE has PICTURE at SPOT", static said => SpawnPrefab.At(said.Place(0), said[2], said.Get<Picture>(1))),
     ];
 
     private static readonly Sentences<DialogNode> s_sentences = new("step",

@@ -33,6 +33,9 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
         scene.Add("visits").Add(new Visits([.. Things.Where(static thing => thing.Thing.IsVisitor)]));
     }
 
+    /// <summary>One thing more, when the place has long been shown.</summary>
+    public void Add(PlaceThing thing) => PlaceLights.Add(Put(thing), thing.picture);
+
     /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
     private void SpreadGround(Picture ground)
     {
