@@ -27,7 +27,11 @@ public sealed partial class SceneReaderTests
 
     private static async Task<IReadOnlyList<string>> FaultsIn(params string[] scenes)
     {
-        string[] names = ["Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Bapak Menelepon"];
+        string[] names =
+        [
+            "Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Bapak Menelepon", "Semangka", "Detak",
+            "Diresmikan", "Uang Jajan",
+        ];
         using var content = new ContentCopy();
         using var quiet = new QuietStage(content: content.Folder);
         foreach ((string name, string scene) in names.Zip(scenes))

@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using core;
 using environment;
+using localization;
 using time;
 
 namespace journeys;
@@ -79,6 +80,17 @@ public sealed class VillageTests : IDisposable
         _play.Stand().GoTo("Area 2").Knock("Bank");
         Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _play.Hear());
         _play.At("08:00").GoTo("Bank");
+    }
+
+    [Fact]
+    public void From_a_place_that_a_story_has_closed_round_her_she_can_leave_but_not_come_back()
+    {
+        _play.BeginGame().At("09:00").RideTo("Bank");
+        SystemLocator.EnvironmentSystem.Lock(GLOBAL.CurrentScene, new Wording("Ada soang di brankas.", "There's a goose in the safe."));
+        _play.Save("Local_0").Restart().Load("Local_0");
+
+        _play.GoTo("Area 2").Knock("Bank");
+        Assert.Equal("Ada soang di brankas.", _play.Hear());
     }
 
     [Fact]

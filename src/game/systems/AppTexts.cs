@@ -13,6 +13,8 @@ internal static class AppTexts
     public static LocalizeString FellAsleep => Of(5, nameof(FellAsleep));
     public static LocalizeString OpeningHours => Of(6, nameof(OpeningHours));
 
+    public static LocalizeString ClosedForNow => Of(7, nameof(ClosedForNow));
+
     public static LocalizeString NameIt => Of(11, nameof(NameIt));
     public static LocalizeString WillBeReplaced => Of(12, nameof(WillBeReplaced));
     public static LocalizeString SureToReplace => Of(13, nameof(SureToReplace));

@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using environment;
+using localization;
 using time;
 using tovarine.util;
 
@@ -20,6 +21,16 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
         scene.Pawns.Empty();
         yield return GLOBAL.App.PutUp(Target);
         yield return SceneLoader.Settle();
+    }
+}
+
+/// <summary>From now on she cannot go there, until another scene unlocks it.</summary>
+public sealed record ClosePlace(SceneData Place, Wording Reason) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        SystemLocator.EnvironmentSystem.Lock(Place, Reason);
+        yield break;
     }
 }
 

@@ -38,11 +38,17 @@ internal static class SceneWords
         ("she taps THING", static (said, line) => new WaitTap(said.Get<StageProp>(0), ReadWords(said, line))),
         ("she gives ITEM to PERSON",
             static (said, line) => new GiveItemToNPC(said.Get<ItemData>(0), said.Get<Role>(1), ReadWords(said, line))),
+        ("PLACE is closed", static (said, line) => Close(said.Place(0), line.ReadWords(Room))),
         ("lesson NAME", static (said, line) => new Lesson(FindLesson(said[0]), ReadWords(said, line))),
     ];
 
     private static string FindLesson(string name) =>
         Lessons.Find(name) is not null ? name : throw new FormatException($"there is no lesson \"{name}\"");
+
+    /// <summary>Somebody might be on the other side of it, or live there.</summary>
+    private static ClosePlace Close(SceneData place, Wording reason) => place.doors is [_]
+        ? new ClosePlace(place, reason)
+        : throw new FormatException($"{place} is on the way to other places and cannot be closed");
 
     /// <summary>Who leads to which part: <c>Bu Nina, Olivia -> tempe</c>.</summary>
     private static Company[] ReadCompanies(Said said, SceneLine line) =>

@@ -103,7 +103,7 @@ public sealed class MapView : ContentView
         _chosen = null;
         _goal.IsVisible = false;
         SceneData? locked = MapPlace.LockOf(place);
-        if (locked is not null) _offer.Refuse(locked.defaultLockReason ?? "", GLOBAL.PlayerData.RenderData.icon);
+        if (locked is not null) _offer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
         else if (SceneGate.SignOf(place) is { } sign) _offer.Refuse(sign, _kit.Icon("clock").Picture);
         else
         {

@@ -22,6 +22,9 @@ public sealed class EnvironmentSystem : IGameSystem
     private readonly Dictionary<SceneData, WorldGrid?> _worlds = [];
     private readonly HashSet<SceneData> _unlocked = [];
 
+    // What a story has closed again, and why.
+    private readonly Dictionary<SceneData, Wording?> _closed = [];
+
     // Of the place where she is
     private readonly Dictionary<SceneData, SceneGate> _gates = [];
     private PathGrid? _currentPathGrid;
@@ -63,20 +66,22 @@ public sealed class EnvironmentSystem : IGameSystem
         GameEvents.DayStarted -= LetGardensGrow;
         _worlds.Clear();
         _unlocked.Clear();
+        _closed.Clear();
         ClearCurrentPathGrid();
     }
 
     public object Save() => new SerializeData(
-        [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place)))],
+        [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _closed.GetValueOrDefault(place)))],
         [.. HerWorlds.Select(static her => new WorldGridSerialize(her.Place.name, WorldGridJsonCodec.Write(her.World)))]);
 
     public void Load(JsonNode data, LeftOut leftOut)
     {
         var saved = new SavedPart(data, Keeps, leftOut);
-        foreach ((string name, bool isLock) in saved.ReadList<SceneSerialize>("scenes"))
+        foreach ((string name, bool isLock, Wording? reason) in saved.ReadList<SceneSerialize>("scenes"))
         {
             if (!TryGetScene(name, out SceneData? place)) saved.LeaveOut($"there is no place {name}");
             else if (!isLock) Unlock(place);
+            else if (reason is { } why) Lock(place, new Wording(why[Locale.Indonesia], why[Locale.English])); // it may lack one
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
@@ -88,10 +93,20 @@ public sealed class EnvironmentSystem : IGameSystem
     /// <summary>The place that a save calls by this name.</summary>
     public bool TryGetScene(string name, [NotNullWhen(true)] out SceneData? place) => _scenesByName.TryGetValue(name, out place);
 
-    /// <summary>Whether she cannot go there yet. Stories open places, and none ever shuts one.</summary>
-    public bool IsLocked(SceneData place) => place.lockDefault && !_unlocked.Contains(place);
+    /// <summary>Whether she cannot go there: her story has not opened it yet, or has closed it. Who is there can leave.</summary>
+    public bool IsLocked(SceneData place) => _closed.ContainsKey(place) || (place.lockDefault && !_unlocked.Contains(place));
 
-    public void Unlock(SceneData place) => _unlocked.Add(place);
+    /// <summary>Why not, in her own words.</summary>
+    public string GetLockReason(SceneData place) =>
+        $"{_closed.GetValueOrDefault(place) ?? place.defaultLockReason}" is { Length: > 0 } reason ? reason : AppTexts.ClosedForNow;
+
+    public void Lock(SceneData place, Wording reason) => _closed[place] = reason;
+
+    public void Unlock(SceneData place)
+    {
+        _unlocked.Add(place);
+        _closed.Remove(place);
+    }
 
     /// <summary>All that stands on its grid now, or null when it has none.</summary>
     public WorldGrid? GetWorld(SceneData place)
@@ -187,7 +202,8 @@ public sealed class EnvironmentSystem : IGameSystem
 
     private sealed record SerializeData(SceneSerialize[]? scenes, WorldGridSerialize[]? worldGrid);
 
-    private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock);
+    /// <summary>There is a reason only where a story has closed it. Any other lock is that of the place itself.</summary>
+    private sealed record SceneSerialize([property: JsonRequired] string name, bool isLock, Wording? lockReason);
 
     /// <summary>The data is a text of its own: see <see cref="WorldGridJsonCodec"/>.</summary>
     private sealed record WorldGridSerialize([property: JsonRequired] string name, [property: JsonRequired] string data);

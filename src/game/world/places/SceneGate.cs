@@ -135,7 +135,7 @@ public sealed class SceneGate(SceneData target) : Component
         if (_isEntering) return false;
         if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
-            Run(Refuse(target.defaultLockReason ?? "", Herself(), stepsBack: true));
+            Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), Herself(), stepsBack: true));
             return false;
         }
         if (SignOf(target) is not { } sign) return true;
