@@ -69,7 +69,8 @@ public sealed class CutsceneSystemTests : IDisposable
     [InlineData("see Pulang, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1")]
     [InlineData("see Pulang, see Enam Koper, go, ask Indra Hangout1", "Utang, Cermin, Indra Hangout1, Semangka")] // a small one
     [InlineData("see Indra Hangout1, ask Indra Hangout1", "")]
-    [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Reza Wedding, Utang, Cermin")]
+    [InlineData("see Pulang, go, force Azril Hangout1, force Angga Hangout1", "Azril Hangout1, Angga Hangout1, Utang, Cermin")]
+    [InlineData("see Pulang, go, force Azril Hangout1, force Reza Wedding", "Azril Hangout1, Utang, Cermin")] // late, it waits for its place
     [InlineData("see Indra Hangout1, force Indra Hangout1", "Indra Hangout1")]
     [InlineData("ask Azril Hangout1, force Azril Hangout1", "")]
     [InlineData("force Indra Hangout1, live without", "")]

@@ -47,6 +47,43 @@ public sealed class DemandTests : IDisposable
         Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
+    [Fact]
+    public void Of_two_who_have_waited_in_vain_the_second_does_not_follow_her_into_the_house()
+    {
+        AntagonistQuestInstance[] demands = Forget("Permintaan Tiara", "Permintaan Olivia");
+        _play.Knock("Area 1").WaitUntil(() => (demands.Count(Quests.ActiveQuests.Contains) == 1 && IsFree()) || Answer());
+        AntagonistQuestInstance late = demands.Single(Quests.ActiveQuests.Contains);
+
+        _play.GoTo("Warteg");
+        Assert.Contains(late, Quests.ActiveQuests);
+
+        _play.Knock("Area 1").WaitUntil(() => (!Quests.ActiveQuests.Contains(late) && IsFree()) || Answer());
+    }
+
+    [Fact]
+    public void Who_gets_a_kind_word_waits_no_longer_in_the_lane()
+    {
+        AntagonistQuestInstance[] demands = Forget("Permintaan Tiara", "Permintaan Olivia");
+        _play.Knock("Area 1").WaitUntil(() => (demands.Count(Quests.ActiveQuests.Contains) == 1 && IsFree()) || Answer());
+        AntagonistQuestInstance late = demands.Single(Quests.ActiveQuests.Contains);
+
+        late.Holder!.AddRelation(5);
+        _play.GoTo("Warteg").GoTo("Area 1");
+        Assert.Equal((true, false), (Quests.ActiveQuests.Contains(late), late.IsFail));
+    }
+
+    private static QuestSystem Quests => SystemLocator.QuestSystem;
+
+    private static bool IsFree() => !SystemLocator.CutsceneSystem.IsPlaying && !GLOBAL.App.IsInFlow;
+
+    /// <summary>She wakes, and their days have run out.</summary>
+    private AntagonistQuestInstance[] Forget(params string[] demands)
+    {
+        Forgetting.Forget(demands.Select(_play.Stage.Content.Get<QuestData>));
+        GameEvents.RaiseGameplayStarted();
+        return [.. Quests.ActiveQuests.OfType<AntagonistQuestInstance>()];
+    }
+
     private bool HangsOnBoard(AntagonistQuestInstance demand)
     {
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
@@ -67,6 +104,7 @@ public sealed class DemandTests : IDisposable
 
     private bool Answer()
     {
+        if (_play.Has("ok")) _play.Tap("ok");
         while (_play.Has("talk")) _play.Tap("talk");
         _play.Strike(Key.D1).Wait(seconds: 0.2f);
         return false;

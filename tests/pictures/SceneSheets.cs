@@ -7,6 +7,7 @@ using economy;
 using environment;
 using journeys;
 using player;
+using quest;
 using rules;
 using time;
 using userInterface;
@@ -81,6 +82,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
             if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, Practice);
         }
         foreach (string fact in facts) SetFact(fact);
+        Forgetting.ForgetFor(scene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         SceneData place = scene.Script?.Places.FirstOrDefault() ?? GLOBAL.MotherHouseScene;
         // The last time may have ended with a message: the place is closed today.

@@ -8,6 +8,7 @@ using environment;
 using item;
 using journeys;
 using player;
+using quest;
 using time;
 
 namespace scenes;
@@ -59,6 +60,7 @@ public sealed class EverySceneTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         foreach (StatType stat in Enum.GetValues<StatType>()) SystemLocator.StatSystem.AddStat(stat, Practice);
         Scenes.Clear();
+        Forgetting.ForgetFor(scene);
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Time latest = Time.Now;
         Routine played = Scenes.DirectPlay(scene);

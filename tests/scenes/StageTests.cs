@@ -6,6 +6,7 @@ using economy;
 using environment;
 using item;
 using journeys;
+using quest;
 using tovarine.util;
 
 namespace scenes;
@@ -84,6 +85,17 @@ public sealed class StageTests : IDisposable
         ~ wait 5
         """;
 
+    private const string Wish = """
+        ~ Mama at the sink
+        ~ the wish of Mama leads on
+          Makanan -> lapar
+
+        == lapar
+        ~ Mama at the table
+        ~ told: [itemquest]
+          | [itemquest]
+        """;
+
     private static readonly string[] s_guests =
     [
         "Mama", "Tiara", "Olivia", "Indra", "Angga", "Azril", "Reza", "Bu Nina", "Mang Pepeng", "Koh Afen", "Pak Danu", "Bu Retno", "Sekar",
@@ -110,6 +122,10 @@ public sealed class StageTests : IDisposable
         ["~ Mama at the counter\n~ Mama leaves backwards to Area 1"] = "",
         ["~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table"] = AtTable,
         ["~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg"] = "",
+        // Nobody has demanded anything, so nothing follows; but what stands beside it does.
+        ["~ Mama at the table\nwhen in Warteg\n  > failed wish Mama\n~ Mama at the sink"] = AtTable,
+        ["~ Mama at the sink\n~ together\n  ~ in order\n    > failed wish Mama\n    ~ Mama leaves\n~ Mama at the table"] = AtTable,
+        [Wish] = "Ibu 592,216 Right Stand",
     };
 
     private readonly Rehearsal _stage =
@@ -124,6 +140,12 @@ public sealed class StageTests : IDisposable
 
     /// <summary>There is no HUD to keep clear of.</summary>
     private Play Tap(float x, float y) => Play.TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Stand();
+
+    private bool Read()
+    {
+        if (Play.Has("story")) Play.Tap("story");
+        return false;
+    }
 
     private Play Knock(string place) => Play.TapWorld(Play.MiddleOf(Play.Gate(place))).Stand();
 
@@ -148,6 +170,19 @@ public sealed class StageTests : IDisposable
 
         _stage.Perform(s_scenes.Keys.First());
         Assert.True(cat.IsActive);
+    }
+
+    [Fact]
+    public void What_somebody_demands_leads_to_words_about_it()
+    {
+        Forgetting.Forget(Play.Stage.Content.Get<QuestData>("Permintaan Mama"));
+        string wish = SystemLocator.QuestSystem.ActiveQuests.OfType<AntagonistQuestInstance>().Single().Target!.Name;
+
+        Routine scene = _stage.Open(Wish);
+        Play.WaitUntil(() => (Play.Stage.Canvases.Find("told") as Label)?.Text == wish);
+        Play.WaitUntil(() => scene.IsDone || Read());
+
+        Assert.Contains(AtTable, _stage.SeenAtEnd);
     }
 
     [Fact]

@@ -15,9 +15,10 @@ public sealed class CutsceneGraph
     public CutsceneScript? Script { get; internal set; }
 
     /// <summary>She is where it plays, and all its conditions hold.</summary>
-    public bool CanPlay => Script is { } script
-        && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene))
-        && script.Rules.AllHold();
+    public bool CanPlay => IsHere && Script!.Rules.AllHold();
+
+    /// <summary>She is where it plays.</summary>
+    public bool IsHere => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));
 
     /// <summary>All its conditions hold, but for the place and the hour.</summary>
     public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;

@@ -14,6 +14,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 {
     private readonly DialogTextSubstitution _tags = new();
     private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
+    private readonly HashSet<CutsceneNode> _ends = new(ReferenceEqualityComparer.Instance);
     private (Time Time, Date Date)? _begun;
     private Time _latest;
 
@@ -32,7 +33,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     public Atmosphere Atmosphere { get; private set; } = null!;
 
     /// <summary>What she has forgotten, if the scene is about that: it fills in [itemquest], also when it has been paid for.</summary>
-    public ISubstitutionTextProcessor? Demand { get; } = SystemLocator.QuestSystem.ActiveQuests
+    public ISubstitutionTextProcessor? Demand { get; internal set; } = SystemLocator.QuestSystem.ActiveQuests
         .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsAbout(scene));
 
     /// <summary>The line of the script that is played now.</summary>
@@ -62,6 +63,13 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
             yield return parts[part].Play(this);
         }
     }
+
+    /// <summary>Nothing follows this step. What plays beside it goes on.</summary>
+    internal void EndBranch(CutsceneNode step) => _ends.Add(step);
+
+    /// <summary>Whether nothing follows this step, or the last one that it has led to.</summary>
+    internal bool IsBranchOver(CutsceneNode step) =>
+        _ends.Count > 0 && (_ends.Contains(step) || (step is not (AsyncNode or LoopNode) && step.Inner.Any(IsBranchOver)));
 
     /// <summary>It shows other hours from now on. Those that she has seen by then are gone.</summary>
     internal void LeaveHour()

@@ -11,6 +11,9 @@ namespace cutscene;
 internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predicate<CutsceneGraph> isComplete)
 {
     private readonly List<CutsceneGraph> _forced = [];
+
+    // Those that must come now, but another one did.
+    private readonly HashSet<CutsceneGraph> _late = [];
     private readonly List<CutsceneGraph> _registered = [];
     private readonly Dictionary<CutsceneGraph, int> _postponed = [];
 
@@ -31,9 +34,17 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
         if (!isComplete(scene) && !_registered.Contains(scene)) _registered.Add(scene);
     }
 
-    public void Withdraw(CutsceneGraph scene) => _registered.Remove(scene);
+    public void Withdraw(CutsceneGraph scene)
+    {
+        _registered.Remove(scene);
+        _forced.Remove(scene);
+        _late.Remove(scene);
+    }
 
-    /// <summary>It comes next, whatever its conditions are. Of several, the others wait for the times after that.</summary>
+    /// <summary>
+    /// It comes next, whatever its conditions are. Of several, the others wait until she comes to a place of theirs: who lies in
+    /// wait for her in the lane does not follow her into the house.
+    /// </summary>
     public void Force(CutsceneGraph scene)
     {
         if (!_registered.Contains(scene) && !_forced.Contains(scene)) _forced.Add(scene);
@@ -42,19 +53,20 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     /// <summary>It comes before all others, also before those that must come now.</summary>
     public void PutFirst(CutsceneGraph scene)
     {
-        _forced.Remove(scene);
+        Withdraw(scene);
         _forced.Insert(0, scene);
     }
 
     /// <summary>The scene that plays now, or null. It waits no longer.</summary>
     public CutsceneGraph? Take()
     {
-        if (_forced is [var next, ..])
+        if (_forced.Find(scene => !_late.Contains(scene) || scene.IsHere) is { } forced)
         {
-            _forced.RemoveAt(0);
-            return next;
+            Withdraw(forced);
+            _late.UnionWith(_forced);
+            return forced;
         }
-        next = automatic.FirstOrDefault(scene => !CanWait(scene) && CanPlay(scene))
+        CutsceneGraph? next = automatic.FirstOrDefault(scene => !CanWait(scene) && CanPlay(scene))
             ?? _registered.FindLast(CanPlay)
             ?? automatic.FirstOrDefault(scene => CanWait(scene) && CanPlay(scene));
         if (next is not null) _registered.Remove(next);
@@ -68,6 +80,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     public void Clear()
     {
         _forced.Clear();
+        _late.Clear();
         _registered.Clear();
         _postponed.Clear();
     }

@@ -1,4 +1,6 @@
+using actor;
 using dialog;
+using quest;
 using rules;
 
 namespace cutscene;
@@ -12,7 +14,20 @@ internal static class DialogWords
     public static (string Example, Func<Said, SceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("PERSON calls", static (said, line) => new CallOut(said.Get<Role>(0), line.ReadWords(LongestCall))),
+        ("the wish of ANTAGONIST leads on", static (said, line) => LeadOn(said.Get<AntagonistData>(0), line.ReadWays())),
     ];
+
+    /// <summary>The sorts of things, each with a part: <c>Makanan -> lapar</c>.</summary>
+    private static PlayDialogAntagonist LeadOn(AntagonistData person, IReadOnlyList<(string Sort, GoOnWith Way)> ways)
+    {
+        if (ways.FirstOrDefault(static way => !Enum.IsDefined(typeof(AntagonistItemType), way.Sort)) is { Sort: { } unknown })
+        {
+            throw new FormatException($"nobody demands \"{unknown}\", only {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
+        }
+        return new(person, For(AntagonistItemType.Makanan), For(AntagonistItemType.Barang), For(AntagonistItemType.Tangkapan));
+
+        GoOnWith? For(AntagonistItemType sort) => ways.FirstOrDefault(way => way.Sort == $"{sort}").Way;
+    }
 
     public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
         ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }

@@ -14,6 +14,7 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
         {
             scene.Line = Steps[i].Line;
             yield return new Attempt(Steps[i].Play(scene));
+            if (scene.IsBranchOver(Steps[i])) yield break;
         }
     }
 }

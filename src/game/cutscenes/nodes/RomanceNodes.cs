@@ -2,6 +2,7 @@ using System.Collections;
 using actor;
 using core;
 using outfit;
+using quest;
 using relation;
 using userInterface;
 
@@ -56,14 +57,27 @@ public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : Cutscene
     }
 }
 
-/// <summary>She pays for a demand that she has forgotten. The scene waits until she has read what it costs her.</summary>
-public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : CutsceneNode
+/// <summary>What has to do with a demand that she is at. When there is none, nothing follows either.</summary>
+public abstract record DemandNode(AntagonistData Antagonist) : CutsceneNode
 {
-    public override IEnumerator Play(Performance scene)
+    public sealed override IEnumerator Play(Performance scene)
     {
-        if (SystemLocator.ActorSystem.FindActor(Antagonist) is not { } actor) yield break;
-        if (SystemLocator.RelationSystem.Records[actor] is not AntagonistRelation { RunningQuest: { } demand }) yield break;
+        IActor? actor = SystemLocator.ActorSystem.FindActor(Antagonist);
+        if (actor is not null && SystemLocator.RelationSystem.Records[actor] is AntagonistRelation { RunningQuest: { } demand })
+        {
+            yield return Play(scene, demand);
+        }
+        else scene.EndBranch(this);
+    }
 
+    protected abstract IEnumerator Play(Performance scene, AntagonistQuestInstance demand);
+}
+
+/// <summary>She pays for a demand that she has forgotten. The scene waits until she has read what it costs her.</summary>
+public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : DemandNode(Antagonist)
+{
+    protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
+    {
         bool isClosed = false;
         UISystem.GetPopUp<PopUpFailAntagonistQuest>().Set(demand, () =>
         {
@@ -71,6 +85,27 @@ public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : C
             isClosed = true;
         });
         yield return Wait.Until(() => isClosed);
+    }
+}
+
+/// <summary>What sort of thing is demanded leads on to one of these. In all that follows [itemquest] is that thing.</summary>
+public sealed record PlayDialogAntagonist(
+    AntagonistData Antagonist, CutsceneNode? questMakanan, CutsceneNode? questBarang, CutsceneNode? questTangkapan) : DemandNode(Antagonist)
+{
+    public override IEnumerable<CutsceneNode> Inner => new[] { questMakanan, questBarang, questTangkapan }.OfType<CutsceneNode>();
+
+    protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
+    {
+        CutsceneNode? words = demand.Type switch
+        {
+            AntagonistItemType.Makanan => questMakanan,
+            AntagonistItemType.Barang => questBarang,
+            AntagonistItemType.Tangkapan => questTangkapan,
+            var type => throw new ArgumentOutOfRangeException(nameof(demand), type, null),
+        };
+        scene.Demand = demand;
+        if (words is not null) yield return words.Play(scene);
+        else scene.EndBranch(this);
     }
 }
 

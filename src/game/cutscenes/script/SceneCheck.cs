@@ -25,7 +25,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     public void Tags()
     {
         CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
-        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)) return;
+        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph) || scene.Parts.Values.Any(AsksForWish)) return;
 
         foreach ((int i, string line) in script.Lines.Index())
         {
@@ -33,6 +33,8 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
             script.AddFault(i + 1, "nobody has demanded anything here, so there is no [itemquest]");
         }
     }
+
+    private static bool AsksForWish(CutsceneNode step) => step is PlayDialogAntagonist || step.Inner.Any(AsksForWish);
 
     private void Follow(string part, SceneData? place)
     {
@@ -92,7 +94,7 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     /// <summary>Whatever she does, what stands below is not played.</summary>
     private static bool LeadsAway(CutsceneNode step) => step switch
     {
-        GoOnWith => true,
+        GoOnWith or PlayDialogAntagonist => true,
         Sequence or AsyncNode => step.Inner.Any(LeadsAway),
         BranchNode branch => branch.Outputs[^1].Rules.Count == 0 && branch.Outputs.All(LeadsAway),
         DialogChoice { Answers: var answers, Silence: var silence } =>

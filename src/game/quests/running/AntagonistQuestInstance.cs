@@ -25,6 +25,9 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     /// <summary>Its days have run out.</summary>
     public bool IsFail { get; private set; }
 
+    /// <summary>What sort of thing is demanded.</summary>
+    public AntagonistItemType Type => quest.type;
+
     /// <summary>How many coins it costs her to forget it.</summary>
     public int Bill => quest.bill * (Target?.price.Money ?? 0);
 
@@ -60,7 +63,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     protected override void Follow()
     {
         if (!IsFail) base.Follow();
-        else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, () => GameEvents.SceneChanging -= OnSceneChanging);
+        else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, StopWaiting);
     }
 
     protected override void Thank()
@@ -105,6 +108,13 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene || !target.IsOutdoors) return;
 
         SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
+    }
+
+    /// <summary>Nobody lies in wait for her any more, also if another one has come first.</summary>
+    private void StopWaiting()
+    {
+        GameEvents.SceneChanging -= OnSceneChanging;
+        SystemLocator.CutsceneSystem.Withdraw(quest.cutsceneFail);
     }
 
     private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail);
