@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using minigame;
@@ -36,6 +37,21 @@ public sealed class RainTests
         play.Wait(seconds: 2);
         Assert.Equal(0, HeardOfRain(play.Stage));
         Assert.Equal(0, SystemLocator.RainState.Strength);
+    }
+
+    [Fact]
+    public void When_it_begins_to_rain_somebody_shouts_and_takes_the_washing_in()
+    {
+        using var play = new Play();
+        play.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / Thing.DrawingUnits);
+        SceneObject washing = play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/outdoor/laundry-pegs");
+        Assert.True(washing.IsActive);
+
+        LetItPour(play.Stage);
+        play.WaitUntil(() => play.Stage.Canvases.Find("overHead") is Label { Text: "Hujan! JEMURAN!" }).WaitUntil(() => !washing.IsActive);
+
+        play.GoTo("Rumah Ibu").GoTo("Area 1"); // also who comes later finds an empty line
+        Assert.False(play.Stage.ActiveScene.Roots.Single(thing => thing.Name == washing.Name).IsActive);
     }
 
     private static float HeardOfRain(Stage stage) =>

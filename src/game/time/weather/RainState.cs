@@ -37,6 +37,9 @@ public sealed class RainState
         _ => throw new ArgumentOutOfRangeException(nameof(weather), weather, null),
     };
 
+    /// <summary>Whether it is such weather now. The first drop makes it rainy.</summary>
+    public bool Is(Weather weather) => weather == Weather.Any || (weather == Weather.Rainy) == Strength > 0;
+
     /// <summary>Takes it on by a game minute. The clock may tell of the same one again, as when she has closed a panel.</summary>
     public void Advance(Date today, Time now, Climate climate, Chance chance)
     {

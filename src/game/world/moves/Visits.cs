@@ -1,16 +1,23 @@
+using System.Numerics;
+using actor;
 using core;
 using time;
+using userInterface;
 
 namespace environment;
 
 /// <summary>
-/// Lets things of a place be there only at their hours, or only when a story has brought them: a cat that spends the
-/// afternoon elsewhere. Nobody ever sees one come or go, but for what a scene has just told of.
+/// Lets things of a place be there only at their hours, in their weather, or when a story has brought them: a cat that spends
+/// the afternoon elsewhere. Nobody ever sees one come or go, but for what a scene has just told of, and for the washing: when
+/// it begins to rain somebody shouts and runs.
 /// </summary>
 internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)> visitors) : Component
 {
     // World units: a whole cat is out of sight then.
     private const float Margin = 2;
+
+    private const float ShoutHeight = 4;
+    private const float TakingInSeconds = 0.7f;
 
     private readonly bool[] _isWelcome = new bool[visitors.Count];
     private bool _hasSceneBegun;
@@ -29,7 +36,11 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         _hasSceneBegun = isScenePlaying;
     }
 
-    protected override void OnDisable() => GameEvents.TimeChanged -= RefreshUnseen;
+    protected override void OnDisable()
+    {
+        GameEvents.TimeChanged -= RefreshUnseen;
+        Stage.Tweens.Stop(this);
+    }
 
     private void LookUpStories()
     {
@@ -47,7 +58,31 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         Rect seen = Stage.World.View.Area.Inset(-Margin);
         for (int i = 0; i < visitors.Count; i++)
         {
-            if (!seen.Contains(visitors[i].Place.Foot)) Refresh(i);
+            (PlaceThing thing, SceneObject place) = visitors[i];
+            if (!seen.Contains(place.Foot)) Refresh(i);
+            else if (place.IsActive && thing.shout != "" && !SystemLocator.RainState.Is(thing.weather)) TakeIn(thing, place);
+        }
+    }
+
+    /// <summary>It is drawn together along its line, and gone.</summary>
+    private void TakeIn(PlaceThing thing, SceneObject place)
+    {
+        if (place.LocalScale != Vector2.One) return; // somebody is at it already
+
+        SceneObject air = Object.AddChild("shout");
+        air.Position = place.Position + new Vector3(0, ShoutHeight, 0);
+        air.Add(new FloatingSpawner(Stage.Kit)).Emit(thing.shout, sound: null);
+        float half = thing.picture.Bounds.Width / 2 / Thing.DrawingUnits, middle = place.Position.X;
+        Stage.Tweens.Run(1, 0, TakingInSeconds, Draw).With(Ease.InOut).Named(this).Then(() =>
+        {
+            place.IsActive = false;
+            Draw(1);
+        });
+
+        void Draw(float width)
+        {
+            place.LocalScale = new Vector2(width, 1);
+            place.Position = place.Position with { X = middle - half * (1 - width) };
         }
     }
 

@@ -27,6 +27,12 @@ public sealed class PlaceThing
     public Time? from { get; init; }
     public Time? until { get; init; }
 
+    /// <summary>It is only there in this weather.</summary>
+    public Weather weather { get; init; }
+
+    /// <summary>What is shouted when that changes in sight of her: somebody takes it in at once.</summary>
+    public Wording shout { get; init; }
+
     /// <summary>It is only there while all of this holds. That is looked up when she comes, and after each scene of her story.</summary>
     public Rule[] when { get; init; } = [];
 
@@ -69,13 +75,13 @@ public sealed class PlaceThing
     internal bool IsOfUse =>
         use != PropertyInteraction.None || shop is not null || training is not null || recipes is not null;
 
-    internal bool IsVisitor => from is not null || until is not null || when.Length > 0;
+    internal bool IsVisitor => from is not null || until is not null || weather != Weather.Any || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
     internal bool IsWelcome => SystemLocator.Get<IScenePlayer>() is null || when.AllHold();
 
-    internal bool IsThereAt(Time now) =>
-        from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first);
+    internal bool IsThereAt(Time now) => SystemLocator.RainState.Is(weather)
+        && (from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first));
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
