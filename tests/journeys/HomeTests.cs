@@ -14,7 +14,7 @@ namespace journeys;
 /// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
 public sealed class HomeTests : IDisposable
 {
-    private const int Stove = 142, Chair = 151, Pot = 123, Soap = 30;
+    private const int Stove = 142, Chair = 151, Pot = 123, Soap = 30, Plaster = 163, Door = 164;
 
     private readonly Play _play = new();
 
@@ -76,6 +76,44 @@ public sealed class HomeTests : IDisposable
         }
 
         Assert.Equal(before + 2, Belongings);
+    }
+
+    [Fact]
+    public void Through_a_door_she_comes_into_a_room_of_her_own_and_without_it_she_stands_outside()
+    {
+        for (int x = 1; x < 13; x++) Place(Plaster, new GridPoint(x, 10));
+        for (int y = 11; y < 16; y++) Place(Plaster, new GridPoint(12, y)); // round her bed and her wardrobe
+        _play.RideTo("Area 3").RideTo("Rumah Player");
+        GridPoint bedside = new(6, 12);
+        Assert.False(CanReach(bedside));
+
+        _play.Tap("furnish");
+        PutUp(Door, new GridPoint(5, 10), Facing.Top);
+        _play.Tap("close").TapWorld(MiddleOf(bedside)).Stand();
+        Assert.Equal(bedside, House.area.WorldToCell(GLOBAL.Player.Position));
+        Assert.False(House.Remove(House[GridLayer.Wall, new(6, 10)]!, processRelease: true)); // a door cannot hang in the air
+
+        _play.Save("Local_0").Restart().Load("Local_0");
+        Assert.True(CanReach(bedside));
+
+        _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(6, 12))).Tap("remove").Tap("close");
+        Assert.Null(House.GetDoor(new(6, 10)));
+        Assert.False(CanReach(bedside));
+        Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position))); // she has not shut herself in
+    }
+
+    [Fact]
+    public void While_she_furnishes_she_stands_in_nobodys_way_and_comes_back_beside_what_stands_there_now()
+    {
+        GridPoint her = House.area.WorldToCell(GLOBAL.Player.Position);
+        _play.Tap("furnish");
+        Assert.False(GLOBAL.Player.SceneObject!.IsActive);
+        PutUp(Pot, her, Facing.Top);
+        Assert.Equal(Pot, House[GridLayer.Property, her]?.DataId);
+
+        _play.Tap("close");
+        Assert.True(GLOBAL.Player.SceneObject!.IsActive);
+        Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(her), 1, 2);
     }
 
     [Theory]
@@ -179,6 +217,12 @@ public sealed class HomeTests : IDisposable
 
     /// <summary>Whether she can turn what she holds, put it away and put it down.</summary>
     private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));
+
+    private static void Place(int id, GridPoint cell) =>
+        House.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
+
+    private static bool CanReach(GridPoint cell) => SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.PlayerHouseScene)!
+        .IsReachable(GLOBAL.PlayerHouseScene.gatesDic.Values.First(), MiddleOf(cell));
 
     private static string Describe(PropertyItem thing)
     {

@@ -7,7 +7,7 @@ namespace environment.tests;
 /// <summary>Her house as she gets it: a bed and a wardrobe on the left, a stove on the right, a chair in the middle.</summary>
 public sealed class PlacementRuleTests : IClassFixture<Village>
 {
-    private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161;
+    private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161, Door = 164;
 
     private readonly WorldGrid _house;
 
@@ -46,6 +46,36 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
 
         Assert.False(Look(Make(Chair), new(10, 5)).valid);
         Assert.True(Look(Make(Carpet), new(10, 5)).valid);
+    }
+
+    [Theory]
+    [InlineData(7, 5, Facing.Top, true)]
+    [InlineData(7, 12, Facing.Top, true)]    // she points at the front of the wall
+    [InlineData(7, 5, Facing.Right, false)]  // across the wall
+    [InlineData(4, 5, Facing.Top, false)]    // the wall ends there
+    [InlineData(7, 3, Facing.Top, false)]
+    [InlineData(20, 0, Facing.Top, false)]   // the house itself
+    [InlineData(12, 9, Facing.Right, true)]
+    public void A_door_hangs_in_the_middle_of_a_wall_of_hers(int x, int y, Facing facing, bool fits)
+    {
+        for (int column = 4; column < 12; column++) _house.Place(Make(Planks), new(column, 5));
+        for (int row = 6; row < 13; row++) _house.Place(Make(Planks), new(12, row));
+
+        HouseItem door = Make(Door);
+        Assert.Equal(fits, PlacementRule.GetRule(door.Data).Evaluate(_house, door, new(x, y), facing).valid);
+    }
+
+    [Fact]
+    public void A_floor_that_lies_there_already_can_be_turned()
+    {
+        HouseItem tile = Make(Jati);
+        Assert.False(Look(tile, new(10, 5)).valid);
+        Assert.True(PlacementRule.GetRule(tile.Data).Evaluate(_house, tile, new(10, 5), Facing.Right).valid);
+
+        tile.Facing = Facing.Right;
+        _house.Place(tile, new(10, 5));
+        WorldGrid again = WorldGridJsonCodec.Read(WorldGridJsonCodec.Write(_house))!;
+        Assert.Equal([Facing.Top, Facing.Right], [again[GridLayer.Floor, new(9, 5)]!.Facing, again[GridLayer.Floor, new(10, 5)]!.Facing]);
     }
 
     [Fact]

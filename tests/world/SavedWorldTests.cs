@@ -1,5 +1,7 @@
 using System.Text.Json;
 using core;
+using item;
+using localization;
 using rules.tests;
 
 namespace environment.tests;
@@ -50,6 +52,41 @@ public sealed class SavedWorldTests : IClassFixture<Village>
 
         Assert.Equal(isLocked, SystemLocator.EnvironmentSystem.IsLocked(place));
     }
+
+    [Fact]
+    public void What_a_story_has_closed_stays_so_with_its_reason_until_a_story_opens_it()
+    {
+        SceneData hall = Place("Kantor Pemerintahan");
+        Places.Lock(hall, new Wording("Dipakai soang.", "The geese have got it."));
+        Load(Save());
+        Assert.Equal((true, "Dipakai soang."), (Places.IsLocked(hall), Places.GetLockReason(hall)));
+
+        Load(Save().Replace("Dipakai soang.", ""));
+        Assert.StartsWith("Tutup dulu", Places.GetLockReason(hall));
+
+        Places.Unlock(hall);
+        Load(Save());
+        Assert.False(Places.IsLocked(hall));
+    }
+
+    [Fact]
+    public void A_door_without_its_wall_is_left_out()
+    {
+        WorldGrid house = Places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        for (int x = 4; x < 9; x++) house.Place(Make(162), new(x, 5));
+        house.Place(Make(164), new(5, 5));
+        string saved = WorldGridJsonCodec.Write(house);
+        List<string> faults = [];
+
+        Assert.NotNull(WorldGridJsonCodec.Read(saved, place: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.Empty(faults);
+        Assert.Null(WorldGridJsonCodec.Read(saved.Replace("\"id\":162", "\"id\":9162"), place: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.Contains(faults, static fault => fault.Contains("has no wall"));
+    }
+
+    private static EnvironmentSystem Places => SystemLocator.EnvironmentSystem;
+
+    private static GridObjectItem Make(int id) => (GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 
     private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
 

@@ -27,7 +27,7 @@ internal static class Mosaic
 
     private static void Draw(in Tile tile, float side, SKRect pixels, SKCanvas canvas)
     {
-        if (canvas.QuickReject(pixels)) return;
+        if (tile == default || canvas.QuickReject(pixels)) return;
 
         canvas.Save();
         canvas.ClipRect(pixels);
@@ -41,6 +41,6 @@ internal static class Mosaic
 
 /// <summary>
 /// What a cell of a mosaic shows. Of a picture that is larger than a cell it is the piece in this column and row. It is
-/// turned over about its own middle.
+/// turned over about its own middle. The default one leaves a gap.
 /// </summary>
 public readonly record struct Tile(Picture Picture, int Column = 0, int Row = 0, bool IsMirrored = false, bool IsUpsideDown = false);

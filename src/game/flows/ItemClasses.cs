@@ -14,6 +14,7 @@ public static class ItemClasses
     {
         ["floor"] = typeof(FloorData),
         ["wall"] = typeof(WallData),
+        ["door"] = typeof(DoorData),
         ["furniture"] = typeof(PropertyData),
         ["seed"] = typeof(PlantData),
         ["mixed seeds"] = typeof(MixedSeeds),
@@ -26,6 +27,7 @@ public static class ItemClasses
         [typeof(ItemData)] = new ItemFactory<BasicItem>(),
         [typeof(FloorData)] = new ItemFactory<FloorItem>(),
         [typeof(WallData)] = new ItemFactory<WallItem>(),
+        [typeof(DoorData)] = new ItemFactory<DoorItem>(),
         [typeof(PropertyData)] = new ItemFactory<PropertyItem>(),
         [typeof(PlantData)] = new ItemFactory<PlantInstance>(),
         [typeof(MixedSeeds)] = new ItemFactory<BasicItem>(),

@@ -21,6 +21,12 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
         Page("home-empty", "12:00"),
         Page("home-furnished", "12:00", Furnish),
         Page("home-evening", "20:30", Furnish),
+        Page("home-rooms", "12:00", BuildRooms),
+        Page("home-rooms-through", "12:00", () =>
+        {
+            BuildRooms();
+            GLOBAL.Player.Position = House.World.MiddleOf(new GridPoint(21, 10));
+        }),
         Page("home-edit", "12:00", () =>
         {
             Furnish();
@@ -57,6 +63,25 @@ internal sealed class HomePages(Stage stage, Action<string, string> walk)
     ];
 
     private static void Furnish() => FurnishedHouse.MoveIn(House);
+
+    /// <summary>Two rooms of her own, each with a door, and turned tiles on the floor of one.</summary>
+    private static void BuildRooms()
+    {
+        const int Plaster = 163, Door = 164, Tiles = 161;
+        for (int x = 1; x < 13; x++) Put(Plaster, new GridPoint(x, 6));
+        for (int y = 1; y < 16; y++) Put(Plaster, new GridPoint(22, y));
+        Put(Door, new GridPoint(6, 6));
+        Put(Door, new GridPoint(22, 9), Facing.Right);
+        for (int x = 28; x < 34; x++) Put(Tiles, new GridPoint(x, 4), (Facing)(x % 4));
+        House.SoftLoad();
+    }
+
+    private static void Put(int id, GridPoint cell, Facing facing = Facing.Top)
+    {
+        var thing = (HouseItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
+        thing.Facing = facing;
+        House.World.Place(thing, cell);
+    }
 
     private static void Store()
     {

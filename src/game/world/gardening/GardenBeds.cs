@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
+using gameEvent;
 using item;
 
 namespace environment;
@@ -34,7 +35,6 @@ public sealed class GardenBeds : Component, ITouchable
     private PlantBehaviour[] _plants = [];
     private GardenMark _mark = null!;
     private bool _isPointedAt;
-    private Vector2 _herPlace;
 
     private GardenBeds(GridObjectMapHandler views, GardenChores chores)
     {
@@ -96,18 +96,19 @@ public sealed class GardenBeds : Component, ITouchable
         _mark = new GardenMark(Object) { IsVisible = false };
     }
 
+    protected override void OnEnable() => EVENT.Register<PlayerCellChangedEvent>(LookRound);
     protected override void OnStart() => Look();
 
     protected override void OnUpdate()
     {
         if (_garden.changed) Look();
-        if (Player.Position != _herPlace) LookRound();
         ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
         if (Stage.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag) LightTools(bag);
     }
 
     protected override void OnDisable()
     {
+        EVENT.Remove<PlayerCellChangedEvent>(LookRound);
         Stage.Canvases.CarriedShift = default;
         if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
 
@@ -137,8 +138,7 @@ public sealed class GardenBeds : Component, ITouchable
 
     private void LookRound()
     {
-        _herPlace = Player.Position;
-        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, _herPlace) < NearDistance;
+        foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Foot, Player.Position) < NearDistance;
     }
 
     /// <summary>Marks the cell that she means with what she carries.</summary>

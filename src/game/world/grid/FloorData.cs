@@ -4,6 +4,8 @@ namespace environment;
 public sealed class FloorData : GridObjectData
 {
     public required Picture sprite { get; init; }
+
+    public override bool CanRotate => true;
 }
 
 public sealed class FloorItem : HouseItem

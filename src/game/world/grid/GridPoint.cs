@@ -14,7 +14,7 @@ public readonly record struct GridPoint(int x, int y)
 /// What sort of thing stands in a cell. A container is what carries others, so this is what stands on a table. Of each sort
 /// there is one in a cell: a chair can stand on a carpet, and no carpet on another.
 /// </summary>
-public enum GridLayer { Floor, Wall, Carpet, Property, Container, Plant }
+public enum GridLayer { Floor, Wall, Door, Carpet, Property, Container, Plant }
 
 /// <summary>Names one thing on a grid: its sort, and the lower left cell that it stands on.</summary>
 public readonly record struct GridCellKey(GridLayer layer, GridPoint cell);

@@ -8,12 +8,14 @@ public abstract class PlacementRule
 {
     private static readonly PlacementRule s_floor = new BasicPlacementRule();
     private static readonly PlacementRule s_wall = new WallPlacementRule();
+    private static readonly PlacementRule s_door = new DoorPlacementRule();
     private static readonly PlacementRule s_property = new PropertyPlacementRule();
 
     public static PlacementRule GetRule(GridObjectData data) => data switch
     {
         FloorData => s_floor,
         WallData => s_wall,
+        DoorData => s_door,
         PropertyData => s_property,
         _ => throw new ArgumentOutOfRangeException(nameof(data), data, null),
     };
@@ -26,10 +28,13 @@ public abstract class PlacementRule
     public PlacementResult Evaluate(WorldGrid world, GridObjectItem thing, GridPoint pointer, Facing facing)
     {
         if (!thing.Data.CanRotate) facing = Facing.Top;
-        GridPoint cell = FindCell(world, thing, pointer, facing);
+        GridPoint cell = FindCell(world, thing, Aim(world, pointer), facing);
         PropertyItem? container = FindContainer(world, thing, cell, facing);
         return new PlacementResult(container is not null || IsFree(world, thing, cell, facing), cell, facing, container);
     }
+
+    /// <summary>The cell that she means when she points at this one.</summary>
+    protected virtual GridPoint Aim(WorldGrid world, GridPoint pointer) => pointer;
 
     /// <summary>The table that it would stand on, if it fits on one.</summary>
     protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) => null;
@@ -58,11 +63,11 @@ public abstract class PlacementRule
 /// <summary>What came out of it: the cell and the way it would face, and the table that it would stand on, if any.</summary>
 public readonly record struct PlacementResult(bool valid, GridPoint cell, Facing facing, PropertyItem? container = null);
 
-/// <summary>Another floor can be laid over any floor.</summary>
+/// <summary>Another floor can be laid over any floor, and the same one turned.</summary>
 internal sealed class BasicPlacementRule : PlacementRule
 {
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
-        IsFloor(world, cell) && world[GridLayer.Floor, cell]?.Data != thing.Data;
+        IsFloor(world, cell) && (world[GridLayer.Floor, cell] is not { } old || old.Data != thing.Data || old.Facing != facing);
 }
 
 /// <summary>
@@ -74,10 +79,31 @@ internal sealed class WallPlacementRule : PlacementRule
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
     {
         GridObjectItem? owner = world.GetOwner(cell);
-        if (owner?.Data == thing.Data && owner != thing) return false;
+        if ((owner?.Data == thing.Data && owner != thing) || world.GetDoor(cell) is not null) return false;
         if (world.area[cell].IsEdge) return world.IsBackWall(cell);
         return IsFloor(world, cell) && owner is null or WallItem && cell != world.playerCell && !world.Doorways.Contains(cell);
     }
+}
+
+/// <summary>A door hangs in an inner wall that goes on at both sides of it.</summary>
+internal sealed class DoorPlacementRule : PlacementRule
+{
+    public static bool Fits(WorldGrid world, GridObjectItem door, GridPoint cell, Facing facing)
+    {
+        GridPoint step = facing is Facing.Right or Facing.Left ? new(0, 1) : new(1, 0);
+        GridPoint[] taken = [.. door.Data.gridSize.Rotate(facing).CellsFrom(cell)];
+        return IsWall(taken[0] - step) && IsWall(taken[^1] + step) && Array.TrueForAll(taken, IsFree);
+
+        bool IsWall(GridPoint at) => world[GridLayer.Wall, at] is not null;
+        bool IsFree(GridPoint at) => world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
+    }
+
+    /// <summary>She may point at the front of a wall, high above its foot.</summary>
+    protected override GridPoint Aim(WorldGrid world, GridPoint pointer) =>
+        world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is WallItem wall ? wall.Cell : pointer;
+
+    protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
+        Fits(world, thing, cell, facing);
 }
 
 /// <summary>Furniture stands on the floor, or all of it on one table.</summary>

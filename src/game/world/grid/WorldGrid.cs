@@ -12,15 +12,15 @@ public sealed class WorldGrid(int userId, GridArea area)
 {
     private readonly Dictionary<GridCellKey, GridObjectItem> _objects = [];
 
-    // What stands on the ground, by each cell that it takes, and the carpets that lie under it.
-    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [], _carpets = [];
+    // What stands on the ground, by each cell that it takes, the carpets that lie under it, and the doors in its walls.
+    private readonly Dictionary<GridPoint, GridObjectItem> _primary = [], _carpets = [], _doors = [];
 
     /// <summary>Whoever wrote the record; only carried along.</summary>
     public int userId { get; } = userId;
     public GridArea area { get; } = area;
 
-    /// <summary>Where she stands: nothing is put on her feet.</summary>
-    public GridPoint playerCell { get; set; }
+    /// <summary>Where she stands: nothing is put on her feet. Null when she is out of the room.</summary>
+    public GridPoint? playerCell { get; set; }
 
     /// <summary>Where people come in and go out: there nothing stands in their way.</summary>
     public IReadOnlySet<GridPoint> Doorways { get; set; } = new HashSet<GridPoint>();
@@ -41,14 +41,14 @@ public sealed class WorldGrid(int userId, GridArea area)
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 
     /// <summary>
-    /// Puts it down. The same thing once more on the same cell changes nothing; another one of its sort makes room,
-    /// unless it cannot be taken away. False when it has not found a place.
+    /// Puts it down. The same thing once more on the same cell changes nothing, unless it is turned; another one of its sort
+    /// makes room, unless it cannot be taken away. False when it has not found a place.
     /// </summary>
     public bool Place(GridObjectItem gridObject, GridPoint cell)
     {
         if (!area.IsInside(cell)) throw new ArgumentOutOfRangeException(nameof(cell), cell, null);
         GridObjectItem? old = this[gridObject.Layer, cell];
-        if (IItem.IsSameItem(old, gridObject)) return false;
+        if (IItem.IsSameItem(old, gridObject) && old!.Facing == gridObject.Facing) return false;
         if (old is not null && !Remove(old, processRelease: true)) return false;
 
         (gridObject.World, gridObject.Cell) = (this, cell);
@@ -104,7 +104,8 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// <summary>What she touches here: the thing in front. What stands on a table comes before all else, and a carpet last.</summary>
     public GridObjectItem? GetObjectAt(GridPoint cell) => !area.IsInside(cell) || !area[cell].IsValid ? null : Objects
         .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
-        .MinBy(static thing => (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y));
+        .MinBy(static thing =>
+            (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y, thing.Layer != GridLayer.Door));
 
     /// <summary>The furniture whose top is seen here, if it carries things.</summary>
     public PropertyItem? GetContainerAt(GridPoint cell) =>
@@ -114,6 +115,9 @@ public sealed class WorldGrid(int userId, GridArea area)
     public GridObjectItem? GetOwner(GridPoint cell) => _primary.GetValueOrDefault(cell);
 
     public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);
+
+    /// <summary>The door in the wall here: one can walk through it.</summary>
+    public DoorItem? GetDoor(GridPoint cell) => (DoorItem?)_doors.GetValueOrDefault(cell);
 
     /// <summary>What stands on a table, by each cell that it takes there.</summary>
     public GridObjectItem? GetStacked(GridPoint cell) =>
@@ -136,7 +140,8 @@ public sealed class WorldGrid(int userId, GridArea area)
         ObjectRemoved.Tell(gridObject, Stage.Current.Log);
     }
 
-    private bool CarriesAnything(GridObjectItem table) => Objects.Any(thing => thing.Parent == table);
+    private bool CarriesAnything(GridObjectItem thing) =>
+        thing.Layer == GridLayer.Wall ? _doors.ContainsKey(thing.Cell) : Objects.Any(other => other.Parent == thing);
 
     // What lies flat or grows is not touched by way of the grid, and the walls around a place never are.
     private bool CanBeTouched(GridObjectItem thing) => thing.Layer switch
@@ -146,7 +151,12 @@ public sealed class WorldGrid(int userId, GridArea area)
         _ => true,
     };
 
-    private Dictionary<GridPoint, GridObjectItem> OwnersOf(GridLayer layer) => layer == GridLayer.Carpet ? _carpets : _primary;
+    private Dictionary<GridPoint, GridObjectItem> OwnersOf(GridLayer layer) => layer switch
+    {
+        GridLayer.Carpet => _carpets,
+        GridLayer.Door => _doors,
+        _ => _primary,
+    };
 
     private IEnumerable<GridPoint> GroundOf(GridObjectItem thing) =>
         thing.Layer is GridLayer.Floor or GridLayer.Container ? [] : thing.Size.CellsFrom(thing.Cell).Where(area.IsInside);

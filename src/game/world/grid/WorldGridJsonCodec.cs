@@ -62,11 +62,12 @@ public static class WorldGridJsonCodec
             WriteProperty(furniture ?? carpet),
             WritePlant(world[GridLayer.Plant, cell]),
             WriteProperty(world[GridLayer.Container, cell]),
-            furniture is null ? null : WriteProperty(carpet));
+            furniture is null ? null : WriteProperty(carpet),
+            WritePiece(world[GridLayer.Door, cell]));
     }
 
     private static WorldGridRecord.Piece? WritePiece(GridObjectItem? piece) =>
-        piece is null ? null : new(piece.DataId);
+        piece is null ? null : new(piece.DataId, piece.Facing == Facing.Top ? null : (int)piece.Facing);
 
     private static WorldGridRecord.Furniture? WriteProperty(GridObjectItem? thing) =>
         thing is PropertyItem furniture ? new(furniture.DataId, (int)furniture.Facing, WriteInventory(furniture.inventory)) : null;

@@ -25,6 +25,7 @@ public static class WorldGridPaths
 
     private static bool IsFree(WorldGrid world, GridPoint at) =>
         world.IsCarpetAt(at)
+        || world.GetDoor(at) is not null
         || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
 
     private static int CountBlocked(WorldGrid world, GridPoint around) =>

@@ -23,13 +23,14 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
             if (cell.wall is { } wall) ReadWall(at, wall);
-            if (cell.floor is { } floor && Make<FloorItem>(floor.id) is { } tile) world.Place(tile, at);
+            if (cell.floor is { } floor && Make<FloorItem>(floor) is { } tile) world.Place(tile, at);
         }
         foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
             if (cell.prop is { } furniture) ReadProperty(at, furniture);
             if (cell.carpet is { } carpet) ReadProperty(at, carpet);
             if (cell.plant is { } plant) ReadPlant(at, plant);
+            if (cell.door is { } door) ReadDoor(at, door);
         }
         foreach ((GridPoint at, WorldGridRecord.Cell cell) in known)
         {
@@ -40,9 +41,21 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
     // The walls around a place are part of it.
     private void ReadWall(GridPoint at, WorldGridRecord.Piece saved)
     {
-        if (Make<WallItem>(saved.id) is not { } wall) return;
+        if (Make<WallItem>(saved) is not { } wall) return;
         wall.IsLock = world.area[at].IsEdge;
         world.Place(wall, at);
+    }
+
+    private void ReadDoor(GridPoint at, WorldGridRecord.Piece saved)
+    {
+        if (Make<DoorItem>(saved) is not { } door) return;
+        if (DoorPlacementRule.Fits(world, door, at, door.Facing))
+        {
+            world.Place(door, at);
+            return;
+        }
+        leaveOut($"{door} has no wall at {at}");
+        ItemDatabase.ReleaseItem(door);
     }
 
     private void ReadProperty(GridPoint at, WorldGridRecord.Furniture saved, PropertyItem? parent = null)
@@ -80,6 +93,13 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> leaveOut)
         (plant.totalDay, plant.isWatering, plant.percentHarvest) = (saved.totalDay, saved.isWatering, saved.percentHarvest);
         plant.health = saved.health ?? plant.plantData.dayGrow;
         world.Place(plant, at);
+    }
+
+    private T? Make<T>(WorldGridRecord.Piece saved) where T : HouseItem
+    {
+        T? piece = Make<T>(saved.id);
+        piece?.Facing = Known((Facing)(saved.f ?? 0));
+        return piece;
     }
 
     private T? Make<T>(int id) where T : class, IItem

@@ -21,9 +21,11 @@ internal sealed record WorldGridRecord
     /// Each thing stands in the entry of its own lower left cell. What stands on a table is the stack. A carpet is a piece
     /// of furniture like others, and only has a member of its own where one of them stands on its corner.
     /// </summary>
-    public readonly record struct Cell(Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet);
+    public readonly record struct Cell(
+        Piece? wall, Piece? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, Piece? door);
 
-    public readonly record struct Piece(int id);
+    /// <summary>What was never turned does not say how it faces.</summary>
+    public readonly record struct Piece(int id, int? f);
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);
     public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);
 }

@@ -17,5 +17,7 @@ internal static class HomeTexts
     public static LocalizeString TickIt => Of(8, nameof(TickIt));
     public static LocalizeString PutItAway => Of(9, nameof(PutItAway));
 
+    public static LocalizeString DoorFirst => Of(10, nameof(DoorFirst));
+
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }

@@ -61,6 +61,7 @@ public sealed class RoomEditorUI : ContentView
         base.OnEnable();
         _home = SystemLocator.EnvironmentSystem.MapHandler
             ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
+        _home.LetHerOut();
         _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
         _drawer.Refresh();
         Stage.Input.KeyPressed += Push;
@@ -72,6 +73,7 @@ public sealed class RoomEditorUI : ContentView
         LetGo();
         _marks?.End();
         _drawer.Unset();
+        _home.LetHerIn();
         base.OnDisable();
     }
 
@@ -92,7 +94,7 @@ public sealed class RoomEditorUI : ContentView
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
-        SystemLocator.UISystem.Mention(HomeTexts.EmptyItFirst, thing.Data.icon);
+        SystemLocator.UISystem.Mention(thing is WallItem ? HomeTexts.DoorFirst : HomeTexts.EmptyItFirst, thing.Data.icon);
     }
 
     private void Hold(HouseItem thing)
@@ -185,8 +187,9 @@ public sealed class RoomEditorUI : ContentView
     /// <summary>A room has many boards: of those, the next one is in her hands at once.</summary>
     private void TakeNext(HouseItem last, Vector2 place)
     {
-        if (last is PropertyItem || _drawer.Find(last.Data) is not { } next) return;
+        if (last is not (FloorItem or WallItem) || _drawer.Find(last.Data) is not { } next) return;
 
+        next.Facing = last.Facing;
         Hold(next);
         _held!.MoveNear(place);
     }

@@ -17,7 +17,8 @@ public sealed class PlaceRoom
 
     /// <summary>Whether the picture of the room already shows this floor.</summary>
     internal bool Shows(FloorItem floor) =>
-        floor.Cell.y < plan.Length // the back wall has a row of its own above those of the plan
+        floor.Facing == Facing.Top
+        && floor.Cell.y < plan.Length // the back wall has a row of its own above those of the plan
         && floors.GetValueOrDefault(plan[^(floor.Cell.y + 1)][floor.Cell.x].ToString()) == ((FloorData)floor.Data).sprite;
 
     /// <summary>

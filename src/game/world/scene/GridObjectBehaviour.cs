@@ -12,7 +12,22 @@ public abstract class GridObjectBehaviour : Component
 
     // Over the floor, so that one sees it is in her hands.
     private const float HeldLift = 6 / Thing.DrawingUnits;
+    private const float FadeSeconds = 0.4f;
+    private const float SeeThrough = 0.2f;
     private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
+
+    /// <summary>It hides her: one can see through it.</summary>
+    public bool IsSeeThrough
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Stage.Tweens.Stop(this);
+            Stage.Tweens.Run(Render.Tint.A, value ? SeeThrough : 1, FadeSeconds, Fade).Named(this);
+        }
+    }
 
     protected Sprite Render { get; } = new();
 
@@ -33,4 +48,6 @@ public abstract class GridObjectBehaviour : Component
     }
 
     protected override void OnCreate() => Object.Add(Render);
+
+    private void Fade(float alpha) => Render.Tint = Render.Tint with { A = alpha };
 }

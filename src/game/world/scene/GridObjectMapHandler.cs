@@ -36,14 +36,14 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         Finish();
     }
 
-    /// <summary>She stands in this cell, and perhaps looks at another: one can see through the walls before both.</summary>
-    public void OnPlayerIndexChange(GridPoint her, GridPoint? target = null)
+    /// <summary>She stands in one cell, and perhaps looks at another: one can see through the walls before both.</summary>
+    public void OnPlayerIndexChange(GridPoint? her, GridPoint? target = null)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
-            if (view is not WallBehaviour wall) continue;
-            GridPoint cell = wall.GridObject.Cell;
-            wall.IsSeeThrough = Hides(cell, her) || (target is { } other && Hides(cell, other));
+            if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a sill hides nobody
+            GridPoint cell = view.GridObject.Cell;
+            view.IsSeeThrough = Hides(cell, her) || Hides(cell, target);
         }
     }
 
@@ -58,8 +58,8 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
 
     protected override void OnCreate() => HardLoad();
 
-    private static bool Hides(GridPoint wall, GridPoint her) =>
-        Math.Abs(wall.x - her.x) < sizeViewPlayer.x && wall.y <= her.y && wall.y > her.y - sizeViewPlayer.y;
+    private static bool Hides(GridPoint wall, GridPoint? point) => point is { } her
+        && Math.Abs(wall.x - her.x) < sizeViewPlayer.x && wall.y <= her.y && wall.y > her.y - sizeViewPlayer.y;
 
     private void Show(GridObjectItem thing)
     {
@@ -92,6 +92,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         FloorItem floor => new FloorBehaviour(floor),
         WallItem { IsLock: true } wall when house is null || !world.IsBackWall(wall.Cell) => null,
         WallItem wall => new WallBehaviour(wall),
+        DoorItem door => new DoorBehaviour(door),
         PropertyItem furniture => new PropertyBehaviour(furniture),
         PlantInstance plant => new PlantBehaviour(plant),
         _ => throw new ArgumentOutOfRangeException(nameof(thing), thing, null),

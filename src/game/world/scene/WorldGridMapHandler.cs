@@ -22,6 +22,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     public WorldGrid World => _world;
 
     private static IPlayerActor Player => GLOBAL.Player;
+    private static Vector2 Door => GLOBAL.CurrentScene.gatesDic.Values.First();
 
     /// <summary>Looks at the whole place again.</summary>
     public void HardLoad()
@@ -38,6 +39,21 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         if (isAboutWays) Refresh();
     }
 
+    /// <summary>She steps out while the room is furnished: there she stands in nobody's way.</summary>
+    public void LetHerOut()
+    {
+        Player.Despawn();
+        _world.playerCell = null;
+    }
+
+    /// <summary>She is back where she was, or as near to it as she gets from the door now.</summary>
+    public void LetHerIn()
+    {
+        Player.Spawn();
+        _lastPlayerCell = null;
+        if (IsRunning && paths?.IsReachable(Door, Player.Position) == false) ClimbOut(paths);
+    }
+
     /// <summary>Lets her use it: at once where it is near, else she walks there first.</summary>
     public void Use(PropertyItem furniture) => Use(furniture, MiddleOf(furniture));
 
@@ -52,12 +68,13 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
     protected override void OnUpdate()
     {
-        GridPoint cell = _world.area.WorldToCell(Player.Position);
-        if (cell == _lastPlayerCell || !_world.area.IsInside(cell)) return;
+        if (Player.SceneObject is not { IsActive: true }) return;
 
-        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) ClimbOut(paths);
-        _lastPlayerCell = _world.playerCell = cell;
-        views.OnPlayerIndexChange(cell);
+        GridPoint cell = _world.area.WorldToCell(Player.Position);
+        if (cell == _lastPlayerCell) return;
+
+        _lastPlayerCell = cell;
+        if (_world.area.IsInside(cell)) StepOn(cell);
         PlayerCellChangedEvent.Raise(cell, _world);
     }
 
@@ -68,12 +85,19 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Player.EnableTapWalk();
     }
 
+    private void StepOn(GridPoint cell)
+    {
+        if (paths?.IsWalkable(Player.Position) == false && Player.Locomotion is { IsWalkingPath: false }) ClimbOut(paths);
+        _world.playerCell = cell;
+        views.OnPlayerIndexChange(cell);
+    }
+
     /// <summary>She has woken up, or come in, where a wardrobe stands now.</summary>
     private static void ClimbOut(PathGrid paths)
     {
-        Vector2 her = Player.Position;
-        Vector2[] free = [.. paths.FreePlaces];
-        if (free.Length > 0) Player.Position = free.MinBy(place => Vector2.DistanceSquared(place, her));
+        Vector2 her = Player.Position, door = Door;
+        Vector2[] free = [.. paths.FreePlaces.OrderBy(place => Vector2.DistanceSquared(place, her))];
+        if (free.Length > 0) Player.Position = free.FirstOrDefault(place => paths.IsReachable(door, place), free[0]);
     }
 
     private void OnWorldTap(Vector2 point)

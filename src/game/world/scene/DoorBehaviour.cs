@@ -1,0 +1,16 @@
+namespace environment;
+
+/// <summary>Shows a door. The wall leaves room for it: see <see cref="WallBehaviour"/>.</summary>
+public sealed class DoorBehaviour(DoorItem door) : GridObjectBehaviour
+{
+    public override GridObjectItem GridObject => door;
+
+    public override void RefreshRender(WorldGrid world)
+    {
+        base.RefreshRender(world);
+        var data = (DoorData)door.Data;
+        Render.Picture = door.IsSideways ? data.side : data.front;
+        Render.IsMirrored = door.Facing is Facing.Bottom or Facing.Left;
+        Render.Layer = !door.IsSideways ? Layer.Standing : door.World is null ? Layer.Front : Layer.Ground; // in her hands it is over all
+    }
+}
