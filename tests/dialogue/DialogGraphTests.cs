@@ -75,7 +75,7 @@ public sealed class DialogGraphTests : IDisposable
         _talks.Root.Add(Add(_talks, Say("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
         SystemRegistry.Load();
         Talk();
-        Assert.Equal(home.layout!.FindMark("the stove")!.at, Stamps().Single() * Thing.DrawingUnits);
+        Assert.Equal(home.layout!.FindMark("the stove")!.at / Thing.DrawingUnits, Stamps().Single());
 
         _play.RideTo("Area 1").RideTo("Rumah Ibu");
         Assert.Empty(Stamps());

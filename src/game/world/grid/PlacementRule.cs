@@ -95,7 +95,8 @@ internal sealed class DoorPlacementRule : PlacementRule
         return IsWall(taken[0] - step) && IsWall(taken[^1] + step) && Array.TrueForAll(taken, IsFree);
 
         bool IsWall(GridPoint at) => world[GridLayer.Wall, at] is not null;
-        bool IsFree(GridPoint at) => world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
+        bool IsFree(GridPoint at) =>
+            world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
     }
 
     /// <summary>She may point at the front of a wall, high above its foot.</summary>
