@@ -37,8 +37,11 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public void Tuples_are_stored_by_their_places() =>
+    public void Tuples_are_stored_by_their_places()
+    {
+        Assert.Equal("""{"item1":7,"item2":"met"}""", JsonSerializer.Serialize(new PairValue<int, string>(7, "met")));
         Assert.Equal("""{"item1":7,"item2":1,"item3":"met"}""", JsonSerializer.Serialize(new TupleValue<int, int, string>(7, 1, "met")));
+    }
 
     [Fact]
     public void A_collection_draws_each_of_its_members_once()

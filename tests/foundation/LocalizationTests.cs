@@ -34,7 +34,10 @@ public sealed class LocalizationTests : IDisposable
     {
         using Stage stage = await Start("Buka | Open");
         SceneObject sign = stage.ActiveScene.Add("sign");
+        var once = new Label("", new TextStyle("PelundiRounded-SemiBold", 32, Color.Black));
         sign.Add(new LocalizeStringEvent(new LocalizeString(7, "Shop", "open"), _shown.Add));
+        sign.Add(new LocalizeOneText(new LocalizeString(7, "Shop", "open"), once));
+        stage.Step(1 / 60f);
 
         Localization.SetLocale(Locale.English);
         sign.IsActive = false;
@@ -42,6 +45,7 @@ public sealed class LocalizationTests : IDisposable
         sign.IsActive = true;
 
         Assert.Equal(["Buka", "Open", "Buka"], _shown);
+        Assert.Equal("Buka", once.Text); // for what is made anew each time that it is shown
     }
 
     [Fact]
