@@ -17,7 +17,7 @@ internal sealed class DindaReport : Element
         _words = new Label("", words)
         {
             Width = Length.Fill,
-            LongStyle = words with { Size = 25, LineHeight = 28 },
+            LongStyle = words with { LineHeight = 28 },
             UsualLines = 2,
             MaxLines = 3,
         };

@@ -38,7 +38,7 @@ public sealed class QuestPanel : ContentView
                     new Image(kit.Piece("board")) { X = 72, Y = 64 },
                     _papers,
                     _nobody,
-                    new Scroller(kit, _papers) { X = 1795, Y = 176, Width = 16, Height = 760 },
+                    new Scroller(kit, _papers) { X = 1797, Y = 176, Width = 14, Height = 760 },
                     Title(kit),
                     new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Anchor = Anchor.TopLeft, X = 1772, Y = 44 },
                 ],
@@ -69,7 +69,7 @@ public sealed class QuestPanel : ContentView
     private ItemList<QuestSlot.Content, QuestSlot> Papers(Kit kit) =>
         new(() => new QuestSlot(kit, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
         {
-            X = 112,
+            X = 115,
             Y = 152,
             Width = Columns * (QuestSlot.Wide + Aside) + Gap,
             Height = Rows * (QuestSlot.High + Gap),

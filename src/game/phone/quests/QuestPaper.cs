@@ -37,12 +37,12 @@ internal sealed class QuestPaper : Image
     public QuestPaper(Kit kit, Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
     {
         _kit = kit;
-        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 34, Color = kit.Color("note") };
+        TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("note") };
         _new = new Image(kit.Piece("badge-dot")) { X = 108, Y = 28 };
         _thing = new ShownItem(kit, side: 104) { X = TextX, Y = 28 };
         _title = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 19 };
-        _words = new Label("", words) { Name = "progress", Y = 61, LongStyle = words with { Size = 23 } };
-        _days = new DaysLeft(kit) { X = TextBesideThing, Y = 114 };
+        _words = new Label("", words) { Name = "progress", Y = 58 };
+        _days = new DaysLeft(kit) { X = TextBesideThing, Y = 130 };
         _rewards = new QuestRewardView(kit) { Y = 134 };
         _claimButton = ClaimButton(() => claim(_quest));
         _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
@@ -64,7 +64,6 @@ internal sealed class QuestPaper : Image
         _days.Set(isDone ? null : quest as AntagonistQuestInstance);
         Offer(isDone);
         _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
-        _words.UsualLines = _days.IsVisible ? 1 : _rewards.Children.Count > 0 ? 2 : 3;
     }
 
     /// <summary>She taps the paper itself: that does what she can do about it, or tells her where to find whoever asks.</summary>

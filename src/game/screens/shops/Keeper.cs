@@ -34,7 +34,7 @@ internal sealed class Keeper : Element
             Y = 56,
             Width = 516,
             UsualLines = UsualLines,
-            LongStyle = kit.Text("text") with { Size = 27, LineHeight = 35 },
+            LongStyle = kit.Text("text") with { Size = 28, LineHeight = 35 },
         };
         _counter = new Image(kit.Piece("counter")) { X = 72, Y = 800, Width = 624 };
         _box = new Image(kit.Piece("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_words] };

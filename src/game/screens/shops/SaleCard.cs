@@ -63,7 +63,7 @@ internal sealed class SaleCard : Image
         Height = 100,
         Padding = new Edges(12, 0, 12, 12),
         Style = kit.Text("answer"),
-        LongStyle = kit.Text("answer") with { Size = 27 },
+        LongStyle = kit.Text("answer") with { Size = 28 },
         Clicked = sell,
     };
 

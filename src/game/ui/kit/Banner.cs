@@ -22,7 +22,7 @@ public class Banner : Image
             MaxWidth = widestText,
             MaxLines = 3,
             UsualLines = 2,
-            LongStyle = pen with { Size = 26, LineHeight = 30 },
+            LongStyle = pen with { Size = 28, LineHeight = 30 },
         });
     }
 
