@@ -68,6 +68,22 @@ public sealed class DeveloperTests : IDisposable
     }
 
     [Fact]
+    public void What_the_log_has_said_can_be_read_again()
+    {
+        OpenConsole();
+        _play.BeginGame();
+        foreach (string line in (string[])["TERBANG", "GUIDE 99", "CONSOLE"])
+        {
+            _play.Strike(Key.F1).Type(line).Strike(Key.Enter).Wait(seconds: 0.1f);
+        }
+
+        string[] lines = ((Label)_play.Stage.Canvases.Find("lines")!).Text.Split('\n');
+        Assert.Equal("Tidak ada tempat dg ID 99", lines[0]);
+        Assert.StartsWith("There is no TERBANG", lines[1]);
+        _play.Tap("close").See<Widget>("phone");
+    }
+
+    [Fact]
     public void Before_a_game_begins_there_is_nothing_to_command()
     {
         OpenConsole();

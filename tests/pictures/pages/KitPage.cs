@@ -94,8 +94,16 @@ internal sealed class KitPage : Canvas
         Word("Layar penuh", 1468, 385),
         new Toggle(_kit) { X = 1688, Y = 346 },
         new Card(_kit, isPage: true) { X = 1160, Y = 546, Width = 672, Height = 72 },
+        new Row { X = 1196, Y = 562, Spacing = 48, Children = [ToDo("Menyiram", "gardening", isDone: true), ToDo("Mandi", null)] },
         new Tabs { X = 1196, Y = 458, Spacing = 12, Children = [Tab("Makanan"), Tab("Alat"), Tab("Hadiah")] },
     ];
+
+    private PointText ToDo(string name, string? icon, bool isDone = false)
+    {
+        var line = new PointText(_kit);
+        line.Set(name, icon is null ? null : _kit.Icon(icon), isDone);
+        return line;
+    }
 
     private Tab Tab(string name) => new(_kit, name) { Width = 196 };
 
