@@ -11,7 +11,7 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     /// <summary>Stands between two pages.</summary>
     public const string PageBreak = "\n\n";
 
-    /// <summary>Stands in place of a face: he whispers, or talks in his sleep.</summary>
+    /// <summary>Stands in place of a face, or beside one: he whispers, or talks in his sleep.</summary>
     private const string Whisper = "bisik";
 
     private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];
@@ -40,14 +40,14 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
             if (beginning.Groups["voice"] is { Success: true, Value: var name }) voice = ReadVoice(name);
             else person = script.Names.Get<ActorData>(beginning.Groups["name"].Value);
         });
-        string how = beginning.Groups["face"].Value;
+        string[] how = beginning.Groups["face"].Value.Split(',', StringSplitOptions.TrimEntries);
         Expression face = default;
-        if (how != Whisper) script.Attempt(line.Number, () => face = ReadFace(how));
+        script.Attempt(line.Number, () => face = ReadFace(string.Join(", ", how.Except([Whisper]))));
 
         IEnumerable<Wording> pages = ReadPages(line, beginning.Groups["words"].Value, script);
         return new TalkSpeech(line.Number, person, voice, face, [.. pages.Select(page => IsSoft(page) ? Soften(page) : page)]);
 
-        bool IsSoft(Wording page) => how == Whisper || (person is { whispers: true } && !IsShouted(page));
+        bool IsSoft(Wording page) => how.Contains(Whisper) || (person is { whispers: true } && !IsShouted(page));
     }
 
     /// <summary>Some of its pages as a step of the talk with this person.</summary>
