@@ -30,6 +30,7 @@ public sealed class EverySceneTests : IDisposable
     public EverySceneTests()
     {
         _pupil = new Pupil(_play.Stage, () => _play.Wait(seconds: 1 / 60f));
+        _play.Stage.Persistent.Add("Ear").Add(new Ear());
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
             (_answers, _canBeSilent) = ([.. asked.Choices.Select(static choice => choice.Text)], asked.TimeLimit > 0);
     }

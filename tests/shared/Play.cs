@@ -152,6 +152,7 @@ public sealed class Play : IDisposable
     public Play WithStory()
     {
         See<Widget>("newGame");
+        Stage.Persistent.Add("Ear").Add(new Ear());
         SystemLocator.CutsceneSystem.TellsStory = true;
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, asked) =>
             _answers = [.. asked.Choices.Select(static choice => choice.Text)];

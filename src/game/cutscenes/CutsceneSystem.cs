@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
+using audio;
 using core;
 using environment;
 using localization;
@@ -194,6 +195,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             }
             GLOBAL.Player.Spawn();
             SystemLocator.UISystem.ReturnToHud(); // which lets the village live again
+            SystemLocator.AudioSystem.PlaySceneMusic();
             yield return ScreenImage.ClearScreen(0.5f);
         }
         finally

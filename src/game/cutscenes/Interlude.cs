@@ -1,4 +1,5 @@
 using actor;
+using audio;
 using core;
 using item;
 using relation;
@@ -7,7 +8,7 @@ namespace cutscene;
 
 /// <summary>
 /// While this is there, a scene has the place to itself: no villager is about, her bag is put aside, and whoever likes her
-/// better says so only afterwards.
+/// better says so only afterwards. It begins with the music of the place.
 /// </summary>
 public sealed class Interlude : IDisposable
 {
@@ -21,6 +22,7 @@ public sealed class Interlude : IDisposable
         SystemLocator.RelationSystem.HoldRelationChange();
         GLOBAL.Player.Locomotion?.Speed = StoryWalkSpeed;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        SystemLocator.AudioSystem.PlaySceneMusic(); // and not what she has heard on her way, or an hour ago
     }
 
     public void Dispose()

@@ -72,11 +72,13 @@ internal static class PlaceChange
         yield return Live();
     }
 
-    /// <summary>The bare change, behind a dark screen, with nobody told of it.</summary>
+    /// <summary>The bare change, behind a dark screen, with nobody told of it. A scene keeps the music that it has chosen.</summary>
     public static IEnumerator PutUp(SceneData place)
     {
+        bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
         yield return Exchange(place);
         GLOBAL.SceneBlackboard.Reset();
+        if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Life begins in the place that was put up.</summary>

@@ -23,6 +23,9 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     /// <summary>The music that plays now.</summary>
     public SoundSource Theme { get; }
 
+    /// <summary>What plays suits the place and the hour: nobody has chosen anything else.</summary>
+    public bool IsSceneMusic => !Theme.IsPaused && Theme.Sound == GLOBAL.SoundLibrary.MusicNow;
+
     private static Sounds Sounds => Stage.Current.Sounds;
 
     public bool Matches(string key) => false;

@@ -41,7 +41,7 @@ public sealed record SetHour(Time Hour) : CutsceneNode
     {
         scene.LeaveHour();
         scene.Atmosphere.LetTimePass(until: Hour);
-        SystemLocator.GameClock.Set(Hour, Date.Now);
+        Atmosphere.SetHour(Hour);
         yield break;
     }
 }
@@ -52,7 +52,7 @@ public sealed record LetHoursPass(Time Until) : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         // At night it is later, too, although the calendar has turned.
-        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) SystemLocator.GameClock.Set(Until, Date.Now);
+        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) Atmosphere.SetHour(Until);
         yield break;
     }
 }

@@ -1,3 +1,4 @@
+using audio;
 using core;
 using time;
 
@@ -47,6 +48,14 @@ public sealed class Atmosphere : Component
     public void End(Sound sound)
     {
         if (_sounds.Remove(sound, out SoundSource? source)) Fade(source);
+    }
+
+    /// <summary>The light and the music are those of this hour. What the scene has chosen itself plays on.</summary>
+    public static void SetHour(Time hour)
+    {
+        bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
+        SystemLocator.GameClock.Set(hour, Date.Now);
+        if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Lets it get later, minute by minute.</summary>

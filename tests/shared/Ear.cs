@@ -1,0 +1,68 @@
+using audio;
+using core;
+using cutscene;
+using environment;
+
+namespace journeys;
+
+/// <summary>
+/// Hears which music goes with each scene: before it and after it what suits the place, in it the same or what the scene has chosen.
+/// Anything else is an error of the game.
+/// </summary>
+public sealed class Ear : Component
+{
+    // A lesson may lead her into one of these.
+    private static readonly string[] s_games = ["music/cooking", "music/crafting", "music/fishing", "music/work"];
+
+    // Null is silence.
+    private readonly HashSet<Sound?> _chosen = [];
+    private CutsceneGraph? _last;
+    private bool _isAfterwards;
+
+    private static AudioSystem Audio => SystemLocator.AudioSystem;
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    private static string Heard => Audio.Theme.IsPaused ? "silence" : $"{Audio.Theme.Sound}";
+
+    protected override void OnEnable() => Scenes.CutsceneStarted += HearBefore;
+    protected override void OnDisable() => Scenes.CutsceneStarted -= HearBefore;
+
+    protected override void OnUpdate()
+    {
+        if (Scenes.Performance is { } scene) HearScene(scene);
+        else if (_isAfterwards && !GLOBAL.App.IsInFlow)
+        {
+            _isAfterwards = false;
+            Assert.True(GLOBAL.InMainMenu || IsSceneMusic, $"After {_last} she hears {Heard}.");
+        }
+    }
+
+    /// <summary>Outdoors nothing new begins in the small hours.</summary>
+    private static bool IsSceneMusic => Audio.IsSceneMusic || GLOBAL.SoundLibrary.MusicNow is null;
+
+    private void HearBefore()
+    {
+        _chosen.Clear();
+        (_last, _isAfterwards) = (null, true);
+        Assert.True(IsSceneMusic, $"A scene begins in {GLOBAL.CurrentScene}, and she hears {Heard}.");
+    }
+
+    private void HearScene(Performance scene)
+    {
+        if (scene.Scene != _last) Expect((_last = scene.Scene).Script!.Parts.Values);
+        bool isChosen = _chosen.Contains(Audio.Theme.IsPaused ? null : Audio.Theme.Sound);
+        Assert.True(IsSceneMusic || isChosen, $"In {scene.Scene}, line {scene.Line}, she hears {Heard}.");
+    }
+
+    private void Expect(IEnumerable<CutsceneNode> steps)
+    {
+        foreach (CutsceneNode step in steps)
+        {
+            if (step is PlaySound music) _chosen.Add(music.Target);
+            else if (step is PlaySoundFrom later) _chosen.Add(later.Target);
+            else if (step is StopMusic) _chosen.Add(null);
+            else if (step.GetType().Name == "Lesson") _chosen.UnionWith([null, .. s_games.Select(Stage.Sounds.Get)]);
+            Expect(step.Inner);
+        }
+    }
+}
