@@ -39,6 +39,28 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_breaks_in_on_a_scene_and_what_she_has_not_heard_is_not_for_her_next_life()
+    {
+        bool isAbsorbed = true;
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
+        messages.WhenFree(() => messages.OnNotification("Lunas!", icon: null));
+        _quiet.Play(seconds: 1);
+        Assert.Empty(messages.Children);
+
+        isAbsorbed = false;
+        _quiet.Play(seconds: 1);
+        Assert.Single(messages.Children);
+
+        messages.WhenFree(() => messages.OnNotification("Menikah!", icon: null));
+        isAbsorbed = true;
+        messages.WhenFree(() => messages.OnNotification("Pindah!", icon: null));
+        messages.Forget();
+        isAbsorbed = false;
+        _quiet.Play(seconds: 4);
+        Assert.Empty(messages.Children);
+    }
+
+    [Fact]
     public void News_rise_over_her_head_one_after_the_other()
     {
         FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));

@@ -49,6 +49,7 @@ public sealed class StatUpNotif : Component
     private IEnumerator Show(int delay, string text, Sound sound)
     {
         yield return Wait.Seconds(delay);
+        yield return Wait.Until(static () => !GLOBAL.App.IsInFlow); // a scene may have begun
         if (!GLOBAL.InMainMenu) GLOBAL.Player.ShowFloatingText(text, sound); // she may have left the game meanwhile
         Stage.Log.Message($"{nameof(StatUpNotif)}: {text}");
         yield return Wait.Seconds(LeaveSeconds);

@@ -16,6 +16,9 @@ public sealed class SceneLoader
 
     private static Stage Stage => Stage.Current;
 
+    /// <summary>Nothing can be seen: she is on her way somewhere.</summary>
+    public bool IsDark => _fade.Value >= 1;
+
     /// <summary>Ends when all that is seen of the scene is there. Does nothing when it has been loaded already.</summary>
     public IEnumerator Load(SceneReference reference, Action<Scene>? onComplete = null)
     {
@@ -52,6 +55,20 @@ public sealed class SceneLoader
 
         onComplete?.Invoke();
         yield return Wait.EndOfFrame;
+    }
+
+    /// <summary>The same with a picture that lies over the dark: it fades into it first.</summary>
+    public IEnumerator Dim(SceneReference reference, float seconds)
+    {
+        if (!_loaded.TryGetValue(reference, out Scene? scene)) yield break;
+
+        Element[] seen = [.. scene.Roots.Select(static root => root.Get<Canvas>()).OfType<Canvas>().Select(static canvas => canvas.Root)];
+        for (float left = 1; left > 0; left -= Stage.DeltaSeconds / seconds)
+        {
+            foreach (Element one in seen) one.Opacity = MathF.Min(one.Opacity, left);
+            yield return null;
+        }
+        yield return Unload(reference);
     }
 
     /// <summary>Takes it away at once. False when it was not there.</summary>

@@ -1,13 +1,21 @@
 namespace userInterface;
 
-/// <summary>Lets messages pass by at the edge of the screen, one after the other. She goes on playing meanwhile.</summary>
+/// <summary>
+/// Lets messages pass by at the edge of the screen, one after the other. She goes on playing meanwhile; but nothing breaks in on
+/// what has her whole attention.
+/// </summary>
 public sealed class GameNotification : Canvas
 {
     // Below her purse, or on the lower edge, above what looks over it there.
     private const float HighY = 256, LowY = -112;
 
+    // When a scene is over she looks round first.
+    private const float BreathSeconds = 0.8f;
+
     private readonly Kit _kit;
     private readonly Queue<Banner> _waiting = new();
+    private readonly List<Action> _heldBack = [];
+    private float _breath;
 
     public GameNotification(Kit kit)
     {
@@ -22,16 +30,46 @@ public sealed class GameNotification : Canvas
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
 
+    /// <summary>Whether something has her whole attention.</summary>
+    public Func<bool> IsAbsorbed { get; init; } = static () => false;
+
+    /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>
+    public void WhenFree(Action news)
+    {
+        if (_breath > 0 || IsAbsorbed()) _heldBack.Add(news);
+        else news();
+    }
+
+    /// <summary>Another life begins: what she has not heard yet was not hers.</summary>
+    public void Forget()
+    {
+        _heldBack.Clear();
+        _waiting.Clear();
+        Root.Clear();
+    }
+
     /// <summary>Shows it now, or when all that came before have left.</summary>
     public void OnNotification(string text, Picture? icon)
     {
         _waiting.Enqueue(new Banner(_kit, icon, text) { Name = "notification", X = -28 });
-        if (Children.Count == 0) ShowNext();
+        ShowNext();
+    }
+
+    protected override void OnUpdate()
+    {
+        bool isAbsorbed = IsAbsorbed();
+        Root.IsVisible = !isAbsorbed;
+        _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
+        if (_breath > 0 || _heldBack.Count == 0) return;
+
+        Action[] news = [.. _heldBack];
+        _heldBack.Clear();
+        foreach (Action one in news) one.Tell(Stage.Log);
     }
 
     private void ShowNext()
     {
-        if (!_waiting.TryDequeue(out Banner? next)) return;
+        if (Children.Count > 0 || !_waiting.TryDequeue(out Banner? next)) return;
 
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);

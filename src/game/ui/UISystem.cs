@@ -24,7 +24,11 @@ public sealed class UISystem : IGameSystem
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit) { HasRoomBelow = HasRoomBelow });
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
+        {
+            HasRoomBelow = HasRoomBelow,
+            IsAbsorbed = static () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark,
+        });
         _home = home;
     }
 
@@ -75,8 +79,14 @@ public sealed class UISystem : IGameSystem
         _panels.Push(_home);
     }
 
-    /// <summary>Tells her something in passing: it comes, and leaves by itself.</summary>
-    public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
+    /// <summary>What she has not heard yet is not for her next life.</summary>
+    public void Clear() => _news.Forget();
+
+    /// <summary>Tells her something in passing: it comes, and leaves by itself. During a scene it waits for the end.</summary>
+    public void Mention(string text, Picture? icon) => WhenFree(() => _news.OnNotification(text, icon));
+
+    /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
+    public void WhenFree(Action news) => _news.WhenFree(news);
 
     /// <summary>She walks about or has a panel open. Whoever speaks needs the lower edge, and so does a mini-game.</summary>
     private bool HasRoomBelow() => HasOpenPanel || Signs.Any(static sign => sign.IsUsable);

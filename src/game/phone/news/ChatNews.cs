@@ -16,7 +16,7 @@ internal sealed class ChatNews(MenuNotificationState news)
     private void OnChatLine(ChatConversation conversation)
     {
         news.ChatActors.Add(conversation.Actor);
-        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.phoneNotif.PlaySound());
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 
         string text = conversation.Lines[^1].text;

@@ -29,14 +29,14 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     private void OnQuestStarted(IQuestInstance quest)
     {
         news.Quests.Add(quest);
-        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
+        SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.phoneNotif.PlaySound());
     }
 
     private void OnQuestCompleted(IQuestInstance quest)
     {
         Picture icon = quest.Holder?.Data.RenderData.icon ?? Stage.Current.Pictures.Get("icons/quest");
         SystemLocator.UISystem.Mention(QuestTexts.Done.GetText(quest.Data.questName), icon);
-        GLOBAL.SoundLibrary.levelUp.PlaySound();
+        SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.levelUp.PlaySound());
         if (quest.Data.reward.Count > 0) news.Quests.Add(quest);
         else news.Quests.Remove(quest);
     }

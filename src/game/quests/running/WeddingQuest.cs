@@ -9,7 +9,6 @@ namespace quest;
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
     private static EconomySystem Economy => SystemLocator.EconomySystem;
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     public override void Begin()
     {
@@ -17,20 +16,18 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
         Check();
     }
 
-    protected override void Follow()
-    {
-        SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
-        SetUp(() => Scenes.CutsceneEnded += Check, () => Scenes.CutsceneEnded -= Check); // nobody breaks in on a scene
-    }
+    protected override void Follow() => SetUp(
+        () => Economy.WalletChanged += OnWalletChanged,
+        () => Economy.WalletChanged -= OnWalletChanged);
 
     private void OnWalletChanged(CurrencyAmounts wallet) => Check();
 
     private void Check()
     {
-        if (Scenes.IsPlaying || Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
+        if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
 
         Release(); // she is told once
-        ShowMessageRequest.Raise(QuestTexts.ReadyToMarry, ConfirmWedding);
+        SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(QuestTexts.ReadyToMarry, ConfirmWedding));
     }
 
     /// <summary>She may read it when she has left this game, or has chosen another man.</summary>
