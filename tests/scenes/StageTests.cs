@@ -69,6 +69,8 @@ public sealed class StageTests : IDisposable
         ~ Mama at the counter
         """;
 
+    private const string Outing = "~ now in Cafe\n~ Mama at the first table";
+
     private const string Row = """
         ~ Mama at the counter
         ~ Bu Nina at the counter
@@ -129,7 +131,7 @@ public sealed class StageTests : IDisposable
     };
 
     private readonly Rehearsal _stage =
-        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Row, Cleared, Wedding]);
+        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Row, Outing, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -230,6 +232,16 @@ public sealed class StageTests : IDisposable
 
         Play.RideTo("Area 1").RideTo("Warteg");
         Assert.DoesNotContain(AtTable, _stage.Seen);
+    }
+
+    [Fact]
+    public void Where_a_scene_has_taken_her_she_is_led_on_from_there()
+    {
+        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
+        Assert.Equal("so_Scene - Area 1", guide.Item!.Current?.name);
+
+        _stage.Perform(Outing);
+        Assert.Equal("so_Scene - Area 2", guide.Item!.Current?.name);
     }
 
     [Fact]

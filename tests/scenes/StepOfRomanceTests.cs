@@ -1,9 +1,13 @@
 using actor;
 using core;
+using cutscene;
 using economy;
+using gameEvent;
 using journeys;
 using quest;
+using relation;
 using time;
+using userInterface;
 
 namespace scenes;
 
@@ -14,7 +18,9 @@ public sealed class StepOfRomanceTests : IDisposable
 
     private const string Hesitation = "> +10 coins\n> again in 7 days\n> +500 coins";
 
-    private readonly Rehearsal _stage = new([Steps, Hesitation]);
+    private const string Parting = "> start quest Jadian\n> close quest Jadian\n> reject Indra\n~ wait 1";
+
+    private readonly Rehearsal _stage = new([Steps, Hesitation, Parting]);
 
     public void Dispose() => _stage.Dispose();
 
@@ -41,5 +47,18 @@ public sealed class StepOfRomanceTests : IDisposable
         Assert.True(quests.IsCompleted(content.Get<QuestData>("Jadian")));
         Assert.True(quests.IsCompleted(content.Get<QuestData>("Menikah"))); // nobody had asked for that one
         Assert.Equal("Tunangan", Assert.Single(quests.ActiveQuests).Data.name);
+    }
+
+    [Fact]
+    public void What_a_scene_has_changed_shows_only_when_it_is_over()
+    {
+        (int News, string? Fondest) Shown() => (SystemLocator.UISystem.News.Count, SystemLocator.RelationSystem.Ranking.At(0)?.Name);
+        (int, string?) atEnd = default;
+        EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = Shown());
+        _stage.Perform(Parting);
+        Assert.Equal((0, "Indra"), atEnd);
+
+        _stage.Play.Wait(seconds: 1);
+        Assert.Equal((1, "Angga"), Shown());
     }
 }

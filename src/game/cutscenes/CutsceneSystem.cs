@@ -27,6 +27,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private Dictionary<int, CutsceneGraph> _scenesById = [];
     private SceneQueue _queue = null!;
     private CutsceneGraph? _next;
+    private SceneData? _begunIn;
 
     /// <summary>A scene begins, and whoever only belongs to everyday life goes out of sight.</summary>
     public event Action? CutsceneStarted;
@@ -271,13 +272,15 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private void Begin()
     {
-        IsPlaying = true;
+        (IsPlaying, _begunIn) = (true, GLOBAL.CurrentScene);
         SystemLocator.UISystem.CloseAllPanels();
         CutsceneStarted.Tell(Stage.Current.Log);
     }
 
     private void End()
     {
+        // Whoever leads her has to know. First, since it sends home whom the last scene has left standing.
+        if (IsPlaying && GLOBAL.CurrentScene != _begunIn) GameEvents.RaiseSceneChanged();
         PawnRegistry.Clear();
         if (!IsPlaying) return;
 

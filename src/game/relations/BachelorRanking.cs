@@ -20,9 +20,14 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
     public IEnumerator<IActor> GetEnumerator() => _men.AsEnumerable().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Compares them anew. Of two who are equally fond, the one who was ahead stays so.</summary>
+    /// <summary>
+    /// Compares them anew, unless a scene plays: it goes on with those with whom it began. Of two who are equally fond, the one who was
+    /// ahead stays so.
+    /// </summary>
     public void Sort()
     {
+        if (GLOBAL.IsScenePlaying) return;
+
         ActorSystem people = SystemLocator.ActorSystem;
         _men =
         [
