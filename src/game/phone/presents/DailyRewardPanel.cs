@@ -49,6 +49,7 @@ public sealed class DailyRewardPanel : PhonePage
     public override void Show()
     {
         base.Show();
+        if (Presents.Rewards.Count > 0) ShowPresents(); // her phone has asked for them when she took it out
         Run(Open());
     }
 
@@ -57,11 +58,13 @@ public sealed class DailyRewardPanel : PhonePage
         WaitTask<Result> opening = Presents.Open();
         yield return opening;
         if (opening.Result.IsFail) Say(PhoneTexts.NoPost);
-        else
-        {
-            Say(Presents.CanTake ? "" : PhoneTexts.Taken);
-            ShowLeaves();
-        }
+        else ShowPresents();
+    }
+
+    private void ShowPresents()
+    {
+        Say(Presents.CanTake ? "" : PhoneTexts.Taken);
+        ShowLeaves();
     }
 
     private void TakeOnce()
