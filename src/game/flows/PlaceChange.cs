@@ -129,8 +129,8 @@ internal static class PlaceChange
         yield return SceneLoader.Settle();
         GameEvents.RaiseSceneChanged();
         GLOBAL.SceneBlackboard.Reset(); // whoever is told still sees what happened in the old place
-        yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
-        yield return SceneLoader.Unload(LoadingScene);
+        yield return Wait.Until(() => Stage.Current.Now >= earliestEnd - FadeSeconds);
+        yield return SceneLoader.Dim(LoadingScene, FadeSeconds);
     }
 
     private static void Arrive()

@@ -1,5 +1,4 @@
 using System.Collections;
-using audio;
 using core;
 using cutscene;
 
@@ -11,6 +10,11 @@ namespace flows;
 /// </summary>
 internal static class WaitingScenes
 {
+    private const float FadeSeconds = 0.2f;
+
+    // Whoever played in it goes home meanwhile, with all that it has brought: nobody vanishes before her eyes.
+    private const float DarkSeconds = 0.5f;
+
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
 
     public static IEnumerator Play()
@@ -18,10 +22,10 @@ internal static class WaitingScenes
         if (SystemLocator.Get<ICutsceneSystem>() is not { IsPlaying: false } scenes || !scenes.PrepareNext()) yield break;
 
         using var interlude = new Interlude();
-        SystemLocator.AudioSystem.PlaySceneMusic(); // not that of where she comes from
         yield return SceneLoader.FadeIn(0);
-        yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
+        yield return SceneLoader.Dim(GLOBAL.GlobalData.loadingScene, FadeSeconds);
         yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on
         yield return SceneLoader.FadeOut(0);
+        yield return Wait.Seconds(DarkSeconds);
     }
 }

@@ -12,6 +12,9 @@ public sealed class CutsceneScreenImage : Canvas
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
+    // Until words can be read where the village or a picture was.
+    private const float DarkenSeconds = 0.5f;
+
     private readonly Kit _kit;
 
     /// <summary>Takes all taps, so that nothing below can be touched while a scene plays.</summary>
@@ -130,6 +133,9 @@ public sealed class CutsceneScreenImage : Canvas
             MaxWidth = WidestNarration,
             ShownLetters = 0,
         };
+        if (_shown is not { Children: [Fill], Opacity: 1 }) yield return Appear(Black(), DarkenSeconds, skippable: false, Ease.InOut, turn);
+        if (turn != _turn) yield break;
+
         Show(Black()).Add(words);
         for (float passed = 0; words.ShownLetters < words.LetterCount && !TakeTap(); passed += Stage.DeltaSeconds)
         {
