@@ -52,13 +52,18 @@ public sealed class StepOfRomanceTests : IDisposable
     [Fact]
     public void What_a_scene_has_changed_shows_only_when_it_is_over()
     {
-        (int News, string? Fondest) Shown() => (SystemLocator.UISystem.News.Count, SystemLocator.RelationSystem.Ranking.At(0)?.Name);
-        (int, string?) atEnd = default;
+        var overHead = (Label)GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "News").Get<Canvas>()!.Children[0];
+        (int, string?, string) atEnd = default;
         EVENT.Register<CutsceneCompleteEvent>(_ => atEnd = Shown());
+        GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // they have just talked
+        GLOBAL.Player.ShowFloatingText("Indra +10", sound: null);
         _stage.Perform(Parting);
-        Assert.Equal((0, "Indra"), atEnd);
+        Assert.Equal((0, "Indra", "Komunikasi +6"), atEnd);
 
         _stage.Play.Wait(seconds: 1);
-        Assert.Equal((1, "Angga"), Shown());
+        Assert.Equal((1, "Angga", "Indra +10"), Shown());
+
+        (int News, string? Fondest, string OverHead) Shown() =>
+            (SystemLocator.UISystem.News.Count, SystemLocator.RelationSystem.Ranking.At(0)?.Name, overHead.Text);
     }
 }

@@ -22,6 +22,7 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly Clearing _clearing;
     private readonly Label _words;
     private readonly Queue<(string Text, Sound? Sound)> _waiting = new();
+    private readonly Queue<(string Text, Sound? Sound)> _putOff = new();
     private bool _isBusy;
     private float _stillToRise;
 
@@ -34,19 +35,31 @@ public sealed class FloatingSpawner : WorldCanvas
         Children = [_words];
     }
 
+    /// <summary>Not while a scene plays: what she has not read by then waits for its end. What comes in it belongs to it.</summary>
+    public bool IsWelcome
+    {
+        set
+        {
+            (Queue<(string, Sound?)> from, Queue<(string, Sound?)> to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
+            while (from.TryDequeue(out (string, Sound?) news)) to.Enqueue(news);
+            if (value && _waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
+        }
+    }
+
     /// <summary>Shows it with its sound: now, or when all that came before has been read.</summary>
     public void Emit(string text, Sound? sound)
     {
         if (text.Length == 0) return;
 
         _waiting.Enqueue((text, sound));
-        if (!_isBusy) ShowNext();
+        GoOn();
     }
 
     /// <summary>Another life begins: what she has not read yet was not hers.</summary>
     public void Forget()
     {
         _waiting.Clear();
+        _putOff.Clear();
         BreakOff();
     }
 
@@ -67,6 +80,11 @@ public sealed class FloatingSpawner : WorldCanvas
         _tweens.Stop(this);
         _words.Opacity = 0;
         _isBusy = false;
+    }
+
+    private void GoOn()
+    {
+        if (!_isBusy) ShowNext();
     }
 
     private void ShowNext()

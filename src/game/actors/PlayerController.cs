@@ -28,8 +28,8 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public Vector2 Position { get => Locomotion.Position; set => Locomotion.Position = value; }
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
 
-    /// <summary>Whether she notices who is near, and they her.</summary>
-    internal bool NoticesOthers { set => _senses.IsEnabled = value; }
+    /// <summary>Whether she notices who is near, and they her. Otherwise a scene plays, and her own news wait.</summary>
+    internal bool NoticesOthers { set => _senses.IsEnabled = _news.IsWelcome = value; }
 
     public void SetName(string name) => Name = name;
     public void ShowFloatingText(string text, Sound? sound) => _news.Emit(text, sound);
