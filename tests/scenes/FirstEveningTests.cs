@@ -95,5 +95,6 @@ public sealed class FirstEveningTests : IDisposable
             _play.Wait(seconds: 0.4f);
         }
         Assert.True(Scenes.IsComplete(scene));
+        _play.Wait(seconds: 1); // it gets light again
     }
 }

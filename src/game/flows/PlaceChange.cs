@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
+using cutscene;
 using dialog;
 using environment;
 using rules;
@@ -13,11 +14,15 @@ namespace flows;
 /// <summary>The ways from one place to another. There are never two places at once.</summary>
 internal static class PlaceChange
 {
-    private const float FadeSeconds = 0.2f;
+    private const float FadeSeconds = 0.2f, SoftFadeSeconds = 0.5f;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static SceneReference LoadingScene => GLOBAL.GlobalData.loadingScene;
     private static IPlayerActor Player => GLOBAL.Player;
+
+    /// <summary>A scene has ended softly, and she need not wake with a start.</summary>
+    private static float FadeInSeconds =>
+        SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : FadeSeconds;
 
     public static IEnumerator GoTo(SceneData target)
     {
@@ -30,7 +35,7 @@ internal static class PlaceChange
         yield return WaitingScenes.Play();
         Arrive();
         yield return SceneEnteredEvent.Raise(target);
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
         if (target.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound();
         yield return AreaShownEvent.Raise(target);
@@ -47,7 +52,7 @@ internal static class PlaceChange
         yield return WaitingScenes.Play();
         Player.Spawn();
         Arrive();
-        yield return SceneLoader.FadeIn(FadeSeconds);
+        yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
