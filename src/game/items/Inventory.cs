@@ -37,19 +37,7 @@ public sealed class Inventory
     }
 
     /// <summary>The same, and then into a locked slot. It stays locked: what is taken out of it does not go back.</summary>
-    public bool AddBeyond(IItem item)
-    {
-        if (Add(item)) return true;
-
-        foreach (InventorySlot slot in _slots.Where(static slot => slot.Locked))
-        {
-            slot.Locked = false;
-            bool isTaken = slot.TryAdd(item);
-            slot.Locked = true;
-            if (isTaken) return true;
-        }
-        return false;
-    }
+    public bool AddBeyond(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, isBeyond: true));
 
     /// <summary>Takes over what fits of a stack that lies somewhere else.</summary>
     public void MoveFrom(InventorySlot source)

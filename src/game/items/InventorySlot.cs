@@ -41,9 +41,11 @@ public sealed class InventorySlot
     /// <summary>The coins that she gets for so many pieces of it.</summary>
     public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable piece ? count * piece.SellPrice : 0;
 
-    public bool TryAdd(IItem item)
+    /// <param name="item">A piece that lies nowhere else.</param>
+    /// <param name="isBeyond">Also when it is locked.</param>
+    public bool TryAdd(IItem item, bool isBeyond = false)
     {
-        if (!Takes(item)) return false;
+        if (!Takes(item, isBeyond)) return false;
 
         Put(item);
         Tell();
@@ -92,8 +94,8 @@ public sealed class InventorySlot
         source.Tell();
     }
 
-    private bool Takes(IItem item) =>
-        !Locked && (Count == 0 || (Count < MaxStack && IItem.IsSameItem(_items[0], item)));
+    private bool Takes(IItem item, bool isBeyond = false) =>
+        (!Locked || isBeyond) && (Count == 0 || (Count < MaxStack && IItem.IsSameItem(_items[0], item)));
 
     private void Put(IItem item)
     {

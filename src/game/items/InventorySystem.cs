@@ -30,7 +30,7 @@ public sealed class InventorySystem : IGameSystem
     private static readonly JsonSerializerOptions s_options = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private readonly List<Recipe> _knownRecipes = [];
-    private readonly List<IItem> _heldItems = [];
+    private readonly List<(InventorySlot Place, IItem Piece)> _heldItems = [];
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
@@ -42,7 +42,17 @@ public sealed class InventorySystem : IGameSystem
 
     // There is nothing in them before the first game begins. Each game has new ones.
 
-    public Inventory Bag { get; private set; } = new(0);
+    public Inventory Bag
+    {
+        get;
+        private set
+        {
+            field.Changed -= MoveUp;
+            field = value;
+            field.Changed += MoveUp;
+        }
+    } = new(0);
+
     public IReadOnlyList<InventorySlot> BagSlots => Bag.Slots;
 
     /// <summary>At her mother's house.</summary>
@@ -87,7 +97,9 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    /// <summary>Somebody gives it to her. That always has room: if need be in a pocket that takes nothing else.</summary>
+    /// <summary>
+    /// Somebody gives it to her. That always has room: if need be in a pocket that takes nothing else, until a place is free.
+    /// </summary>
     public void AddGift(IItem item)
     {
         if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
@@ -123,10 +135,10 @@ public sealed class InventorySystem : IGameSystem
     {
         List<IItem> pieces = [];
         Bag.CollectItems(pieces, data);
-        pieces.AddRange(_heldItems.Where(piece => piece.Data == data));
+        pieces.AddRange(_heldItems.Select(static held => held.Piece).Where(piece => piece.Data == data));
         foreach (IItem piece in pieces.Take(count))
         {
-            if (!Bag.Remove(piece)) _heldItems.Remove(piece);
+            if (!Bag.Remove(piece)) _heldItems.RemoveAll(held => held.Piece == piece);
         }
     }
 
@@ -143,17 +155,23 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Puts the bag aside while a scene plays: what she gets there finds room.</summary>
     public void HoldInventory()
     {
-        foreach (InventorySlot slot in BagSlots)
-        {
-            _heldItems.AddRange(slot.Items);
-            slot.Clear();
-        }
+        _heldItems.AddRange(BagSlots.SelectMany(static slot => slot.Items, static (slot, piece) => (slot, piece)));
+        Bag.Clear();
     }
 
+    /// <summary>All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.</summary>
     public void ReleaseInventory()
     {
-        _heldItems.ForEach(AddGift); // with what she has got meanwhile it may be too much
+        if (_heldItems.Count == 0) return;
+
+        IItem[] presents = [.. BagSlots.SelectMany(static slot => slot.Items)];
+        Bag.Clear();
+        foreach ((InventorySlot place, IItem piece) in _heldItems)
+        {
+            if (!place.TryAdd(piece)) AddGift(piece); // it had been waiting itself
+        }
         _heldItems.Clear();
+        Array.ForEach(presents, AddGift);
     }
 
     public void Clear() => _fullBag.Forget();
@@ -211,6 +229,17 @@ public sealed class InventorySystem : IGameSystem
         var inventory = new Inventory(Math.Min(slots.Count, MostSlots), grows) { Name = usual.Name };
         spare.AddRange(SavedSlot.Read(slots, inventory, saved.LeaveOut));
         return inventory;
+    }
+
+    /// <summary>What has been waiting in a locked slot takes the place that is free now.</summary>
+    private void MoveUp()
+    {
+        if (_heldItems.Count > 0) return; // a scene plays, and the places are not free at all
+
+        foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 }))
+        {
+            BagSlots.FirstOrDefault(static slot => slot is { Locked: false, Count: 0 })?.MoveFrom(waiting);
+        }
     }
 
     private void OpenSlots(int count)

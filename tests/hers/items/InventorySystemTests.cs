@@ -72,7 +72,7 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_she_gets_while_her_bag_is_put_aside_comes_first_in_it()
+    public void What_she_had_goes_back_where_it_lay_and_what_a_scene_has_given_her_comes_after_it()
     {
         Give("Apel", "Apel", "Pisang");
 
@@ -82,7 +82,24 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         _hers.ReleaseInventory();
         _hers.ReleaseInventory();
 
-        Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_hers.Bag));
+        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_hers.Bag));
+    }
+
+    [Fact]
+    public void A_present_for_a_full_bag_waits_until_a_place_is_free()
+    {
+        Give("Apel", "Pisang", "Beras", "Telur", "Gembor");
+        _hers.HoldInventory();
+        _hers.AddGift(Item("Kelapa"), 1);
+        _hers.AddGift(Item("Mangga"), 1);
+        _hers.ReleaseInventory();
+        Assert.Equal(["Apel", "Pisang", "Beras", "Telur", "Gembor", "Kelapa", "Mangga"], Stacks(_hers.Bag));
+
+        GLOBAL.Player.Energy = 20;
+        ((IConsumable)_hers.BagSlots[1].Items[0]).Consume();
+
+        Assert.Equal(["Apel", "Kelapa", "Beras", "Telur", "Gembor", "Mangga"], Stacks(_hers.Bag));
+        Assert.Equal((0, 0), (_timesFull, _hers.BagSlots[5].Count));
     }
 
     [Theory]

@@ -137,9 +137,9 @@ public sealed class InventoryPanel : ContentView
     /// <summary>What has no room there stays where it is.</summary>
     private static void Move(ItemSlotView view, Inventory target)
     {
-        int before = view.Slot!.Count;
+        IItem first = view.Slot!.Items[^1]; // the newest goes first, and something else may take its place at once
         target.MoveFrom(view.Slot);
-        if (view.Slot.Count < before) return;
+        if (!view.Slot.Items.Contains(first)) return;
 
         GLOBAL.SoundLibrary.full.PlaySound();
         view.Shake();
