@@ -17,11 +17,12 @@ public sealed class ContentKindsTests
     }
 
     [Fact]
-    public async Task Authors_are_told_which_texts_are_missing_empty_or_never_shown()
+    public async Task Authors_are_told_which_texts_are_missing_empty_or_never_shown_and_who_sells_for_himself()
     {
         using var content = new ContentCopy();
         content.Change("actors/antagonists.json", "\"Ibu | Mother\"", "\"| Mother\"");
         content.Change("places/warteg.json", "\"Warteg Bu Nina | Bu Nina's Food Stall\"", "\"\"");
+        content.Change("shops/shops.json", "[\"Warteg\", ", "[\"Toserba\", ");
         content.Change("text/Home.json", "\"2\": ", "\"12\": ");
         content.Change("text/Story.json", "\"Story\"", "\"Storys\"");
         content.Change("text/Talk.json", " | {0} is in a hurry.", "");
@@ -33,6 +34,7 @@ public sealed class ContentKindsTests
             [
                 """actors/antagonists.json, "Mama", localizeName: has no Indonesian. Write it before the |""",
                 """places/warteg.json, "so_Scene - Warteg", placeName: has no words""",
+                """shops/shops.json, "Toserba", randomPickOther: must be others: nobody is his own neighbour""",
                 """text: there is no "Story" in text. Did you mean "Storys"?""",
                 """text/Home.json, "Home", texts.2: is missing. The game calls it Simpan""",
                 """text/Home.json, "Home", texts.12: is never shown: the game does not know this number""",

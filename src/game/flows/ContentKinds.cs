@@ -99,6 +99,7 @@ public static class ContentKinds
         .Choice<ItemData>(ItemClasses.Words)
         .Kind<ItemDataCollection>("lists")
         .Kind<Shop>("shops")
+        .Rule<Shop>(Shop.FaultsOf)
         .Kind<ActivitySetting>("trainings")
         .Kind<Recipe>("recipes", static recipe => recipe.id)
         .Rule<Recipe>(Recipe.FaultsOf)

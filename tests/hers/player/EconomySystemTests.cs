@@ -3,6 +3,8 @@ using System.Text.Json.Nodes;
 using actor;
 using core;
 using item;
+using outfit;
+using rules;
 using rules.tests;
 
 namespace economy.tests;
@@ -96,6 +98,44 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(forFriends).Skip(4));
         (int hearts, Shop.Entry secret) = Assert.Single(forFriends.Locked);
         Assert.Equal((3, "Rantang Komplit"), (hearts, secret.items.Single().name));
+    }
+
+    [Fact]
+    public void Some_of_the_neighbours_goods_are_there_too_and_what_has_a_rule_comes_when_that_holds()
+    {
+        Shop.Entry food = new() { items = [Item("Apel")] }, clothes = new() { outfits = [_village.Content.Get<Outfit>("Seragam Kafe")] };
+        Shop neighbour = Keep([food, new Shop.Entry { costumes = [_village.Content.Get<CostumeData>("Selop")] }]), empty = Keep([]);
+        Shop.Entry[] entries =
+        [
+            new() { items = [Item("Tempe")], randomPickSlotCount = 2 },
+            new() { rule = new Answer(false), items = [Item("Telur")], randomPickSlotCount = 1 },
+            new() { rule = new Answer(true), items = [Item("Beras")], randomPickSlotCount = 1 },
+            clothes,
+        ];
+
+        var offer = new ShopOffer(Keep(entries, neighbour), hearts: 0);
+        Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer)); // twice the same, and no eggs
+        Assert.Equal(["Selop"], offer.Costumes.Select(static piece => piece.name)); // from the neighbour's second row
+        Assert.Equal([(3, clothes)], offer.Locked);
+
+        Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(Keep(entries, empty), hearts: 0)));
+        Assert.Equal(3, new ShopOffer(Keep(entries, empty), hearts: 3).Costumes.Count);
+    }
+
+    private Shop Keep(Shop.Entry[] entries, params Shop[] others) => new()
+    {
+        name = "Warung",
+        owner = _village.Content.Get<Shop>("Toserba").owner,
+        says = new KeeperLines(),
+        entries = entries,
+        randomPickOther = others,
+    };
+
+    private ItemData Item(string name) => _village.Content.Get<ItemData>(name);
+
+    private sealed record Answer(bool Holds) : Rule
+    {
+        public override bool Evaluate() => Holds;
     }
 
     private static IEnumerable<string> Names(ShopOffer offer) => offer.Items.Select(item => item.name);

@@ -2,6 +2,7 @@ using actor;
 using item;
 using localization;
 using outfit;
+using rules;
 using time;
 
 namespace economy;
@@ -24,6 +25,9 @@ public sealed class Shop
     /// <summary>The first is for everybody, the next for whoever has the keeper's first heart, and so forth.</summary>
     public required Entry[] entries { get; init; } = [];
 
+    /// <summary>Neighbours who leave something with him to sell: see <see cref="Entry.randomPickSlotCount"/>.</summary>
+    public Shop[] randomPickOther { get; init; } = [];
+
     /// <summary>Who comes for the first time gets it for nothing, and learns how one buys clothes.</summary>
     public CostumeData? gift { get; init; }
 
@@ -32,15 +36,37 @@ public sealed class Shop
 
     public override string ToString() => name;
 
-    private IEnumerable<CostumeData> Costumes => entries.SelectMany(static entry => entry.costumes);
+    private IEnumerable<CostumeData> Costumes => entries.SelectMany(static entry => entry.AllCostumes);
+
+    internal static IEnumerable<(string Field, string Fault)> FaultsOf(Shop shop)
+    {
+        if (shop.randomPickOther.Contains(shop)) yield return (nameof(randomPickOther), "must be others: nobody is his own neighbour");
+        if (shop.randomPickOther is [] && shop.entries.Any(static entry => entry.randomPickSlotCount > 0))
+        {
+            yield return (nameof(randomPickOther), "must say where the things come from that an entry picks");
+        }
+    }
 
     public sealed class Entry
     {
+        /// <summary>If there is one, it decides whether this is for her, whatever the keeper thinks of her.</summary>
+        public Rule? rule { get; init; }
         public ItemData[] items { get; init; } = [];
         public CostumeData[] costumes { get; init; } = [];
 
+        /// <summary>All their pieces.</summary>
+        public Outfit[] outfits { get; init; } = [];
+
         /// <summary>One of these a day, by chance.</summary>
         public ItemData[] randomPerDay { get; init; } = [];
+
+        /// <summary>
+        /// So many things a day that the neighbours have, too. The first entry with such things takes what they sell to everybody,
+        /// the second what they keep for their friends, and so forth.
+        /// </summary>
+        public int randomPickSlotCount { get; init; }
+
+        internal IEnumerable<CostumeData> AllCostumes => costumes.Concat(outfits.SelectMany(static outfit => outfit.costumes));
     }
 }
 

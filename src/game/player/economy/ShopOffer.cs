@@ -7,20 +7,46 @@ namespace economy;
 /// <summary>What a shop has today for somebody with so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
 public sealed class ShopOffer
 {
+    private readonly List<ItemData> _items = [];
+    private readonly List<CostumeData> _costumes = [];
+    private readonly List<(int Hearts, Shop.Entry Entry)> _locked = [];
+
     public ShopOffer(Shop shop, int hearts)
     {
-        Shop.Entry[] open = [.. shop.entries.Take(hearts + 1)];
-        Items = [.. open.SelectMany(ItemsOfToday)];
-        Costumes = [.. open.SelectMany(static entry => entry.costumes)];
-        Locked = [.. shop.entries.Index().Skip(open.Length)];
+        int neighboursRow = 0;
+        foreach ((int i, Shop.Entry entry) in shop.entries.Index())
+        {
+            if (entry.rule is null && i > hearts) _locked.Add((i, entry));
+            if (!(entry.rule?.Evaluate() ?? i <= hearts)) continue;
+
+            PutOut(entry);
+            if (entry.randomPickSlotCount == 0) continue;
+
+            for (int picks = 0; picks < entry.randomPickSlotCount; picks++) PutOutOneOf(shop.randomPickOther.RandomItem(), neighboursRow);
+            neighboursRow++;
+        }
     }
 
-    public IReadOnlyList<ItemData> Items { get; }
-    public IReadOnlyList<CostumeData> Costumes { get; }
+    public IReadOnlyList<ItemData> Items => _items;
+    public IReadOnlyList<CostumeData> Costumes => _costumes;
 
     /// <summary>What the keeper does not show her yet, and how many of his hearts it takes.</summary>
-    public IReadOnlyList<(int Hearts, Shop.Entry Entry)> Locked { get; }
+    public IReadOnlyList<(int Hearts, Shop.Entry Entry)> Locked => _locked;
 
-    private static IEnumerable<ItemData> ItemsOfToday(Shop.Entry entry) =>
-        entry.randomPerDay.Length == 0 ? entry.items : [.. entry.items, entry.randomPerDay.RandomItem()];
+    private void PutOut(Shop.Entry entry)
+    {
+        _items.AddRange(entry.items);
+        _costumes.AddRange(entry.AllCostumes);
+        if (entry.randomPerDay is not []) _items.Add(entry.randomPerDay.RandomItem());
+    }
+
+    /// <summary>A thing or something to wear, whichever comes to hand first. Who has nothing there gives nothing.</summary>
+    private void PutOutOneOf(Shop neighbour, int row)
+    {
+        bool isToWear = Stage.Current.Chance.Range(0, 2) == 1;
+        if (neighbour.entries.ElementAtOrDefault(row) is not { } entry) return;
+
+        if (entry.costumes is not [] && (isToWear || entry.items is [])) _costumes.Add(entry.costumes.RandomItem());
+        else if (entry.items is not []) _items.Add(entry.items.RandomItem());
+    }
 }

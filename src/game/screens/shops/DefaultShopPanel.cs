@@ -114,7 +114,7 @@ public sealed class DefaultShopPanel : ShopPanel
         complete();
     }
 
-    private void OnBuyFailed(ItemData item) => _keeper.Say(Says.poor);
+    private void OnBuyFailed(ItemData item) => SayTooDear();
     private void OnBagFull() => _keeper.Say(Says.full);
 
     /// <summary>What he has to say about that she hears in passing.</summary>

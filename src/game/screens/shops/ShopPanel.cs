@@ -37,6 +37,13 @@ public abstract class ShopPanel : ContentView
     /// <summary>He says something, if he is there.</summary>
     protected abstract void Say(string line, Expression face = Expression.Normal);
 
+    /// <summary>She has too little for it. Where nobody serves her, she has to tell herself.</summary>
+    protected void SayTooDear()
+    {
+        if (Person is not null) Say(Says.poor);
+        else SystemLocator.UISystem.Mention(ShopTexts.TooDear, GLOBAL.PlayerData.RenderData.icon);
+    }
+
     /// <summary>Her purse, her bag or her wardrobe has changed.</summary>
     protected virtual void Refresh() => Purse.Refresh();
 
@@ -66,7 +73,7 @@ public abstract class ShopPanel : ContentView
         {
             ButtonSound.Error.Play();
             asked.Shake();
-            if (ware.Hearts == 0 && !ware.IsHers) Say(Says.poor);
+            if (ware.Hearts == 0 && !ware.IsHers) SayTooDear();
             return;
         }
         GLOBAL.SoundLibrary.openWindow.PlaySound();

@@ -17,6 +17,7 @@ internal static class ShopTexts
     public static LocalizeString Haircut => Of(10, nameof(Haircut));
     public static LocalizeString Clothes => Of(11, nameof(Clothes));
     public static LocalizeString Haircuts => Of(12, nameof(Haircuts));
+    public static LocalizeString TooDear => Of(13, nameof(TooDear));
 
     private static LocalizeString Of(int key, string name) => new(key, "Shop", name);
 }

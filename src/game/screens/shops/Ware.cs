@@ -1,4 +1,5 @@
 using actor;
+using audio;
 using core;
 using economy;
 using item;
@@ -28,7 +29,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
         IEnumerable<Ware> later = offer.Locked.SelectMany(static locked => (Ware[])
         [
             .. locked.Entry.items.Select(item => new Thing(item) { Hearts = locked.Hearts }),
-            .. locked.Entry.costumes.Select(piece => new Garment(piece) { Hearts = locked.Hearts })
+            .. locked.Entry.AllCostumes.Select(piece => new Garment(piece) { Hearts = locked.Hearts })
                 .Where(static garment => !garment.IsHers),
         ]);
         return [.. today.Concat(later).DistinctBy(static ware => (ware.GetType(), ware.Name))];
@@ -57,6 +58,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
 
             SystemLocator.CostumeSystem.AddCostume(Costume); // before she pays: the shop looks again as soon as her purse changes
             Price.Pay();
+            GLOBAL.SoundLibrary.earnCoins.PlaySound();
         }
 
         /// <summary>That takes an hour, and she leaves with it on her head.</summary>

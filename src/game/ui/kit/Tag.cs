@@ -7,7 +7,7 @@ public class Tag : Image
 
     public Tag(Kit kit, string word) : base(kit.Piece("tag"))
     {
-        _word = new Label(word, kit.Text("small"));
+        _word = new Label(word, kit.Text("small")) { Wraps = false };
         Padding = kit.Inside("tag");
         Align = Anchor.Middle;
         Children = [_word];
