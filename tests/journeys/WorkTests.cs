@@ -31,20 +31,18 @@ public sealed class WorkTests : IDisposable
     public void She_washes_up_until_she_can_no_more()
     {
         _play.At("07:45").RideTo("Warteg");
-        Vector2 sink = AskForWork("Warteg");
+        _play.TapVillager("Bu Nina").Tap("Kerja");
         Button start = _play.See<Button>("start");
         start.Clicked!();
         start.Clicked!(); // in a hurry
-        _play.Tap("work").WaitUntil(() => !_play.Has("work"));
+        _play.WaitUntil(() => _play.Has("back")).WaitUntil(() => !_play.Has("work"));
 
         _play.Tap("back").See<Widget>("phone");
 
         Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
         Assert.Equal(["Cuci Piring"], _begun);
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, sink), 0, 1.6f);
 
-        AskForWork("Warteg");
-        _play.Tap("start").See<Widget>("back");
+        _play.TapVillager("Bu Nina").Tap("Kerja").Tap("start").See<Widget>("back");
         Assert.False(_play.Has("work"));
         _play.Strike(Key.Escape).See<Widget>("phone");
         Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
@@ -55,8 +53,8 @@ public sealed class WorkTests : IDisposable
     {
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 300);
         _play.At("15:30").RideTo("Toko Furniture");
-        AskForWork("Toko Furniture");
-        _play.Tap("start").Tap("work").Tap("ok").Tap("back").Arrive("Area 3");
+        AskForWork(); // Indra has yet to come
+        _play.Tap("start").Tap("ok").Tap("back").Arrive("Area 3");
 
         Assert.Equal("Jalan Kamboja, 17 o'clock, 60 energy, 84 coins", Day);
     }
@@ -66,8 +64,8 @@ public sealed class WorkTests : IDisposable
     {
         SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
         _play.At("09:00").RideTo("Perpus");
-        AskForWork("Perpus");
-        _play.Tap("start").Tap("work").Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
+        _play.TapVillager("Sekar").Tap("Kerja").Tap("start").See<Widget>("back");
+        _play.Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
         Assert.Equal("Perpustakaan, 9 o'clock, 70 energy, 44 coins", Day);
 
         _play.Strike(Key.Space).Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
@@ -87,6 +85,20 @@ public sealed class WorkTests : IDisposable
         Assert.False(first.IsAlive);
     }
 
+    [Fact]
+    public void Where_the_keeper_is_out_she_helps_herself_to_the_work_that_there_is()
+    {
+        _play.At("11:50").RideTo("Gym");
+        AskForWork();
+        Assert.False(_play.Wait(seconds: 0.5f).Has("Asisten Gym")); // Bang Togar speaks for himself
+
+        _play.At("12:10").Wait(seconds: 5);
+        AskForWork();
+        _play.See<Widget>("Asisten Gym");
+        Element refusal = _play.Stage.Canvases.Find("refusal")!.Children[0];
+        Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // where she learns what she lacks
+    }
+
     // In a method of its own: as long as that runs, it may hold what it has seen.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference WorkAndLeave()
@@ -102,12 +114,11 @@ public sealed class WorkTests : IDisposable
         return shift;
     }
 
-    private Vector2 AskForWork(string place)
+    /// <summary>Goes to where the work is done, and taps it.</summary>
+    private void AskForWork()
     {
         PlaceThing thing = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
-        Vector2 front = thing.work!.front / Thing.DrawingUnits;
-        Assert.Equal(place, thing.work.workShop.name);
-        _play.WalkTo(front).TapWorld((thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits);
-        return front;
+        _play.WalkTo(thing.work!.front / Thing.DrawingUnits)
+            .TapWorld((thing.at + new Vector2(0, thing.lift - thing.picture.Bounds.Middle.Y)) / Thing.DrawingUnits);
     }
 }

@@ -157,10 +157,12 @@ public sealed class Errands
         if (!GoTo(job.place)) return false;
 
         PlaceThing corner = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.work is not null);
-        if (!Use(() => MiddleOf(corner), job.name)) return false;
+        bool isOffered = SystemLocator.ActorSystem.FindActor(job.keeper) is WorldNpcActor keeper && keeper.Scene == job.place
+            ? Say(keeper, "Kerja")
+            : Use(() => MiddleOf(corner), job.name);
+        if (!isOffered) return false;
 
-        _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back")).Wait(seconds: 0.2f);
-        if (_play.Has("work")) _play.Tap("work").WaitUntil(() => !_play.Has("work"));
+        _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back")).WaitUntil(() => !_play.Has("work"));
         while (!IsFree)
         {
             if (_play.Has("ok")) _play.Tap("ok"); // the place has closed

@@ -32,7 +32,7 @@ public sealed class TalkBoxTests : IDisposable
 
         Assert.False(_play.Stage.Canvases.Find("answerTime")!.IsUsable); // she has all the time in the world
         Assert.Equal("Koinmu kurang 15.", Refusal("Mahal"));
-        Assert.Equal("Butuh Komunikasi 1 dulu, ya.", Refusal("Pandai"));
+        Assert.Equal("Butuh Komunikasi 1. Coba Les Bu Retno.", Refusal("Pandai"));
         Assert.Equal("Pakai kuponnya, yuk.", Refusal("Kupon"));
         Assert.Equal("Kurang 1 kupon. Cek Hadiah.", Refusal("Tiga"));
         _play.Wait(seconds: 2.5f);

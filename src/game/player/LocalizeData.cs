@@ -14,6 +14,12 @@ public sealed record LocalizeData
     public required Wording ngobrol { get; init; }
     public required Dictionary<StatType, Wording> stat { get; init; } = [];
     public required Dictionary<SkillType, Wording> skill { get; init; } = [];
+
+    /// <summary>Where she learns it, for whoever refuses her something for want of it.</summary>
+    public required Dictionary<StatType, Wording> statSchool { get; init; } = [];
+
+    /// <inheritdoc cref="statSchool"/>
+    public required Dictionary<SkillType, Wording> skillSchool { get; init; } = [];
     public required Dictionary<Weekday, Wording> day { get; init; } = [];
     public required Dictionary<Month, Wording> month { get; init; } = [];
     public required Dictionary<DayPhase, Wording> dayTime { get; init; } = [];

@@ -12,6 +12,13 @@ public static class Signs
 {
     public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
     public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
+
+    /// <summary>Where she learns it.</summary>
+    public static string GetSchool(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
+
+    /// <inheritdoc cref="GetSchool(StatType)"/>
+    public static string GetSchool(this SkillType skill) => GLOBAL.LocalizeData.skillSchool[skill];
+
     public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);
     public static string GetMonthLabel(this Month month) => GLOBAL.LocalizeData.GetLabel(month);
     public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);

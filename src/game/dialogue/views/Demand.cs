@@ -27,5 +27,6 @@ internal readonly record struct Demand(string Icon, int Needed, int Has, string 
     }
 
     private static Demand Level(StatType stat, string icon, int needed) =>
-        new(icon, needed, GLOBAL.Player.GetStatLevel(stat).level, TalkTexts.LevelMissing.GetText(stat.GetStatLabel(), $"{needed}"));
+        new(icon, needed, GLOBAL.Player.GetStatLevel(stat).level,
+            TalkTexts.LevelMissing.GetText(stat.GetStatLabel(), $"{needed}", stat.GetSchool()));
 }

@@ -9,14 +9,13 @@ namespace minigame;
 
 /// <summary>
 /// Where she asks for work by herself: a sign over the sink, over the boxes. It is there when the place does not have one of its
-/// keepers in it, who would speak for himself. While a scene of her story plays there is none.
+/// keepers in it, who offers it himself: see <see cref="WorkPanels"/>. While a scene of her story plays there is none.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
 {
     private const float NearDistance = 1.6f;
 
     private bool _wasPlaying;
-
 
     public static void Add(SceneObject thing, PlaceThing data, WorkCorner corner)
     {
@@ -31,6 +30,9 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnStart() => RefreshButton();
     protected override void OnDestroy() => button.OnClick -= OnClick;
 
+    protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // he may come or leave
+    protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
+
     protected override void OnUpdate()
     {
         if (GLOBAL.IsScenePlaying != _wasPlaying) RefreshButton();
@@ -39,7 +41,7 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     private void RefreshButton()
     {
         _wasPlaying = GLOBAL.IsScenePlaying;
-        button.Object.IsActive = !_wasPlaying && !corner.keeper.Any(IsHere);
+        button.Object.IsActive = !_wasPlaying && !corner.Keepers.Any(IsHere);
     }
 
     private static bool IsHere(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;

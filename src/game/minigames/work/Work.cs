@@ -4,6 +4,7 @@ using environment;
 using localization;
 using outfit;
 using player;
+using rules;
 
 namespace minigame;
 
@@ -43,6 +44,12 @@ public sealed class Work
 
     // What the keeper says.
     public required Wording welcome { get; init; }
+
+    /// <summary>From then on he welcomes her in other words: she could have a better job.</summary>
+    public Rule? outgrown { get; init; }
+
+    /// <inheritdoc cref="outgrown"/>
+    public Wording welcomeBack { get; init; }
     public required Wording halfway { get; init; }
     public required Wording closing { get; init; }
     public required Wording tired { get; init; }
@@ -52,6 +59,7 @@ public sealed class Work
     /// <summary>Whether she has learnt enough, and owns what it takes.</summary>
     public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
 
+    internal Wording Welcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
     internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);
 
     public override string ToString() => name;

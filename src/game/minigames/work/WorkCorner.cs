@@ -11,6 +11,6 @@ public sealed class WorkCorner
     /// <summary>Where she stands when she asks for it.</summary>
     public required Vector2 front { get; init; }
 
-    /// <summary>Who speaks for himself as long as he is there.</summary>
-    public IReadOnlyList<ActorData> keeper { get; init; } = [];
+    /// <summary>Whoever gives this work. As long as one of them is there, he speaks for himself.</summary>
+    internal ActorData[] Keepers => field ??= [.. workShop.works.Select(static work => work.keeper).Distinct()];
 }

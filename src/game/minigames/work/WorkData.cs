@@ -8,6 +8,8 @@ public sealed class WorkData
     public required string name { get; init; }
     public required Sound minigameSong { get; init; }
 
+    /// <summary>What she can ask of a keeper.</summary>
+    public required Wording kerja { get; init; }
     public required Wording mulaiKerja { get; init; }
     public required Wording sedangBekerja { get; init; }
     public required Wording istirahat { get; init; }

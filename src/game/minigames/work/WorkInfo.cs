@@ -121,8 +121,15 @@ internal sealed class WorkInfo : Panel
     {
         Name = "refusal",
         Y = 650,
-        Words = work.skillReqs.All(static asked => asked.IsMet) ? work.clothes : work.notYet,
+        Words = work.skillReqs.All(static asked => asked.IsMet) ? work.clothes : $"{work.notYet}   {SchoolsFor(work)}",
     };
+
+    /// <summary>Where she learns what she lacks.</summary>
+    private static string SchoolsFor(Work work) => string.Join("   ",
+        from asked in work.skillReqs
+        where !asked.IsMet
+        group asked.type.GetStatSpriteTag() by asked.type.GetSchool() into taught
+        select $"{string.Concat(taught)} {taught.Key}");
 
     private Piece Row(bool isAsked) =>
         new(_kit.Stage.Pictures.Get(isAsked ? "minigames/jobs/row" : "minigames/jobs/row-none"), new Edges(36, 0, 36, 0));

@@ -56,9 +56,16 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     public void Set(Work work)
     {
         PrepareShift(work);
-        _welcome = work.welcome;
+        _welcome = work.Welcome;
         _halfway = (Energy - 1) / HourEnergy / 2;
         if (Energy <= TiredEnergy) Stop(WorkState.Tired);
+    }
+
+    /// <summary>She has asked for it, and is at it at once.</summary>
+    public void Start(Work work)
+    {
+        Set(work);
+        if (Energy > TiredEnergy) Begin();
     }
 
     /// <summary>
@@ -169,8 +176,13 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 
     private void MainButtonClick()
     {
-        if (_isWorking) Rest();
-        else Begin();
+        if (_isWorking)
+        {
+            Rest();
+            return;
+        }
+        Begin();
+        GLOBAL.SoundLibrary.startWork.PlaySound();
     }
 
     private void Begin()
@@ -178,7 +190,6 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _isWorking = true;
         Show(WorkState.Working);
         (_main.Text, _main.Look) = (_texts.istirahatDulu, kit.Look("button-second"));
-        GLOBAL.SoundLibrary.startWork.PlaySound();
         if (_hoursWorked == 0 && _welcome.Length > 0) _keeper.Say(_welcome);
     }
 

@@ -1,18 +1,32 @@
 using System.Collections;
+using actor;
 using core;
+using dialog;
+using environment;
 using userInterface;
 
 namespace minigame;
 
-/// <summary>Shows her the work that there is, also when a talk wants it.</summary>
+/// <summary>Shows her the work that there is, also when a talk wants it. Whoever gives work offers it when she talks with him there.</summary>
 public sealed class WorkPanels : IGameSystem, IWorkPanels
 {
     public string Alias => "WorkPanels";
 
     public IEnumerator Initialize()
     {
+        SystemLocator.ActorSystem.TalkStarted += OfferWork;
         yield break;
     }
 
     public void OpenWorkShop(WorkShop place) => UISystem.Panels.Push<WorkShopPanel>(panel => panel.Set(place));
+
+    private void OfferWork(IActor villager)
+    {
+        foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
+        {
+            if (thing.work is not { } corner || !corner.Keepers.Contains(villager.Data)) continue;
+
+            villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(GLOBAL.WorkData.kerja, () => OpenWorkShop(corner.workShop), default));
+        }
+    }
 }

@@ -43,7 +43,7 @@ public sealed class WorkShopPanel : ContentView
 
     private static void StartWork(Work work)
     {
-        if (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Set(work))) return;
+        if (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.Start(work))) return;
 
         GameEvents.RaiseWorkStarted(work.name);
         GLOBAL.SoundLibrary.enterWork.PlaySound();
