@@ -78,7 +78,7 @@ internal sealed class SceneSheets(Stage stage, string folder, IReadOnlyList<stri
         GLOBAL.Player.SetCurrency(Currency.Money, Purse);
         foreach (StatType stat in Enum.GetValues<StatType>())
         {
-            int needed = scene.Script?.GetRequiredLevel(stat) ?? 0;
+            int needed = scene.GetRequiredLevel(stat);
             if (GLOBAL.Player.GetStatLevel(stat).level < needed) SystemLocator.StatSystem.AddStat(stat, Practice);
         }
         foreach (string fact in facts) SetFact(fact);

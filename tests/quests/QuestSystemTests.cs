@@ -190,6 +190,42 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Theory]
+    [InlineData(-2, 0, true)]
+    [InlineData(2, 2, false)]
+    public void A_saved_demand_has_the_days_that_are_left_and_never_less_than_none(int saved, int left, bool isFail)
+    {
+        Load(JsonNode.Parse($$"""{ "progress": [{ "id": 1081, "data": "{\"dayLeft\":{{saved}}}" }] }""")!);
+        GameEvents.RaiseGameplayStarted();
+        var demand = (AntagonistQuestInstance)Quests.ActiveQuests.Single();
+        Assert.Equal((left, isFail), (demand.DaysLeft, demand.IsFail));
+    }
+
+    [Fact]
+    public void Who_has_something_for_her_says_what_it_is_and_gives_it_to_her()
+    {
+        var wish = (RequestItemQuestInstance)Start("Payung Lipat untuk Mang Pepeng");
+        Assert.Equal(wish.Reward!.Name, wish.ReplaceTag("[QuestReward]"));
+        JsonNode save = JsonSerializer.SerializeToNode(Quests.Save())!;
+        Load(save);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal(wish.Reward, ((RequestItemQuestInstance)Quests.ActiveQuests.Single()).Reward);
+
+        Assert.True(_life.Give("Mang Pepeng", "Payung Lipat"));
+        Assert.True(SystemLocator.InventorySystem.HasInBag(wish.Reward));
+    }
+
+    [Theory]
+    [InlineData("Hari Jadi Pelundi", 2)]
+    [InlineData("Eni Duduk Terus", 0)]
+    public void She_can_know_how_good_she_must_be_for_all_that_she_could_say_there(string invitation, int fitness)
+    {
+        CutsceneGraph scene = ((Invitation)_content.Get<QuestData>(invitation)).scene;
+        Assert.Equal((0, fitness, 0, 0),
+            (scene.requiredStatBeauty, scene.requiredStatFitness, scene.requiredStatCommunication, scene.requiredStatIntelligence));
+        Assert.Equal(fitness > 0, scene.HasStatRequirement);
+    }
+
+    [Theory]
     [InlineData("", "Ikan Gampang")]
     [InlineData("Crush", "Ikan Gampang")]
     [InlineData("Crush, Jadian", "Ikan Sedang")]

@@ -1,5 +1,6 @@
 using core;
 using environment;
+using player;
 using rules;
 using time;
 
@@ -22,6 +23,25 @@ public sealed class CutsceneGraph
 
     /// <summary>All its conditions hold, but for the place and the hour.</summary>
     public bool IsDue => Script?.Rules.TrueForAll(static rule => rule is TimeRule or MinMaxTimeRule || rule.Evaluate()) == true;
+
+    // How good she must be at each to give every answer in it:
+
+    public int requiredStatBeauty => Script?.GetDearest(static price => price.beauty) ?? 0;
+    public int requiredStatFitness => Script?.GetDearest(static price => price.fitness) ?? 0;
+    public int requiredStatCommunication => Script?.GetDearest(static price => price.communication) ?? 0;
+    public int requiredStatIntelligence => Script?.GetDearest(static price => price.intelligence) ?? 0;
+
+    /// <summary>There is an answer that not everybody can give: she should hear of it in time.</summary>
+    public bool HasStatRequirement => Enum.GetValues<StatType>().Any(stat => GetRequiredLevel(stat) > 0);
+
+    public int GetRequiredLevel(StatType stat) => stat switch
+    {
+        StatType.Beauty => requiredStatBeauty,
+        StatType.Fitness => requiredStatFitness,
+        StatType.Communication => requiredStatCommunication,
+        StatType.Intelligence => requiredStatIntelligence,
+        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
+    };
 
     public override string ToString() => name;
 }

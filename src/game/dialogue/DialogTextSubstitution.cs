@@ -22,7 +22,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     public static partial Regex Tag { get; }
 
     /// <summary>The tags that authors can write: those below, and what somebody knows who wants something of her.</summary>
-    [GeneratedRegex(@"^\[(player|place|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5])|itemquest)\]$", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"^\[(player|place|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5])|itemquest|questreward)\]$", RegexOptions.IgnoreCase)]
     public static partial Regex KnownTag { get; }
 
     /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>

@@ -17,11 +17,15 @@ internal static class QuestTexts
     public static LocalizeString Recipe => Of(8, nameof(Recipe));
     public static LocalizeString Experience => Of(9, nameof(Experience));
     public static LocalizeString NoQuests => Of(13, nameof(NoQuests));
+    public static LocalizeString Helps => Of(14, nameof(Helps));
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
 
     // Her wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));
     public static LocalizeString WeddingPlace => Of(11, nameof(WeddingPlace));
+
+    // On the arrow to a shop
+    public static LocalizeString SellThings => Of(15, nameof(SellThings));
 
     private static LocalizeString Of(int key, string name) => new(key, "Quest", name);
 }

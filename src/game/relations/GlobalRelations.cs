@@ -14,6 +14,10 @@ public static class GlobalRelations
         public static BachelorEventBinding BachelorEventBinding { get => s_events; internal set => s_events = value; }
         internal static RequestLists RequestLists { get => s_requests; set => s_requests = value; }
 
+        // What is not hard to make or to catch:
+        public static ItemDataCollection EasyGoods => s_requests.barangGampang;
+        public static ItemDataCollection EasyFish => s_requests.ikanGampang;
+
         /// <summary>Things that a villager may wish for: each time another list.</summary>
         public static ItemDataCollection PickRequestCollection() => s_requests.Pick();
 

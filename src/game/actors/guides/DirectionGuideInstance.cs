@@ -44,8 +44,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
         && _destinationPoint is { } point && Vector2.Distance(GLOBAL.Player.Position, point) < _arrivalDistance;
 
-    internal void Execute(SceneData scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction)
+    internal void Execute(
+        SceneData scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
     {
+        _pin.Label = label;
         (_destinationScene, _destinationPoint) = (scene, point);
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;

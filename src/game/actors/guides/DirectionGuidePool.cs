@@ -19,7 +19,7 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <param name="scene">Where to.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>
     public static Loan<DirectionGuideInstance> Set(SceneData scene, bool releaseOnArrival) =>
-        Lend(guide => guide.Execute(scene, point: null, releaseOnArrival, arrivalDistance: 0, arrivalAction: null));
+        Lend(guide => guide.Execute(scene, point: null, releaseOnArrival, arrivalDistance: 0, arrivalAction: null, label: ""));
 
     /// <summary>Leads her to a point of a place.</summary>
     /// <param name="scene">Where to.</param>
@@ -27,9 +27,10 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there. Only then is her arrival told.</param>
     /// <param name="arrivalDistance">How near is near enough.</param>
     /// <param name="arrivalAction">Runs when she is there; also when she has been there all along.</param>
+    /// <param name="label">What she can do there, if that needs a word.</param>
     public static Loan<DirectionGuideInstance> Set(
-        SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction) =>
-        Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction));
+        SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label = "") =>
+        Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
     /// <summary>The game ends, and nobody is led any further.</summary>
     internal void Clear() => _guides.DestroyAll();

@@ -8,20 +8,26 @@ internal sealed class GuidePin : Element
 {
     private const float NodSeconds = 1.2f;
     private const float NodWidth = 10;
+    private const float LabelDistance = 84, LabelGap = 48;
 
     private static readonly Color s_shade = Color.Hex("#6E3A24");
 
     private readonly Image _shadow;
     private readonly Image _flower;
+    private readonly Tag _label;
 
     public GuidePin(Kit kit)
     {
         _shadow = new Image(kit.Piece("guide")) { Anchor = Anchor.Middle, Y = 8, Tint = s_shade, Opacity = 0.26f };
         _flower = new Image(kit.Piece("guide")) { Anchor = Anchor.Middle };
+        _label = new Tag(kit, "") { Name = "guideLabel", Anchor = Anchor.Middle, IsVisible = false };
         Width = Height = 0;
         IsTouchable = false;
-        Children = [_shadow, _flower];
+        Children = [_shadow, _flower, _label];
     }
+
+    /// <summary>What she can do there; mostly the way says enough.</summary>
+    public string Label { set => (_label.Text, _label.IsVisible) = (value, value.Length > 0); }
 
     /// <param name="way">Where its tip looks, y up.</param>
     /// <param name="now">Seconds, by which it nods.</param>
@@ -30,6 +36,8 @@ internal sealed class GuidePin : Element
         float angle = MathF.Atan2(way.X, way.Y);
         float nod = NodWidth * MathF.Sin((float)(now % NodSeconds / NodSeconds) * MathF.Tau);
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
-        _shadow.Shift = _flower.Shift = new Vector2(MathF.Sin(angle), -MathF.Cos(angle)) * nod;
+        (float sin, float cos) = MathF.SinCos(angle);
+        _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
+        _label.Shift = new Vector2(-sin * (LabelGap + _label.Size.X / 2), cos * LabelDistance); // away from its tip
     }
 }

@@ -1,7 +1,6 @@
 using actor;
 using dialog;
 using environment;
-using player;
 using rules;
 
 namespace cutscene;
@@ -45,15 +44,8 @@ public sealed class CutsceneScript(string name)
     public IReadOnlySet<ActorData> Speakers => field ??=
         Parts.Values.SelectMany(LinesIn).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
 
-    /// <summary>How good she must be at this to give every answer in it.</summary>
-    public int GetRequiredLevel(StatType stat) => Parts.Values.SelectMany(PricesIn).Max(price => stat switch
-    {
-        StatType.Beauty => price.beauty,
-        StatType.Fitness => price.fitness,
-        StatType.Communication => price.communication,
-        StatType.Intelligence => price.intelligence,
-        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
-    });
+    /// <summary>The highest of these that any answer in it asks of her.</summary>
+    internal int GetDearest(Func<ChoicePrice, int> part) => Parts.Values.SelectMany(PricesIn).Max(part);
 
     private static IEnumerable<DialogEntry> LinesIn(CutsceneNode step) =>
         step is DialogEntry line ? [line] : step.Inner.SelectMany(LinesIn);

@@ -25,12 +25,12 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     public void Tags()
     {
         CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
-        if (script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph) || scene.Parts.Values.Any(AsksForWish)) return;
-
+        bool knowsWish = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph) || scene.Parts.Values.Any(AsksForWish);
+        string[] unknown = knowsWish ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
         foreach ((int i, string line) in script.Lines.Index())
         {
-            if (!line.Contains("[itemquest]", StringComparison.OrdinalIgnoreCase)) continue;
-            script.AddFault(i + 1, "nobody has demanded anything here, so there is no [itemquest]");
+            if (Array.Find(unknown, tag => line.Contains(tag, StringComparison.OrdinalIgnoreCase)) is not { } found) continue;
+            script.AddFault(i + 1, $"nobody has demanded anything here, so there is no {found}");
         }
     }
 

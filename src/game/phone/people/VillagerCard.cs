@@ -58,7 +58,7 @@ internal sealed class VillagerCard : Image
     {
         IEnumerable<Element> needs =
             from stat in Enum.GetValues<StatType>()
-            let level = next?.Script?.GetRequiredLevel(stat) ?? 0
+            let level = next?.GetRequiredLevel(stat) ?? 0
             where level > 0
             select new Need(_kit, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
         var title = new Label(PhoneTexts.Needs, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { Wraps = false };

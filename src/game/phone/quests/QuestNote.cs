@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using economy;
 using item;
 using minigame;
@@ -35,7 +36,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (WantedItem request, _) => OfThing("note", request, wish, isDone),
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
-            (_, Invitation invitation) => new("note-mint", invitation.questName, words),
+            (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
             (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
@@ -63,6 +64,21 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         return $"{day} {string.Join(", ", times.Select(Signs.GetDayPhaseLabel))}";
     }
 
+    /// <summary>There is something that not everybody can do: a line about how good she is at it, and should be.</summary>
+    private static string NeedsOf(CutsceneGraph scene)
+    {
+        if (!scene.HasStatRequirement) return "";
+
+        IEnumerable<string> needs =
+            from stat in Enum.GetValues<StatType>()
+            let level = scene.GetRequiredLevel(stat)
+            where level > 0
+            select FigureOf(stat.GetStatSpriteTag(), GLOBAL.Player.GetStatLevel(stat).level, level);
+        return $"{QuestTexts.Helps.GetText(string.Join(Gap, needs))}\n";
+    }
+
+    private static string FigureOf(string sign, int has, int needs) => $"{sign} {Kit.Number(has)}/{Kit.Number(needs)}";
+
     /// <summary>What she has of all that it takes. More than enough is shown, too. When it is done, the money has been spent.</summary>
     private static string FiguresOf(ScriptedQuest goal, bool isDone)
     {
@@ -77,6 +93,6 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
         }
         return string.Join(Gap, figures) + (isDone ? Tick : "");
 
-        void Add(string sign, int has, int needs) => figures.Add($"{sign} {Kit.Number(isDone ? needs : has)}/{Kit.Number(needs)}");
+        void Add(string sign, int has, int needs) => figures.Add(FigureOf(sign, isDone ? needs : has, needs));
     }
 }

@@ -27,6 +27,8 @@ internal sealed class QuestRewardView : Row
     public void Set(IQuestInstance quest)
     {
         IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
+        if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } thing }) rewards = rewards.Append((thing.icon, "+1"));
+
         // Who is given what he has asked for is fonder of her there and then.
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder: { Data: not AntagonistData } holder })
         {

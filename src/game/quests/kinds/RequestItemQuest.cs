@@ -13,6 +13,9 @@ public sealed class RequestItemQuest : QuestData
     public ItemDataCollection? itemCollection { get; init; }
     public int count { get; init; } = 1;
 
+    /// <summary>She gets something for it there and then, and his messages may say what: [questreward].</summary>
+    public bool advanceChatDialog { get; init; }
+
     /// <summary>After so many days he does without.</summary>
     public int dayCount { get; init; } = 7;
 

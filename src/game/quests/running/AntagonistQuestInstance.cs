@@ -54,7 +54,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        IsFail = saved?.Read("isFail", false) ?? false;
+        IsFail = DaysLeft == 0 || saved?.Read("isFail", false) == true;
     }
 
     public override string Serialize() =>

@@ -1,33 +1,78 @@
 using System.Text.Json;
+using core;
 using dialog;
+using item;
 using relation;
+using tovarine.util;
+using userInterface;
 
 namespace quest;
 
 /// <summary>He is glad when she brings it, and says so. If she does not, nobody is cross.</summary>
-public sealed class RequestItemQuestInstance(RequestItemQuest quest)
-    : WantedItem(quest, quest.target ?? quest.itemCollection?.RandomItem(), quest.count, quest.dayCount)
+public sealed class RequestItemQuestInstance : WantedItem
 {
     /// <summary>How much fonder he is of her for it.</summary>
     public const int Points = 25;
 
-    // Saves have always known a thing that she gets, and how good it is. She gets what stands on her notice board.
+    private readonly RequestItemQuest _quest;
+
+    public RequestItemQuestInstance(RequestItemQuest quest)
+        : base(quest, quest.target ?? quest.itemCollection?.RandomItem(), quest.count, quest.dayCount)
+    {
+        _quest = quest;
+        if (quest.advanceChatDialog) Reward = PickReward();
+    }
+
+    /// <summary>What he gives her for it himself. Mostly she only gets what stands on her notice board.</summary>
+    public ItemData? Reward { get; private set; }
+
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        if (saved is not null && Reward is not null) Reward = FindItem(saved, "rewardItemID") ?? Reward;
+        base.Restore(saved, state);
+    }
+
+    public override string? ReplaceTag(string tag) =>
+        tag.Equals("[questreward]", StringComparison.OrdinalIgnoreCase) ? Reward?.Name : base.ReplaceTag(tag);
+
+    // Saves have always known how good it is, too.
     public override string Serialize() =>
-        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, rewardItemID: 0, targetQuality: 0, CountLeft, DaysLeft));
+        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, Reward?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft));
 
     protected override void Thank()
     {
         Holder?.AddRelation(Points);
         Say(DialogMark.QUEST_SUCCESS);
+        if (Reward is not null) Give(Reward);
         Quests.Complete(this);
     }
 
     protected override void OnDayStarted()
     {
-        if (quest.noTime || --DaysLeft > 0) return;
+        if (_quest.noTime || --DaysLeft > 0) return;
 
         Quests.Fail(this);
         Write("fail");
+    }
+
+    private static void Give(ItemData present)
+    {
+        SystemLocator.InventorySystem.AddGift(present, count: 1);
+        SystemLocator.UISystem.Mention(BagTexts.Got.GetText(present.Name), present.icon);
+    }
+
+    /// <summary>Something of another kind than what he wishes for.</summary>
+    private ItemData PickReward()
+    {
+        ItemDataCollection top = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;
+        ItemDataCollection? wished = _quest.itemCollection;
+        ItemDataCollection[] others =
+            wished is null ? [top]
+            : wished == top ? [goods, fish]
+            : wished == goods ? [top, fish]
+            : wished == fish ? [top, goods]
+            : [top];
+        return others.RandomItem().Where(thing => thing != Target).ToArray().RandomItem();
     }
 
     private sealed record SerializeData(int targetItemID, int rewardItemID, int targetQuality, int countLeft, int dayLeft);

@@ -30,10 +30,10 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     {
         if (saved is not null)
         {
-            Target = FindTarget(saved) ?? Target;
+            Target = FindItem(saved, "targetItemID") ?? Target;
             int least = state == QuestState.Completed ? 0 : 1;
             CountLeft = saved.Read("countLeft", CountLeft, left => left >= least && left <= Count);
-            DaysLeft = saved.Read("dayLeft", DaysLeft, static left => left >= 0);
+            DaysLeft = Math.Max(0, saved.Read("dayLeft", DaysLeft));
         }
         base.Restore(saved, state);
     }
@@ -54,7 +54,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         return false;
     }
 
-    public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
+    public virtual string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
 
     /// <summary>She has brought the last one.</summary>
     protected abstract void Thank();
@@ -77,9 +77,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         if (!Data.HasHolderLeft) OnDayStarted();
     }
 
-    private static ItemData? FindTarget(SavedPart saved)
+    private protected static ItemData? FindItem(SavedPart saved, string member)
     {
-        int id = saved.Read("targetItemID", 0);
+        int id = saved.Read(member, 0);
         ItemData? item = ItemDatabase.GetItemData(id);
         if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
         return item;
