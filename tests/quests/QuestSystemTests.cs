@@ -210,7 +210,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseGameplayStarted();
         Assert.Equal(wish.Reward, ((RequestItemQuestInstance)Quests.ActiveQuests.Single()).Reward);
 
-        Assert.True(_life.Give("Mang Pepeng", "Payung Lipat"));
+        Assert.True(_village.Give("Mang Pepeng", "Payung Lipat"));
         Assert.True(SystemLocator.InventorySystem.HasInBag(wish.Reward));
     }
 
