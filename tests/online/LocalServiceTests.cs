@@ -105,14 +105,18 @@ public sealed class LocalServiceTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task One_flipped_bit_in_what_the_file_says_of_itself_costs_her_nothing()
+    [Theory]
+    [InlineData("PRIMARY KEY")]
+    [InlineData("UserData")]    // where to look for her saves
+    [InlineData("files")]
+    [InlineData("Net_0")]
+    public async Task One_flipped_bit_costs_her_nothing(string where)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         string saved = await Send("find");
         byte[] file = File.ReadAllBytes(PathOf("saves.db"));
-        int word = file.AsSpan().IndexOf("PRIMARY KEY"u8);
-        for (int bit = 0; bit < 8 * "PRIMARY KEY".Length; bit++)
+        int word = file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(where));
+        for (int bit = 0; bit < 8 * where.Length; bit++)
         {
             File.WriteAllBytes(PathOf("saves.copy.db"), file);
             file[word + bit / 8] ^= (byte)(1 << bit % 8);
@@ -129,23 +133,12 @@ public sealed class LocalServiceTests : IDisposable
     public async Task Only_a_file_that_has_just_been_written_takes_the_place_of_its_copy()
     {
         await Send("insertOne", $"\"document\":{Saves}");
+        File.Delete(PathOf("saves.copy.sum")); // older versions have made none
         Damage(18, 1); // nobody may write in it, which a change of nothing does not notice
         await Send("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
 
         Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
         await Send("insertOne", $"\"document\":{Saves}");
-    }
-
-    [Theory]
-    [InlineData("UPDATE documents SET database = $0", "Uqer")]
-    [InlineData("UPDATE documents SET document = replace(document, 'files', $0)", "fjles")]
-    public async Task Saves_that_one_flipped_bit_has_hidden_come_back_from_the_copy(string sql, string word)
-    {
-        await Send("insertOne", $"\"document\":{Saves}");
-        ChangeFile(sql, word);
-
-        Assert.Equal(CopyTaken, await Refusal("find", "\"filter\":{}"));
-        Assert.Equal($$"""{"documents":[{{Saves}}]}""", await Send("find"));
     }
 
     [Fact]
@@ -163,8 +156,8 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"userId":"Ayu","files":["A\ud83d"],"day":1}""", """{"userId":"Ayu","files":["A�"],"day":2}""")] // half a letter
-    [InlineData("""{"userId":"Ayu","files":["\\ud83d \uD83D\uDE0A"],"day":1}""", """{"userId":"Ayu","files":["\\ud83d \uD83D\uDE0A"],"day":2}""")]
+    [InlineData("""{"userId":"Ayu","name":"A\ud83d","day":1}""", """{"userId":"Ayu","name":"A�","day":2}""")] // half a letter
+    [InlineData("""{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":1}""", """{"userId":"Ayu","name":"\\ud83d \uD83D\uDE0A","day":2}""")]
     [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
     public async Task One_strange_document_keeps_nobody_from_saving(string stored, string expected)
     {

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
@@ -15,6 +16,8 @@ internal sealed class DocumentFile(string path, Log log)
     // is waited for three seconds: whoever asks gives up after five.
     private readonly SqliteConnectionStringBuilder _connection = new() { DataSource = path, Pooling = false, DefaultTimeout = 3 };
     private readonly string _copy = Path.ChangeExtension(path, ".copy.db");
+    private readonly string _sum = Path.ChangeExtension(path, ".copy.sum");
+    private readonly string _journal = path + "-journal";
     private readonly Lock _access = new();
     private (long Length, DateTime Written)? _known;
 
@@ -80,37 +83,32 @@ internal sealed class DocumentFile(string path, Log log)
 
     private void Check()
     {
+        if (HasLostBit()) throw new JsonException("One of its bits has changed by itself.");
         using (SqliteConnection file = Open())
         {
             if (Ask(file, "PRAGMA page_count") is 0L) Begin(file);
             else if (Ask(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Mend(file);
-            if (!HoldsSaves(file) && CopyHoldsSaves()) throw new JsonException("It holds no saves, but its copy does.");
         }
         _known = Look();
         if (!File.Exists(_copy)) KeepCopy();
     }
 
-    /// <summary>Whether the game finds any. One flipped bit in a name can hide them all, though the file is sound.</summary>
-    private static bool HoldsSaves(SqliteConnection file) => Ask(file, """
-        SELECT 1 FROM documents WHERE database = 'User' AND collection = 'Data' AND json_array_length(document, '$.files') > 0
-        """) is not null;
-
-    private bool CopyHoldsSaves()
+    /// <summary>
+    /// Whether the disk has changed a single byte: no write does, since each also counts itself. To SQLite the file may be sound
+    /// all the same, while a save is hidden behind a misspelt name. The sum tells whether it was here or in the copy.
+    /// </summary>
+    private bool HasLostBit()
     {
-        if (!File.Exists(_copy)) return false;
+        if (File.Exists(_journal) || !File.Exists(_copy) || !File.Exists(_sum)) return false;
 
-        var connection = new SqliteConnectionStringBuilder { DataSource = _copy, Pooling = false, Mode = SqliteOpenMode.ReadOnly };
-        try
-        {
-            using var copy = new SqliteConnection($"{connection}");
-            copy.Open();
-            return HoldsSaves(copy);
-        }
-        catch (SqliteException)
-        {
-            return false; // what cannot be read takes nobody's place
-        }
+        byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_sum);
+        if (file.Length != copy.Length || IsSumOf(file) || !IsSumOf(copy)) return false;
+
+        int odd = file.AsSpan().CommonPrefixLength(copy);
+        return file.AsSpan(odd + 1).SequenceEqual(copy.AsSpan(odd + 1));
+
+        bool IsSumOf(byte[] bytes) => SHA256.HashData(bytes).AsSpan().SequenceEqual(sum);
     }
 
     private (long Length, DateTime Written) Look() =>
@@ -173,8 +171,7 @@ internal sealed class DocumentFile(string path, Log log)
     private bool Replace(string reason)
     {
         string other = FreePath();
-        string journal = path + "-journal";
-        if (File.Exists(journal)) File.Move(journal, other + "-journal"); // whoever repairs the file needs both
+        if (File.Exists(_journal)) File.Move(_journal, other + "-journal"); // whoever repairs the file needs both
         File.Move(path, other);
         bool hasCopy = File.Exists(_copy);
         if (hasCopy) File.Move(_copy, path); // and not copied: should it be damaged as well, it must not come back for ever
@@ -207,7 +204,9 @@ internal sealed class DocumentFile(string path, Log log)
     {
         try
         {
-            WholeFile.Write(_copy, File.ReadAllBytes(path));
+            byte[] file = File.ReadAllBytes(path);
+            WholeFile.Write(_copy, file);
+            WholeFile.Write(_sum, SHA256.HashData(file));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
