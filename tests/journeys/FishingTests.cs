@@ -62,6 +62,13 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void No_fish_gets_away_while_she_is_asked_something()
+    {
+        Cast().Pull(until: static bar => bar.CatchProgress < 0.2f, isKind: true);
+        _play.AskMeanwhile(() => Game!.Bar.CatchProgress);
+    }
+
+    [Fact]
     public void A_rod_that_she_drops_on_the_water_takes_her_there_unless_a_scene_begins()
     {
         _play.RideTo("Area 1").WalkTo(new Vector2(21, 5.5f));

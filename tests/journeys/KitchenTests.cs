@@ -130,6 +130,20 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_burns_or_is_forgotten_while_she_is_asked_something()
+    {
+        Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2).Begin("Telur Dadar");
+        _play.Tap("play").Wait(seconds: 0.5f);
+        Main pan = Game<CookingExecutor>().Mains[0];
+        _play.AskMeanwhile(() => pan.X).WaitUntil(() => !pan.IsPlaying).Tap("ok").See<Widget>("phone");
+
+        Begin("Keset Sandal");
+        _play.See<Widget>("play");
+        CraftingGameplay order = Game<CraftingExecutor>().Gameplay;
+        _play.AskMeanwhile(() => order.CountdownLeft);
+    }
+
+    [Fact]
     public void Who_closes_the_game_over_her_pan_has_everything_back()
     {
         Put("Telur", 2).Put("Bawang", 1);

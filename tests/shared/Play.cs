@@ -232,6 +232,22 @@ public sealed class Play : IDisposable
 
     public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 
+    /// <summary>
+    /// She touches the wrong corner of the window, and thinks long about whether to quit. What she does stands still meanwhile.
+    /// </summary>
+    public Play AskMeanwhile(Func<float> state)
+    {
+        Stage.Machine.AskToQuit();
+        See<Widget>("no");
+        Wait(seconds: 0.1f);
+        float before = state();
+        Wait(seconds: 20);
+        Assert.Equal(before, state());
+        Tap("no").Wait(seconds: 0.5f);
+        Assert.NotEqual(before, state());
+        return this;
+    }
+
     public Play Save(string slot)
     {
         var save = SaveGameRequest.SaveRoutine(Enum.Parse<UserFileType>(slot), sleep: false, forceOpen: false);

@@ -43,6 +43,9 @@ public sealed class Canvases
     /// <summary>Whether the player can work it now: it is there, switched on, and nothing lies over it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);
 
+    /// <summary>Whether something lies over the middle of this screen: a question, a pop-up, the dark.</summary>
+    public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, orNear: false) is { } top && top.Canvas != screen;
+
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyPaths Keys { get; }
 

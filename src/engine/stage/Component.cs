@@ -34,6 +34,9 @@ public abstract class Component
 
     public bool IsRunning { get; private set; }
 
+    /// <summary>Its fixed steps and its routines stand still. It is updated all the same, and seen.</summary>
+    public bool IsPaused { get; set; }
+
     /// <summary>One of its moments has failed, and the log says why.</summary>
     public bool HasFailed { get; private set; }
 
@@ -106,7 +109,7 @@ public abstract class Component
     internal void FixedUpdate()
     {
         StartOnce();
-        if (IsRunning) OnFixedUpdate();
+        if (IsRunning && !IsPaused) OnFixedUpdate();
     }
 
     private void StartOnce()

@@ -30,6 +30,7 @@ public sealed class Routine
 
     internal object? Owner { get; }
     internal bool IsAtEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
+    internal bool IsPaused => Owner is Component { IsPaused: true };
 
     /// <summary>Ends it where it stands, with all that it waits for inside.</summary>
     public void Stop()

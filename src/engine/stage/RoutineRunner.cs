@@ -23,7 +23,7 @@ internal sealed class RoutineRunner(Log log)
     {
         for (int i = 0; i < _olderThanThisFrame; i++)
         {
-            if (!_routines[i].IsAtEndOfFrame) _routines[i].Advance(frameSeconds);
+            if (_routines[i] is { IsAtEndOfFrame: false, IsPaused: false } routine) routine.Advance(frameSeconds);
         }
     }
 

@@ -26,6 +26,9 @@ public abstract class MiniGameExecutor : Canvas
         OnQuit();
     }
 
+    /// <summary>While anything lies over it nothing burns, bites or is forgotten.</summary>
+    protected override void OnUpdate() => IsPaused = Stage.Canvases.IsCovered(this);
+
     /// <summary>She is about to leave it.</summary>
     protected virtual void OnQuit() { }
 }

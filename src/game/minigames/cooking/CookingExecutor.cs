@@ -21,7 +21,12 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     }
 
     protected override void OnFixedUpdate() => _gameplay.Advance(Stage.FixedSeconds);
-    protected override void OnUpdate() => _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        _gameplay.Show(Stage.DeltaSeconds, Stage.Now);
+    }
 
     protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
 

@@ -10,8 +10,8 @@ namespace minigame;
 /// </summary>
 public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, SkillType.Crafting)
 {
-    // The screen is still dark when it is put up.
-    private const float FirstLookSeconds = 0.6f;
+    // She looks round first.
+    private const float FirstLookSeconds = 0.4f;
 
     // Tools come one after the other, each with its note.
     private const float NoteSeconds = 0.22f;
@@ -44,8 +44,11 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
         if (Gameplay.Advance(Stage.FixedSeconds)) PlayGame();
     }
 
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
         _bench.Show(Gameplay.CountdownLeft, Gameplay.CountdownLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
+    }
 
     protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) =>
         new Creation(Stage, data, thing.icon, Recipe.output.Name, isDone, remark);

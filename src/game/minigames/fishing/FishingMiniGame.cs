@@ -114,6 +114,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (_isOver) return;
 
         _pull.Turn(Stage.DeltaSeconds);
@@ -128,7 +129,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private IEnumerator Fish()
     {
-        yield return Wait.Until(() => Stage.Canvases.CanReach(_pull)); // the fade is over
+        yield return null; // and as long as it is dark
         IsBegun = true;
         bool isFirstTime = IsFirstTime;
         if (!isFirstTime && !IsTutorial && !Cast())

@@ -89,10 +89,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         _workplace.Scale = new Vector2(MathF.Max(Root.Size.X / _workplace.Size.X, Root.Size.Y / _workplace.Size.Y));
-
-        // Nobody works while she reads a message, or is asked whether to leave the game.
-        if (_isWorking && Stage.Canvases.CanReach(_main)) _clock.Start();
+        if (_isWorking && !IsPaused) _clock.Start();
         else _clock.Stop();
         _state.Hour = _clock.StepShare;
         _workplace.Hour = _clock.Minute;
