@@ -33,21 +33,23 @@ public sealed class PictureTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 1)]    // what hides the world comes at once
-    public void A_heading_over_the_world_waits_for_its_panel(bool isOverWorld, int seenAtFirst)
+    [InlineData(16, 2, 5, 5)]
+    [InlineData(4000, 2, 2, 4)]    // that takes more than a second: she is not kept waiting for it
+    public void A_screen_changes_as_a_whole(int posterSide, int atOnce, int soon, int afterASecond)
     {
-        DrawList screen = _quiet.Stage.Frame.Screen;
-        Picture paper = Plain("paper", new Rect(0, 0, 16, 16), Teal);
-        var panel = new Element { Children = [new Image(paper), new Fill(Color.White) { Width = 8, Height = 2 }] };
-        _quiet.Add("panel").Add(new Canvas { Children = isOverWorld ? [new Backdrop(Color.White), panel] : [panel] });
-
+        Add(Color.White, Color.White);
         _quiet.Step();
-        Assert.Equal(seenAtFirst, screen.QuadCount);
 
-        Ready(paper, 1);
-        _quiet.Step();
-        Assert.Equal(2, screen.QuadCount);
+        Add(Color.White, Color.White).Children[0].Add(new Image(Plain("poster", new Rect(0, 0, posterSide, posterSide), Teal)));
+
+        Assert.Equal([atOnce, soon, afterASecond], ((int[])[1, 1, 58]).Select(frames =>
+        {
+            _quiet.Play(frames / 60f);
+            return _quiet.Stage.Frame.Screen.QuadCount;
+        }));
+
+        Canvas Add(params IEnumerable<Color> colors) =>
+            _quiet.Add("panel").Add(new Canvas { Children = [.. colors.Select(static color => new Fill(color))] });
     }
 
     [Fact]

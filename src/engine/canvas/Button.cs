@@ -76,10 +76,7 @@ public class Button : Widget
         var place = new Rect(default, Size);
         float fresh = _fresh.At(brush.Now);
         Piece? piece = LookNow.For(State);
-        // A look that is shown for the first time has no pixels yet: without the old one the button would blink.
-        bool isBare = piece is { Picture.HasPixels: false };
-        if (isBare && LookNow.Normal is { } usual) own.Draw(usual, place);
-        if ((isBare || fresh < 1) && LookNow.For(_before) is { } old) own.Draw(old, place);
+        if (fresh < 1 && LookNow.For(_before) is { } old) own.Draw(old, place);
         if (piece is not null) own.Faded(fresh).Draw(piece, place);
     }
 

@@ -27,9 +27,6 @@ public class Canvas : Component
 
     public IReadOnlyList<Element> Children { get => Root.Children; set => Root.Children = value; }
 
-    /// <summary>Whether the world is seen behind it, out of focus.</summary>
-    internal bool HasBackdrop => Root.Children.Any(static child => child is Backdrop);
-
     /// <summary>Turns units of the canvas into pixels of the window.</summary>
     public Matrix3x2 ToWindow { get; private protected set; } = Matrix3x2.Identity;
     public float PixelsPerUnit => ToWindow.M22;

@@ -15,7 +15,6 @@ public class Element : ITouchable
     private Vector2 _wanted;
     private bool _isMeasured;
     private bool _isArranged;
-    private Entrance _entrance;
 
     /// <summary>What a test or a tutorial finds it by.</summary>
     public string Name { get; set; } = "";
@@ -195,9 +194,6 @@ public class Element : ITouchable
 
     protected virtual void OnChildrenChanged() { }
 
-    /// <summary>Whether it shows a ground on which its children lie, and which can be seen by now.</summary>
-    protected virtual bool HasGround => false;
-
     /// <summary>Its size may have changed: it is measured and placed anew before this frame is drawn.</summary>
     protected void LayOutAgain()
     {
@@ -245,7 +241,6 @@ public class Element : ITouchable
     {
         if (!IsVisible || Opacity <= 0) return;
         Brush brush = around.Inside(Own, Tint.Fade(Opacity));
-        DrawMark? before = _entrance.Begin(brush.List);
         try
         {
             Paint(brush);
@@ -255,10 +250,6 @@ public class Element : ITouchable
         {
             Canvas!.Stage.Log.Exception(error, this);
         }
-        if (before is not { } mark) return;
-
-        if (HasGround) brush.List.Missing = mark.Missing; // the others need not wait for what lies on it
-        _entrance.End(brush.List, mark, canWait: Parent is not null && Canvas!.HasBackdrop);
     }
 
     /// <summary>The topmost element at this point of its parent, or the topmost one that it only just misses.</summary>

@@ -5,8 +5,6 @@ namespace engine;
 /// <summary>Shows a picture, which may be the ground on which others lie: a panel, a card.</summary>
 public class Image : Element
 {
-    private StopGap _before;
-
     public Image() { }
     public Image(Piece? piece) => Piece = piece;
 
@@ -17,17 +15,12 @@ public class Image : Element
 
     protected override void Paint(in Brush brush)
     {
-        if (Piece is null) return;
-
-        if (_before.For(Piece, brush.Now) is { } before) brush.Draw(before, new Rect(default, Size));
-        brush.Draw(Piece, new Rect(default, Size));
+        if (Piece is not null) brush.Draw(Piece, new Rect(default, Size));
     }
 
     /// <summary>Words without the paper under them would hang in the air. Painted unseen, they are ready when the paper is.</summary>
     protected override void PaintChildren(in Brush brush) =>
         base.PaintChildren(Piece is { Picture.HasPixels: false } ? brush.Faded(0) : brush);
-
-    protected override bool HasGround => Piece is { Picture.HasPixels: true };
 
     protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
 }

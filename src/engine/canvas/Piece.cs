@@ -16,16 +16,22 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
 
     internal void Draw(in Brush brush, Rect place, Color color)
     {
-        if (!Picture.HasPixels) brush.List.Missing++;
         if (Margins == default) DrawWhole(brush, place, color);
         else DrawStretched(brush, place, color);
+    }
+
+    private (Region Region, Rect Covers)? PixelsFor(DrawList list, float pixelsPerUnit, Color color)
+    {
+        var pixels = Picture.At(pixelsPerUnit);
+        if (pixels is null) list.LeaveHole(color);
+        return pixels;
     }
 
     private void DrawWhole(in Brush brush, Rect place, Color color)
     {
         float growth = MathF.Min(place.Width / Size.X, place.Height / Size.Y);
         float pixelsPerUnit = brush.PixelsPerUnit * growth;
-        if (Picture.At(pixelsPerUnit) is not var (region, covers)) return;
+        if (PixelsFor(brush.List, pixelsPerUnit, color) is not var (region, covers)) return;
 
         Vector2 origin = place.Middle - Picture.Bounds.Middle * growth; // the drawing's 0,0, from which its pixels count
         Vector2 pixel = brush.ToPixels(new Rect(origin, default), out Matrix3x2 toWindow).Corner;
@@ -35,7 +41,7 @@ public sealed record Piece(Picture Picture, Edges Margins = default, bool Repeat
     private void DrawStretched(in Brush brush, Rect place, Color color)
     {
         float pixelsPerUnit = brush.PixelsPerUnit;
-        if (Picture.At(pixelsPerUnit) is not var (region, covers)) return;
+        if (PixelsFor(brush.List, pixelsPerUnit, color) is not var (region, covers)) return;
 
         Vector2 density = region.Pixels.Size / covers.Size;
         var from = new Rect(region.Pixels.Corner + (Picture.Bounds.Corner - covers.Corner) * density, Size * density);

@@ -15,7 +15,6 @@ public class TextField(TextStyle style) : Widget
     private int _anchor; // the other end of what is selected
     private float _scrolled;
     private double _movedAt;
-    private StopGap _before;
 
     public TextStyle Style { get; set => Change(ref field, value); } = style;
     public Piece? Look { get; set; }
@@ -110,11 +109,7 @@ public class TextField(TextStyle style) : Widget
     protected override void Paint(in Brush brush)
     {
         var place = new Rect(default, Size);
-        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look)
-        {
-            if (_before.For(look, brush.Now) is { } before) brush.Draw(before, place);
-            brush.Draw(look, place);
-        }
+        if ((IsFocused ? FocusedLook ?? Look : Look) is { } look) brush.Draw(look, place);
 
         brush.List.PushClip(brush.Bounds(Inside.Inset(-CaretWidth)));
         PaintText(brush.Moved(new Vector2(Padding.Left, Padding.Top + (Inside.Height - Style.LineHeight) / 2)));

@@ -38,9 +38,6 @@ public readonly record struct Batch(Page Page, Blend Blend, Rect? Clip, int Mask
     public int EndQuad => FirstQuad + QuadCount;
 }
 
-/// <summary>How far a list had got at some moment.</summary>
-internal readonly record struct DrawMark(int Vertices, int Batches, Batch Last, int ClosedBatches, int Missing);
-
 /// <summary>
 /// What is to be drawn, in order, in window pixels. Filled anew every frame; it grows once and then allocates nothing.
 /// </summary>
@@ -63,27 +60,14 @@ public sealed class DrawList
     /// <summary>How the next quads mix with what lies below.</summary>
     public Blend Blend { get; set; }
 
-    /// <summary>Counts how often it has been filled.</summary>
-    internal long Round { get; private set; }
+    /// <summary>A picture that is to be seen has no pixels yet.</summary>
+    internal bool HasHole { get; private set; }
 
-    /// <summary>How many pictures had no pixels yet.</summary>
-    internal int Missing { get; set; }
-
-    internal DrawMark Mark() => new(_vertices.Count, _batches.Count, _batches.Count > 0 ? _batches[^1] : default, _closedBatches, Missing);
-
-    /// <summary>Forgets what has come since then, and has left no clip or mask open.</summary>
-    internal void BackTo(in DrawMark mark)
-    {
-        CollectionsMarshal.SetCount(_vertices, mark.Vertices);
-        CollectionsMarshal.SetCount(_batches, mark.Batches);
-        if (mark.Batches > 0) _batches[^1] = mark.Last;
-        _closedBatches = mark.ClosedBatches;
-    }
+    /// <summary>A picture of this colour would lie here.</summary>
+    internal void LeaveHole(Color color) => HasHole |= color.A > 0;
 
     public void Clear()
     {
-        Round++;
-        Missing = 0;
         _vertices.Clear();
         _batches.Clear();
         _clips.Clear();
@@ -93,6 +77,7 @@ public sealed class DrawList
         _maskStep = MaskStep.None;
         _closedBatches = 0;
         Blend = Blend.Normal;
+        HasHole = false;
     }
 
     /// <summary>Draws a part of a page into <paramref name="place"/>, which <paramref name="toPixels"/> moves to the window.</summary>

@@ -7,6 +7,14 @@ public sealed class Frame
 {
     private const float FocusSeconds = 0.15f;
 
+    // Later she would think that nobody has heard her.
+    private const int MostFramesToWait = 30;
+
+    private DrawList _other = new();
+    private Vector2 _sizeSeen;
+    private bool _wasBlurred;
+    private int _framesWaited;
+
     /// <summary>The size of the window in pixels. Whoever opens the window sets it.</summary>
     public Vector2 Size { get; set; } = new(1920, 1080);
 
@@ -39,8 +47,10 @@ public sealed class Frame
     /// <summary>How far it is by now, from 0 to 1.</summary>
     public float Blur { get; private set; }
 
-    /// <summary>The canvas: panels, fades, pop-ups.</summary>
-    public DrawList Screen { get; } = new();
+    /// <summary>
+    /// The canvas: panels, fades, pop-ups. It shows no holes: while something on it has no pixels yet, all of it stays as it was.
+    /// </summary>
+    public DrawList Screen { get; private set; } = new();
 
     /// <summary>
     /// Whether she can see this pixel. A mouse that is held down is also heard beside
@@ -57,6 +67,21 @@ public sealed class Frame
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();
+        (Screen, _other) = (_other, Screen);
         Screen.Clear();
+    }
+
+    /// <summary>The screen has been drawn. Answers whether it is seen, and not the one before it.</summary>
+    internal bool ShowScreen(bool canWait)
+    {
+        _framesWaited = Screen.HasHole ? _framesWaited + 1 : 0;
+        if (Screen.HasHole && canWait && Size == _sizeSeen && _framesWaited <= MostFramesToWait)
+        {
+            (Screen, _other) = (_other, Screen);
+            IsWorldBlurred = _wasBlurred;
+            return false;
+        }
+        (_wasBlurred, _sizeSeen) = (IsWorldBlurred, Size);
+        return true;
     }
 }

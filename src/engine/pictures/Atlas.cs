@@ -2,7 +2,7 @@ namespace engine;
 
 /// <summary>
 /// Packs prints onto pages that they share. Once these fill their room, whatever has not been drawn for the longest
-/// time goes first; what is being drawn never does.
+/// time goes first; what is <c>seen</c>, since it was drawn in that frame or later, never does.
 /// </summary>
 internal sealed class Atlas
 {
@@ -14,15 +14,15 @@ internal sealed class Atlas
 
     private readonly List<AtlasPage> _pages = [];
 
-    public void Place(Print print, Pixels pixels, long frame)
+    public void Place(Print print, Pixels pixels, long seen)
     {
         // A large one would leave little for others, and goes alone.
         bool isLarge = Math.Max(print.Width, print.Height) > PageHeight;
-        if (!isLarge && _pages.Exists(page => page.TryPlace(print, pixels, frame))) return;
+        if (!isLarge && _pages.Exists(page => page.TryPlace(print, pixels, seen))) return;
 
-        AtlasPage page = isLarge ? Begin(print.Width, print.Height, frame) : Begin(PageWidth, PageHeight, frame);
+        AtlasPage page = isLarge ? Begin(print.Width, print.Height, seen) : Begin(PageWidth, PageHeight, seen);
         _pages.Add(page);
-        page.TryPlace(print, pixels, frame);
+        page.TryPlace(print, pixels, seen);
     }
 
     /// <summary>Lets go of a print that has a page of its own. Others go with those beside them.</summary>
@@ -33,11 +33,11 @@ internal sealed class Atlas
         page.Close();
     }
 
-    /// <summary>Lets go of what the last frame did not draw, until the rest fits into so many bytes.</summary>
-    public void Shrink(long mostBytes, long frame)
+    /// <summary>Lets go of what is not seen, until the rest fits into so many bytes.</summary>
+    public void Shrink(long mostBytes, long seen)
     {
         long tooMuch = _pages.Sum(page => page.Bytes) - mostBytes;
-        foreach (AtlasPage page in Unseen(frame))
+        foreach (AtlasPage page in Unseen(seen))
         {
             if (tooMuch <= 0) break;
             _pages.Remove(page);
@@ -47,21 +47,21 @@ internal sealed class Atlas
 
         // Few pictures must not hold a page for ever: they get a new place, and their old pixels serve until then.
         if (tooMuch <= 0) return;
-        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsKept && page.ShareDrawn(frame) < 0.25f;
+        foreach (AtlasPage page in _pages) page.IsClosing |= !page.IsKept && page.ShareDrawn(seen) < 0.25f;
     }
 
     /// <summary>Rather wipes an old page than takes a new one: for that the whole system may have to wait.</summary>
-    private AtlasPage Begin(int width, int height, long frame)
+    private AtlasPage Begin(int width, int height, long seen)
     {
         long bytes = 4L * width * height;
         bool isFull = _pages.Sum(page => page.Bytes) + bytes > Room;
-        AtlasPage? old = isFull ? Array.Find(Unseen(frame), page => page.Width == width && page.Height == height) : null;
+        AtlasPage? old = isFull ? Array.Find(Unseen(seen), page => page.Width == width && page.Height == height) : null;
         if (old is not null) _pages.Remove(old);
-        Shrink(Room - bytes, frame);
+        Shrink(Room - bytes, seen);
         return old?.Wipe() ?? new AtlasPage(new Page(width, height));
     }
 
-    /// <summary>What the last frame did not draw, the oldest first.</summary>
-    private AtlasPage[] Unseen(long frame) =>
-        [.. _pages.Where(page => page.LastFrame < frame - 1 && !page.IsKept).OrderBy(page => page.LastFrame)];
+    /// <summary>The oldest first.</summary>
+    private AtlasPage[] Unseen(long seen) =>
+        [.. _pages.Where(page => page.LastFrame < seen && !page.IsKept).OrderBy(page => page.LastFrame)];
 }

@@ -22,8 +22,8 @@ internal sealed class AtlasPage(Page page)
     /// <summary>Takes no new prints, and those on it are made once more elsewhere.</summary>
     public bool IsClosing { get; set; }
 
-    public float ShareDrawn(long frame) =>
-        _prints.Where(print => print.LastFrame >= frame - 1).Sum(print => (float)print.Width * print.Height) / Width / Height;
+    public float ShareDrawn(long seen) =>
+        _prints.Where(print => print.LastFrame >= seen).Sum(print => (float)print.Width * print.Height) / Width / Height;
 
     public bool IsOnlyFor(Print print) => _prints is [var only] && only == print;
 

@@ -16,17 +16,24 @@ public sealed class PictureStore
     // About a place. Drawing so much leaves as much behind: 80 MB after all panels, games and a scene.
     private const long BytesToTidy = 32 << 20;
 
+    // What a slow computer draws while it plays a frame.
+    private const int PatientBytesOfAFrame = 1 << 20;
+
     private readonly PictureFolder _folder;
+    private readonly bool _isPatient;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
     private readonly ConcurrentQueue<(Print Print, Pixels Pixels)> _made = new();
+    private readonly Queue<Print> _patient = [];
     private readonly Atlas _atlas = new();
     private int _underWay;
+    private int _patientBytes;
     private long _bytesSinceTidy;
 
     public PictureStore(Machine machine)
     {
         _folder = new PictureFolder(machine);
-        machine.MemoryLow += () => _atlas.Shrink(0, Frame);
+        _isPatient = machine.IsPatient;
+        machine.MemoryLow += () => _atlas.Shrink(0, LastSeen);
     }
 
     /// <summary>
@@ -42,6 +49,9 @@ public sealed class PictureStore
 
     internal long Frame { get; private set; }
     internal long LastWish { get; set; } = -1;
+
+    /// <summary>In which frame was drawn what is seen now. Its pictures keep their pixels.</summary>
+    internal long LastSeen { get; set; }
 
     /// <summary>
     /// A picture file of the content folder, without its ending: <c>ui/panel</c>. SVG, PNG or JPEG. Content that names
@@ -90,9 +100,10 @@ public sealed class PictureStore
     internal void TakeIn()
     {
         Frame++;
+        if (_patient.Count > 0) PrintPatiently();
         for (int bytes = 0; bytes < MostBytesInOneFrame && _made.TryDequeue(out var next); bytes += next.Pixels.Bytes.Length)
         {
-            _atlas.Place(next.Print, next.Pixels, Frame);
+            _atlas.Place(next.Print, next.Pixels, LastSeen);
             if (next.Pixels.Bytes.Length > LargeBytes) Coming.Enqueue(next.Print.Page!);
             _underWay--;
             _bytesSinceTidy += next.Pixels.Bytes.Length;
@@ -108,7 +119,20 @@ public sealed class PictureStore
     internal void Order(Print print)
     {
         _underWay++;
-        Task.Run(() => _made.Enqueue((print, print.Make())));
+        if (_isPatient) _patient.Enqueue(print);
+        else Task.Run(() => _made.Enqueue((print, print.Make())));
+    }
+
+    /// <summary>Nobody waits for the next frame: so each picture comes as many frames after its order as on a slow computer.</summary>
+    private void PrintPatiently()
+    {
+        _patientBytes += PatientBytesOfAFrame;
+        while (_patient.TryPeek(out Print? next) && next.Bytes <= _patientBytes)
+        {
+            _patientBytes -= next.Bytes;
+            _made.Enqueue((_patient.Dequeue(), next.Make()));
+        }
+        if (_patient.Count == 0) _patientBytes = 0;
     }
 
     private Picture Add(string name, Drawing drawing) =>

@@ -13,6 +13,7 @@ internal sealed class Print(Prints owner, Drawing drawing, float scale)
     /// <summary>Its size on the page, with a margin of one pixel at every side: the graphics card reads between pixels.</summary>
     public int Width => (int)_pixels.Width + 2;
     public int Height => (int)_pixels.Height + 2;
+    public int Bytes => 4 * Width * Height;
 
     /// <summary>What it is drawn from; null while it is under way.</summary>
     public Page? Page => _page?.Page;

@@ -172,9 +172,10 @@ public sealed class Stage : IDisposable
     private void Draw()
     {
         Frame.Clear();
-        Texts.Tidy();
+        bool hasLetters = !Texts.Tidy();
         World.Draw(Frame);
         Canvases.Draw(Frame);
+        if (Frame.ShowScreen(canWait: hasLetters)) Pictures.LastSeen = Pictures.Frame;
         Frame.Focus(DeltaSeconds);
     }
 }

@@ -75,5 +75,6 @@ internal readonly ref struct TextPainter(Texts texts, TextStyle style, float let
         Matrix3x2 place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(corner - sprite.Bounds.Corner * scale) * toPixels;
         if (_isSharp) place.Translation = new Vector2(MathF.Round(place.M31), MathF.Round(place.M32));
         if (sprite.At(scale * restScale) is var (region, covers)) list.Quad(region, place, covers, color);
+        else list.LeaveHole(color);
     }
 }

@@ -54,11 +54,12 @@ public sealed class Texts : IDisposable
     }
 
     /// <summary>Between two frames, when nothing points to a page: forgets all painted letters once there are too many.</summary>
-    internal void Tidy()
+    internal bool Tidy()
     {
-        if (!_pages.AreFull) return;
+        if (!_pages.AreFull) return false;
         _pages.Clear();
         _sheets.Clear();
+        return true;
     }
 
     private Font? Open(string name)

@@ -8,8 +8,7 @@ public sealed class Sprite : Thing
     // World units. Nothing that moves gets further away from its foot.
     private const float Reach = 12;
 
-    private Piece? _piece;
-    private StopGap _before;
+    private Picture? _seen;
 
     /// <summary>Without one it is not seen, but can still be touched.</summary>
     public Picture? Picture { get; set; }
@@ -41,17 +40,25 @@ public sealed class Sprite : Thing
         return place.Add(new Sprite { Picture = picture, Layer = Layer, Order = Order, Lift = Lift, IsMirrored = IsMirrored });
     }
 
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _seen = null; // it may come back as something else
+    }
+
     internal override void Draw(DrawList list, in View view)
     {
         if (Motion is not null) Draw(Motion, list, view);
         else if (Picture is not null) Draw(Picture, list, view);
+        else _seen = null;
     }
 
+    /// <summary>While its picture has no pixels yet it looks as before: else it would be gone for a frame when it changes.</summary>
     private void Draw(Picture picture, DrawList list, in View view)
     {
         Matrix3x2 toPixels = ToPixels(view);
-        if (_piece?.Picture != picture) _piece = picture;
-        if (_before.For(_piece, Stage.Now) is { } before) Draw(before.Picture, list, view, toPixels, Tint);
+        if (picture.HasPixels) _seen = picture;
+        else if (_seen is { HasPixels: true }) Draw(_seen, list, view, toPixels, Tint);
         Draw(picture, list, view, toPixels, Tint);
     }
 

@@ -30,7 +30,6 @@ internal sealed class Dish : Ending
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
         var her = new BusyFigure(960, 150, 0.92f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
-        her.Prepare([her.Act]);
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
         _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);

@@ -27,7 +27,6 @@ internal sealed class Creation : Ending
         PictureStore pictures = stage.Pictures;
         var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
-        her.Prepare([her.Act]);
         _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =

@@ -53,7 +53,6 @@ public sealed class BusyFigure
         {
             field = value;
             (Body.Piece, _body.ShutEyes, Arms.Piece) = (value?.Body, value?.ShutEyes, value?.Arms);
-            (Body.Partner, Arms.Partner) = (value?.Arms, value?.Body); // alone, her arms would hang in the air
         }
     }
 

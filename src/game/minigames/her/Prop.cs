@@ -4,7 +4,6 @@ namespace minigame;
 public class Prop : Element
 {
     private readonly float _scale;
-    private StopGap _before;
 
     /// <param name="piece">What is seen. There may be nothing yet.</param>
     /// <param name="x">Where its 0,0 lies.</param>
@@ -21,9 +20,6 @@ public class Prop : Element
 
     public Piece? Piece { get; set; }
 
-    /// <summary>What it belongs to, if anything: it is not seen before that can be.</summary>
-    public Piece? Partner { get; set; }
-
     /// <summary>Has these drawn, of which it will show one or the other: so it never blinks when it changes.</summary>
     public void Prepare(IEnumerable<Piece> pieces)
     {
@@ -31,11 +27,7 @@ public class Prop : Element
         stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale);
     }
 
-    protected override void Paint(in Brush brush)
-    {
-        if (Piece is not null) Draw(brush, _before.For(Piece, brush.Now));
-        Draw(Partner is { Picture.HasPixels: false } ? brush.Faded(0) : brush, Piece);
-    }
+    protected override void Paint(in Brush brush) => Draw(brush, Piece);
 
     protected void Draw(in Brush brush, Piece? piece)
     {

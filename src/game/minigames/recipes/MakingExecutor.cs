@@ -116,7 +116,9 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private IEnumerator End(bool isDone, ItemData thing, string remark = "")
     {
         Ending ending = MakeEnding(isDone, thing, remark);
+        Rehearsal rehearsal = Root.Add(new Rehearsal { Children = [ending] });
         yield return Wait.Seconds(LastMoveSeconds);
+        rehearsal.Clear();
         (isDone ? GLOBAL.SoundLibrary.cookingSuccess : GLOBAL.SoundLibrary.cookingFail).PlaySound();
         Children = [ending];
         ending.Uncover(Stage.Tweens);

@@ -11,7 +11,7 @@ public sealed class LoadingScreen : Canvas
     // One for each part of the day, as she would see it on her way.
     private static readonly string[] Skies = ["dawn", "noon", "dusk", "night"];
 
-    private const float AppearSeconds = 0.3f;
+    private const float AppearSeconds = 0.3f, LeaveSeconds = 0.2f;
 
     private readonly Image _sky;
     private readonly WayHome _way;
@@ -34,4 +34,15 @@ public sealed class LoadingScreen : Canvas
     }
 
     protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
+
+    /// <summary>Nobody waits for it, but it goes as softly as it has come: the place dawns behind it.</summary>
+    protected override void OnDestroy()
+    {
+        Element[] seen = [.. Children];
+        Root.Clear();
+        var rest = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = seen };
+        Stage.Persistent.Add("Loading").Add(rest);
+        Stage.Tweens.Run(Root.Opacity, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).Then(rest.Object.Destroy);
+        rest.Root.Opacity = Root.Opacity;
+    }
 }
