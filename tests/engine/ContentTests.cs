@@ -54,6 +54,23 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public async Task A_check_that_trips_itself_names_what_it_has_tripped_over()
+    {
+        Write("places/all.json", """[{ "name": "Home", "gates": {} }, { "name": "Moon", "gates": {}, "neighbours": ["Home"] }]""");
+        ContentStore store = new ContentStore(_folder, new Log())
+            .Kind<Place>("places")
+            .Rule<Place>(static place =>
+                place.Neighbours.Count == 0 ? throw new OverflowException("Too far.") : [("neighbours", "leads nowhere")]);
+
+        Assert.Equal(
+            [
+                "places/all.json, \"Home\": cannot be checked: Too far.",
+                "places/all.json, \"Moon\", neighbours: leads nowhere",
+            ],
+            await store.Load());
+    }
+
+    [Fact]
     public async Task A_script_is_called_like_its_file_and_a_wrong_line_costs_only_that_line()
     {
         Write("places/home.json", """{ "name": "Home", "gates": {} }""");

@@ -46,6 +46,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData(
         "\"spots\": { \"Mama\": { \"at\": [40, 56]", "\"marks\": { \"the bed\": { \"at\": [72, 24]",
         "layout.marks.the bed: nobody can walk there from the start")]
+    [InlineData("[\"#www#\", \"#www#\", \"#www#\", \"#w###\"]", "[]", "layout.room.plan: has no cells")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
     public async Task An_author_reads_what_would_stop_her(string right, string wrong, string? fault)

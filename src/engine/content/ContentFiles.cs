@@ -132,7 +132,14 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     {
         _faults.Place = (entry.File, $"\"{entry.Name}\"");
         if (_faults.HasSome || !values.Rules.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
-        foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);
+        try
+        {
+            foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);
+        }
+        catch (Exception error) // it is so wrong that the check itself has tripped: the others are still read
+        {
+            _faults.Add($"cannot be checked: {error.Message}");
+        }
     }
 
     private void NameTwins(ContentShelf shelf)

@@ -29,6 +29,11 @@ public static class PlaceCheck
 
     private static IEnumerable<(string, string)> Maps(PlaceLayout layout)
     {
+        if (layout.room is { plan: [] })
+        {
+            yield return ("layout.room.plan", "has no cells");
+            yield break;
+        }
         string[] plan = layout.room?.plan ?? [];
         int columns = layout.room is null ? (int)(layout.ground?.Bounds.Width ?? 0) / WalkMap.Cell : plan[0].Length;
         for (int row = 0; row < layout.walk.Length; row++)
