@@ -1,6 +1,8 @@
 namespace dialog;
 
-/// <summary>Fills in what an author left open in a text: [player], or [itemquest] and [questreward] while somebody wants something.</summary>
+/// <summary>
+/// Fills in what an author left open in a text: [player], or [itemquest] and [questreward] while somebody wants something.
+/// </summary>
 public interface ISubstitutionTextProcessor
 {
     /// <param name="tag">As it stands in the text, brackets included.</param>

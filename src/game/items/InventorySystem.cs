@@ -159,7 +159,9 @@ public sealed class InventorySystem : IGameSystem
         Bag.Clear();
     }
 
-    /// <summary>All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.</summary>
+    /// <summary>
+    /// All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.
+    /// </summary>
     public void ReleaseInventory()
     {
         if (_heldItems.Count == 0) return;

@@ -25,7 +25,8 @@ internal sealed class SceneCheck(CutsceneScript scene, ContentScript script)
     public void Tags()
     {
         CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(scene.Name);
-        bool knowsWish = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph) || scene.Parts.Values.Any(AsksForWish);
+        bool knowsWish = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)
+            || scene.Parts.Values.Any(AsksForWish);
         string[] unknown = knowsWish ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
         foreach ((int i, string line) in script.Lines.Index())
         {

@@ -54,7 +54,9 @@ public static partial class Localization
     /// <summary>A text that was read before, in the language of now. One that nobody has worded stays as it is.</summary>
     public static string SayAnew(string text) => s_wordings.TryGetValue(text, out Func<string>? say) ? say() : text;
 
-    /// <summary>Says a text that is put together from others. Asked again, <paramref name="anew"/> does so in the language of then.</summary>
+    /// <summary>
+    /// Says a text that is put together from others. Asked again, <paramref name="anew"/> does so in the language of then.
+    /// </summary>
     public static string Say(string text, Func<string> anew)
     {
         if (!IsKnown(text)) s_wordings.TryAdd(text, anew);

@@ -7,7 +7,9 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Shows her the work that there is, also when a talk wants it. Whoever gives work offers it when she talks with him there.</summary>
+/// <summary>
+/// Shows her the work that there is, also when a talk wants it. Whoever gives work offers it when she talks with him there.
+/// </summary>
 public sealed class WorkPanels : IGameSystem, IWorkPanels
 {
     public string Alias => "WorkPanels";
@@ -26,7 +28,8 @@ public sealed class WorkPanels : IGameSystem, IWorkPanels
         {
             if (thing.work is not { } corner || !corner.Keepers.Contains(villager.Data)) continue;
 
-            villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(GLOBAL.WorkData.kerja, () => OpenWorkShop(corner.workShop), default));
+            villager.RegisterChoiceWhenTalk(
+                new DialogChoiceSet.Choice(GLOBAL.WorkData.kerja, () => OpenWorkShop(corner.workShop), default));
         }
     }
 }

@@ -2,7 +2,10 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>A poster, and the wall on which it hangs: there is nothing else to be seen in any window. A clock counts the seconds that it deserves; then she can close it.</summary>
+/// <summary>
+/// A poster, and the wall on which it hangs: there is nothing else to be seen in any window. A clock counts the seconds that it
+/// deserves; then she can close it.
+/// </summary>
 internal sealed class PosterView : Canvas
 {
     private const float Seconds = 5;

@@ -16,7 +16,8 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
 
     protected override Loan<DirectionGuideInstance> Lead() =>
         quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
-            ? DirectionGuidePool.Set(shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings)
+            ? DirectionGuidePool.Set(
+                shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings)
             : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     private void OnItemsSold() => Quests.Complete(this);
