@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using audio;
 using core;
 using economy;
 using environment;
@@ -153,6 +154,38 @@ public sealed class ShopTests : IDisposable
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Mebel").owner));
         _play.Wait(seconds: 0.1f);
         Assert.Equal(isOfUse, _play.See<Widget>("sellIt").Parent!.Find("use")!.IsVisible);
+    }
+
+    [Fact]
+    public void Nobody_buys_her_only_rod_and_Koh_Afen_says_why()
+    {
+        Hers.AddItem(Item("Joran Bambu"), ItemQuality.Biasa);
+        Shop shop = _play.Stage.Content.Get<Shop>("Toserba");
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
+        _play.Tap("sellIt").Wait(seconds: 0.2f);
+        Assert.Equal((shop.says.onlyRod.Indonesia, false), (Said, _play.Has("yes")));
+
+        Hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Joran Kayu"), ItemQuality.Biasa)!);
+        _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
+        Assert.Equal((40, true), (Coins, Hers.Bag.IsEmpty));
+    }
+
+    [Fact]
+    public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little()
+    {
+        Coins = 7;
+        SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
+        _play.Tap("Tempe").Wait(seconds: 0.5f);
+        Assert.Contains("Uangku kurang", _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+    }
+
+    [Fact]
+    public void Coins_are_heard_when_she_buys_something_to_wear()
+    {
+        Coins = 500;
+        Open("Jahit");
+        _play.Tap("Kaos Garis").Tap("price of Kaos Garis").Tap("yes");
+        Assert.Contains(_play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.earnCoins);
     }
 
     [Fact]

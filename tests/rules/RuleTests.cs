@@ -2,6 +2,7 @@ using actor;
 using core;
 using cutscene;
 using environment;
+using item;
 using outfit;
 using player;
 using quest;
@@ -117,10 +118,12 @@ public sealed class RuleTests : IClassFixture<Village>
     {
         _village.Enter();
         Stats.AddStat(StatType.Fitness, 299);
+        SystemLocator.InventorySystem.AddItem(_village.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
+        SystemLocator.InventorySystem.HoldInventory(); // a scene plays
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
         AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
             "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
-            "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
+            "has Apel", "has 2 Apel", "lacks 3 Apel", "lacks Telur", "not: lacks Apel", "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
 
         Stats.AddStat(StatType.Fitness, 1);
         AssertHolds("fitness 2");

@@ -60,6 +60,23 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal("Antar payung Pak Danu ke Bank. Buka jam delapan.", Banner);
     }
 
+    [Fact]
+    public void Who_has_bought_a_can_and_seeds_before_sows_those_and_gets_no_others()
+    {
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach ((string thing, int count) in (IEnumerable<(string, int)>)[("Apel", 1), ("Gembor", 1), ("Bibit Kangkung", 6)])
+        {
+            hers.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa, count);
+        }
+        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
+        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
+        Watch("Kebun Ibu");
+
+        Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
+        Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], Things);
+        Assert.Equal(2, hers.BagSlots[2].Count);
+    }
+
     [Theory]
     [InlineData("07:30", 0)]
     [InlineData("14:30", 5)] // the Warteg closes before she has eaten

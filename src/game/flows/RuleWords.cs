@@ -1,6 +1,7 @@
 using actor;
 using cutscene;
 using environment;
+using item;
 using outfit;
 using player;
 using quest;
@@ -43,6 +44,10 @@ public static class RuleWords
         ("gardening 1", static said => new SkillRule(SkillType.Gardening, said.Get<int>(0))),
         ("cooking 1", static said => new SkillRule(SkillType.Cooking, said.Get<int>(0))),
         ("crafting 1", static said => new SkillRule(SkillType.Crafting, said.Get<int>(0))),
+        ("has 4 ITEM", static said => new ThingRule(said.Get<ItemData>(1), said.Get<int>(0))),
+        ("has ITEM", static said => new ThingRule(said.Get<ItemData>(0))),
+        ("lacks 4 ITEM", static said => new ThingRule(said.Get<ItemData>(1), said.Get<int>(0), has: false)),
+        ("lacks ITEM", static said => new ThingRule(said.Get<ItemData>(0), has: false)),
         ("dressed for PERSON 4+", static said => new CostumePointRule(said.Get<CostumePoint>(0), said.Get<int>(1))),
 
         ("fact FACT = 1", static said => Compare(said, IntComparison.Equal)),

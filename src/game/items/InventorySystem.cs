@@ -31,6 +31,7 @@ public sealed class InventorySystem : IGameSystem
 
     private readonly List<Recipe> _knownRecipes = [];
     private readonly List<(InventorySlot Place, IItem Piece)> _heldItems = [];
+    private readonly HashSet<IItem> _takenOut = []; // of the held ones
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
@@ -115,6 +116,9 @@ public sealed class InventorySystem : IGameSystem
 
     public bool HasInBag(ItemData data) => BagSlots.Any(slot => slot.Count > 0 && slot.DataId == data.id);
 
+    /// <summary>How many pieces of this are hers, wherever they lie: also while her bag is put aside, and in her mother's chest.</summary>
+    public int Count(Predicate<ItemData> isMeant) => Everything.Count(piece => isMeant(piece.Data));
+
     /// <summary>Takes it out of the bag or the storage: it stands in a room now, say.</summary>
     public void RemoveItem(IItem item)
     {
@@ -133,12 +137,10 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside.</summary>
     public void RemoveItem(ItemData data, int count)
     {
-        List<IItem> pieces = [];
-        Bag.CollectItems(pieces, data);
-        pieces.AddRange(_heldItems.Select(static held => held.Piece).Where(piece => piece.Data == data));
-        foreach (IItem piece in pieces.Take(count))
+        foreach (IItem piece in PiecesOf(Bag).Concat(HeldPieces).Distinct().Where(piece => piece.Data == data).Take(count).ToArray())
         {
-            if (!Bag.Remove(piece)) _heldItems.RemoveAll(held => held.Piece == piece);
+            Bag.Remove(piece);
+            _heldItems.RemoveAll(held => held.Piece == piece);
         }
     }
 
@@ -159,6 +161,17 @@ public sealed class InventorySystem : IGameSystem
         Bag.Clear();
     }
 
+    /// <summary>While her bag is put aside she needs so many of this, and has them somewhere: they are at hand now.</summary>
+    public void TakeOut(ItemData data, int count)
+    {
+        int missing = count - PiecesOf(Bag).Count(piece => piece.Data == data);
+        foreach (IItem piece in Everything.Except(PiecesOf(Bag)).Where(piece => piece.Data == data).Take(missing).ToArray())
+        {
+            if (!MomStorage.Remove(piece) && !Overflow.Remove(piece)) _takenOut.Add(piece);
+            Bag.AddBeyond(piece);
+        }
+    }
+
     /// <summary>
     /// All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.
     /// </summary>
@@ -166,13 +179,14 @@ public sealed class InventorySystem : IGameSystem
     {
         if (_heldItems.Count == 0) return;
 
-        IItem[] presents = [.. BagSlots.SelectMany(static slot => slot.Items)];
+        IItem[] atHand = [.. PiecesOf(Bag)], presents = [.. atHand.Except(HeldPieces)];
         Bag.Clear();
         foreach ((InventorySlot place, IItem piece) in _heldItems)
         {
-            if (!place.TryAdd(piece)) AddGift(piece); // it had been waiting itself
+            bool isUsedUp = _takenOut.Contains(piece) && !atHand.Contains(piece);
+            if (!isUsedUp && !place.TryAdd(piece)) AddGift(piece); // it had been waiting itself
         }
-        _heldItems.Clear();
+        Forget();
         Array.ForEach(presents, AddGift);
     }
 
@@ -181,7 +195,7 @@ public sealed class InventorySystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        _heldItems.Clear();
+        Forget();
         _knownRecipes.Clear();
         Bag = new Inventory(SlotCount) { Name = "Bag" };
         MomStorage = new Inventory(SlotCount) { Name = BagTexts.MomStorage };
@@ -242,6 +256,19 @@ public sealed class InventorySystem : IGameSystem
         {
             BagSlots.FirstOrDefault(static slot => slot is { Locked: false, Count: 0 })?.MoveFrom(waiting);
         }
+    }
+
+    private IEnumerable<IItem> HeldPieces => _heldItems.Select(static held => held.Piece);
+
+    private IEnumerable<IItem> Everything =>
+        PiecesOf(Bag).Concat(HeldPieces).Distinct().Concat(PiecesOf(Overflow)).Concat(PiecesOf(MomStorage)).Concat(PiecesOf(Storage));
+
+    private static IEnumerable<IItem> PiecesOf(Inventory place) => place.Slots.SelectMany(static slot => slot.Items);
+
+    private void Forget()
+    {
+        _heldItems.Clear();
+        _takenOut.Clear();
     }
 
     private void OpenSlots(int count)

@@ -1,4 +1,5 @@
 using core;
+using item;
 using rules;
 
 namespace player;
@@ -7,6 +8,12 @@ namespace player;
 public sealed record StatRule(StatType stat, int level) : Rule
 {
     public override bool Evaluate() => SystemLocator.StatSystem.GetLevel(stat).level >= level;
+}
+
+/// <summary>So many of a thing are hers, wherever they lie; or, as authors say it, she lacks them.</summary>
+public sealed record ThingRule(ItemData thing, int count = 1, bool has = true) : Rule
+{
+    public override bool Evaluate() => SystemLocator.InventorySystem.Count(data => data == thing) >= count == has;
 }
 
 /// <summary>Her hands have learnt so much. What she wears does not help.</summary>

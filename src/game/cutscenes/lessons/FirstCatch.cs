@@ -23,7 +23,9 @@ internal static class FirstCatch
         bool isDone = false;
         water.SetTutorial(() => isDone = true);
         legs.Freeze();
-        SceneObject strip = LessonStrip.Show(Stage.Current.Content.Get<ItemData>(Rod), () => goal);
+        ItemData rod = Stage.Current.Content.Get<ItemData>(Rod);
+        SystemLocator.InventorySystem.TakeOut(rod, count: 1);
+        SceneObject strip = LessonStrip.Show(rod, () => goal);
         try
         {
             yield return Wait.Until(static () => !GLOBAL.App.IsBusy);

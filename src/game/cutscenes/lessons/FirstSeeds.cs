@@ -20,6 +20,7 @@ internal static class FirstSeeds
         ItemData seed = Stage.Current.Content.Get<ItemData>(Seed);
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // her mother has done so this morning
+        SystemLocator.InventorySystem.TakeOut(seed, Plants);
         SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
         {
@@ -38,6 +39,7 @@ internal static class FirstSeeds
         GardenBeds beds = FindBeds();
         PlantInstance[] plants = [.. beds.Plants];
         int watered = 0;
+        SystemLocator.InventorySystem.TakeOut(can, count: 1);
         SceneObject strip = LessonStrip.Show(can, () => beds.FindWork(can));
         foreach (PlantInstance plant in plants) plant.Watered += Tell;
         try

@@ -29,7 +29,7 @@ internal abstract class DropSign : DropArea
     /// <summary>Offers her what a thing brings if she sells it.</summary>
     public void OfferToSell(ISlotHolder things)
     {
-        bool isForSale = things.Item!.IsForSale;
+        bool isForSale = things.Item is { IsForSale: true, IsHerOnlyRod: false };
         string coins = Kit.Number(things.Slot!.GetSellPrice(things.Count));
         Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.TooDearToSell, isForSale);
     }

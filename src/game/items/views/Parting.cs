@@ -12,8 +12,13 @@ internal static class Parting
     {
         /// <summary>Somebody may buy it. What is dear to her is not for sale.</summary>
         public bool IsForSale => piece is ISellable && piece.ItemType != ItemType.Spesial;
+
+        /// <summary>Without it she could not fish any more, and has mostly not thought of that.</summary>
+        public bool IsHerOnlyRod => IsRod(piece.Data) && SystemLocator.InventorySystem.Count(IsRod) == 1;
         public bool IsDear => piece.ItemType == ItemType.Spesial;
     }
+
+    private static bool IsRod(ItemData thing) => thing is ToolData { toolType: ToolType.Fisher };
 
     /// <summary>Sells so many pieces, and tells her what she got.</summary>
     public static int Sell(InventorySlot slot, int count)

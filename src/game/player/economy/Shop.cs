@@ -97,6 +97,9 @@ public sealed class KeeperLines
     /// <summary>She has sold him something.</summary>
     public Wording sells { get; init; }
 
+    /// <summary>He does not buy the only rod that she has.</summary>
+    public Wording onlyRod { get; init; }
+
     public Wording Welcome(DayPhase phase) => phase switch
     {
         DayPhase.Morning => morning,

@@ -91,8 +91,17 @@ public sealed class DefaultShopPanel : ShopPanel
 
     protected override void Say(string line, Expression face = Expression.Normal) => _keeper.Say(line, face);
 
-    private void AskToSell(Sale sale) => UISystem.GetPopUp<PopUpQuestion>()
-        .Set(ShopTexts.SureToSell, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
+    private void AskToSell(Sale sale)
+    {
+        if (sale.Slot.Items[0].IsHerOnlyRod)
+        {
+            ButtonSound.Error.Play();
+            Say(Says.onlyRod);
+            return;
+        }
+        UISystem.GetPopUp<PopUpQuestion>()
+            .Set(ShopTexts.SureToSell, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
+    }
 
     private void Sell(Sale sale)
     {

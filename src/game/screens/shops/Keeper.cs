@@ -61,7 +61,7 @@ internal sealed class Keeper : Element
     /// <summary>His face goes with it until it is written. Nobody who is not there says anything.</summary>
     public void Say(string line, Expression face = Expression.Normal)
     {
-        if (_person is null) return;
+        if (_person is null || line.Length == 0) return;
 
         (_words.Text, _words.ShownLetters, _begun) = (line, 0, Canvas!.Stage.Now);
         _box.IsVisible = true;
