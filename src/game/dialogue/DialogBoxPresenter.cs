@@ -123,14 +123,14 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         if (!IsSpeaking) return;
 
-        _pages = Localization.SayAnew(_text).Split(PageBreak);
+        _pages = Spoken.Anew(_text).Split(PageBreak);
         if (_asked is null)
         {
             _running?.Cancel();
             TypePage();
             return;
         }
-        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Localization.SayAnew(_asked.Question);
+        string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Spoken.Anew(_asked.Question);
         PageShown.Tell(question, Log);
         TextShown.Tell(question, Log);
     }

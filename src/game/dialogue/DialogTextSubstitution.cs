@@ -26,7 +26,7 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     public static partial Regex KnownTag { get; }
 
     /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>
-    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Localization.Alter(text, said => Tag.Replace(said, found =>
+    public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Spoken.Alter(text, said => Tag.Replace(said, found =>
     {
         string tag = found.Value;
         string? words = ReplaceTag(tag);

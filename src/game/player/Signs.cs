@@ -34,7 +34,7 @@ public static class Signs
     }
 
     /// <summary>As it stands on her phone: "Jum, 12 Jan".</summary>
-    public static string GetShortDateLabel(this Date day) => Localization.Say(
+    public static string GetShortDateLabel(this Date day) => Spoken.Remember(
         $"{day.GetWeekday().GetWeekdayLabel()[..3]}, {day.date} {day.month.GetMonthLabel()[..3]}", () => day.GetShortDateLabel());
 
     public static string GetStatSpriteTag(this StatType stat) => stat switch

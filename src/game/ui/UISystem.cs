@@ -65,7 +65,7 @@ public sealed class UISystem : IGameSystem
         EVENT.Register<ShowMessageRequest>(OnShowMessage);
         EVENT.Register<AskQuestionRequest>(OnAskQuestion);
         EVENT.Register<InputTextRequest>(OnInputText);
-        SpokenAnew.Follow();
+        LanguageChange.Follow();
         _popUps.Get<PopUpInfo>(); // the one that tells of all other troubles must be there
         yield break;
     }

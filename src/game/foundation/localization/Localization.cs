@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace localization;
@@ -12,9 +11,6 @@ namespace localization;
 public static partial class Localization
 {
     private const string Preference = "Language";
-
-    // On the screen a text is a plain string. Here stands how each of them is said, for as long as somebody holds it.
-    private static readonly ConditionalWeakTable<string, Func<string>> s_wordings = [];
 
     private static Dictionary<string, LocaleStringGroup> _groups = [];
 
@@ -51,38 +47,11 @@ public static partial class Localization
         LocaleChanged.Tell(locale, Stage.Current.Log);
     }
 
-    /// <summary>A text that was read before, in the language of now. One that nobody has worded stays as it is.</summary>
-    public static string SayAnew(string text) => s_wordings.TryGetValue(text, out Func<string>? say) ? say() : text;
-
-    /// <summary>
-    /// Says a text that is put together from others. Asked again, <paramref name="anew"/> does so in the language of then.
-    /// </summary>
-    public static string Say(string text, Func<string> anew)
-    {
-        if (!IsKnown(text)) s_wordings.TryAdd(text, anew);
-        return text;
-    }
-
-    /// <summary>What becomes of a text in the one language becomes of it in the other, too, when it is said anew.</summary>
-    public static string Alter(string text, Func<string, string> alter)
-    {
-        string altered = alter(text);
-        if (altered != text && s_wordings.TryGetValue(text, out _)) Say(altered, () => alter(SayAnew(text)));
-        return altered;
-    }
-
-    internal static string Say(Wording wording)
-    {
-        string text = wording[CurrentLocale];
-        if (!IsKnown(text)) Remember(text, wording);
-        return text;
-    }
-
     /// <summary>The text in the language of the player, with its places {0}, {1} filled. False when there is none.</summary>
     public static bool TryGet(int keyID, string? group, out string text, params ReadOnlySpan<string> args)
     {
         bool isThere = TryGet(CurrentLocale, keyID, group, out text, args);
-        if (isThere && !IsKnown(text)) Remember(text, new LocalizeString(keyID, group!, ""), [.. args]);
+        if (isThere) Spoken.Remember(text, new LocalizeString(keyID, group!, ""), args);
         return isThere;
     }
 
@@ -103,13 +72,6 @@ public static partial class Localization
         _log?.Error($"She reads {sign}, because the text {text.name} is missing.");
         return sign;
     }
-
-    private static bool IsKnown(string text) => text.Length == 0 || s_wordings.TryGetValue(text, out _);
-
-    private static void Remember(string text, Wording wording) => s_wordings.TryAdd(text, () => wording);
-
-    private static void Remember(string text, LocalizeString source, string[] args) =>
-        s_wordings.TryAdd(text, () => source.GetText([.. args.Select(SayAnew)]));
 
     [GeneratedRegex("{(.*?)}")]
     private static partial Regex Place { get; }

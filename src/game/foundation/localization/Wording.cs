@@ -20,7 +20,12 @@ public readonly record struct Wording(string Indonesia, string English)
     /// <summary>What has no letters, such as "...", reads the same in every language.</summary>
     public static bool NeedsEnglish(string words) => words.Any(char.IsLetter);
 
-    public override string ToString() => Localization.Say(this);
+    public override string ToString()
+    {
+        string text = this[Localization.CurrentLocale];
+        Spoken.Remember(text, this);
+        return text;
+    }
 
     public static implicit operator string(Wording text) => text.ToString();
 }

@@ -68,7 +68,7 @@ public sealed class LogContentView : Element
     /// <summary>She can answer what stands there.</summary>
     public bool HasAnswers => _answers.Children.Count > 0;
 
-    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, Localization.SayAnew(answer.Text))
+    private Choice ButtonFor(DialogChoiceSet.Choice answer, int index) => new(_kit, Spoken.Anew(answer.Text))
     {
         Name = answer.Text,
         Width = Length.Fill,

@@ -41,7 +41,7 @@ public sealed class Kit
     public static string Number(int number)
     {
         NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
-        return Localization.Say(number.ToString("#,0", format), () => Number(number));
+        return Spoken.Remember(number.ToString("#,0", format), () => Number(number));
     }
 
     /// <summary>What something adds, or takes.</summary>
