@@ -103,7 +103,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         {
             // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
             if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
-            else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
+            else _waiting.Enqueue(() => SayInTurn(Spoken.Anew(text), speaker, onDone, onCutShort, processor));
             return;
         }
         if (string.IsNullOrWhiteSpace(text))
@@ -131,6 +131,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Spoken.Anew(_asked.Question);
+        question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
         PageShown.Tell(question, Log);
         TextShown.Tell(question, Log);
     }
