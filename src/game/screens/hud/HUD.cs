@@ -29,7 +29,9 @@ public sealed class HUD : ContentView
 
     // In line with her purse: lower down she may want to walk.
     private const float ButtonsY = 24;
-    private const float ButtonGap = 16;
+
+    // In the middle between the hour and the buttons, which need more room.
+    private const float PlaceX = -60;
 
     private readonly TimeView _status;
     private readonly Sign _place;
@@ -43,7 +45,7 @@ public sealed class HUD : ContentView
     public HUD(Kit kit)
     {
         _status = new TimeView(kit);
-        _place = new Sign(kit, "") { Name = "place", IsTouchable = false }; // what it hangs before can be tapped
+        _place = new Sign(kit, "") { Name = "place", X = PlaceX, IsTouchable = false }; // what it hangs before can be tapped
         _bag = new BagStrip(kit) { Name = "atHand" };
         _phone = Opener(kit, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
         _phone.Shortcut = Key.Escape;
@@ -99,8 +101,6 @@ public sealed class HUD : ContentView
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
         _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
-        float end = (Root.Size.X + _place.Size.X) / 2;
-        _place.X = _furnish.IsVisible ? MathF.Min(0, _furnish.Place.X - ButtonGap - end) : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
         if (!_place.IsVisible || !Root.IsVisible) HideBanner();
 
