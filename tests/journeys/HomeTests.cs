@@ -96,7 +96,7 @@ public sealed class HomeTests : IDisposable
         _play.Save("Local_0").Restart().Load("Local_0");
         Assert.True(CanReach(bedside));
 
-        _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(6, 12))).Tap("remove").Tap("close");
+        _play.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(MiddleOf(new GridPoint(6, 12))).Tap("store").Tap("close");
         Assert.Null(House.GetDoor(new(6, 10)));
         Assert.False(CanReach(bedside));
         Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position))); // she has not shut herself in

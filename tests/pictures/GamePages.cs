@@ -62,6 +62,7 @@ internal sealed class GamePages(Stage stage)
         new("first-step", _ => LeadToBed(), Seconds: 1),
         new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
+        new("washing", _ => BeginToRain(), Seconds: 0.35f),
     ];
 
     /// <summary>Begins a game of which nothing is to be seen: for pages that need its content and systems.</summary>
@@ -176,6 +177,17 @@ internal sealed class GamePages(Stage stage)
         RainPage.LetItPour(stage);
         Walk("Area 1", "19:45");
         GLOBAL.Player.Energy = 16;
+    }
+
+    /// <summary>The washing is still on its line.</summary>
+    private void BeginToRain()
+    {
+        Walk("Area 1", "10:00");
+        GLOBAL.Player.Position = new Vector2(560, 120) / Thing.DrawingUnits;
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        stage.Step(Frame);
+        RainPage.LetItPour(stage);
+        GameEvents.RaiseTimeChanged();
     }
 
     private void OpenPhone(string name)

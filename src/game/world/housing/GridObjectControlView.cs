@@ -63,8 +63,8 @@ public sealed class GridObjectControlView : Element
 
         bool isFree = step == ControlTutorialStep.Finished;
         _rotate.IsEnabled = held.Thing.Data.CanRotate && (isFree || step == ControlTutorialStep.Rotate);
-        _store.IsVisible = held.Thing is PropertyItem;
-        _remove.IsVisible = !_store.IsVisible;
+        _remove.IsVisible = held.Thing is FloorItem or WallItem;
+        _store.IsVisible = !_remove.IsVisible;
         _store.IsEnabled = _remove.IsEnabled = isFree && held.Thing.World is not null; // else it is put away already
         _place.IsEnabled = isFree || step == ControlTutorialStep.Confirm;
         Rect ground = held.Ground;
