@@ -140,11 +140,20 @@ public sealed class SavedGameTests : IDisposable
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
 
+        WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        for (int x = 4; x < 9; x++) house.Place(Make("Dinding Papan"), new(x, 5));
+        house.Place(Make("Pintu Tirai"), new(5, 5));
+        GridObjectItem turned = Make("Lantai Tegel");
+        turned.Facing = Facing.Right;
+        house.Place(turned, new(4, 4));
+
         _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
         _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
         _quiet.Play(seconds: 5);
         SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
         return Save();
+
+        GridObjectItem Make(string name) => (GridObjectItem)ItemDatabase.CreateItem(content.Get<ItemData>(name), ItemQuality.Biasa)!;
     }
 
     /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>

@@ -75,7 +75,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     {
         List<GridPoint> cells = [];
         _play.WalkTo(MiddleOf(22, 3));
-        EVENT.Register<PlayerCellChangedEvent>(news => cells.Add(news.cell));
+        EVENT.Register<PlayerCellChangedEvent>(news => cells.Add(new(news.x, news.y)));
         _play.WalkTo(MiddleOf(20, 3));
         Assert.Equal([new(21, 3), new(20, 3)], cells);
 

@@ -75,7 +75,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
 
         _lastPlayerCell = cell;
         if (_world.area.IsInside(cell)) StepOn(cell);
-        PlayerCellChangedEvent.Raise(cell, _world);
+        PlayerCellChangedEvent.Raise(cell, this);
     }
 
     protected override void OnDisable()
