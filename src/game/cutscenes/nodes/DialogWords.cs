@@ -17,18 +17,6 @@ internal static class DialogWords
         ("the wish of ANTAGONIST leads on", static (said, line) => LeadOn(said.Get<AntagonistData>(0), line.ReadWays())),
     ];
 
-    /// <summary>The sorts of things, each with a part: <c>Makanan -> lapar</c>.</summary>
-    private static PlayDialogAntagonist LeadOn(AntagonistData person, IReadOnlyList<(string Sort, GoOnWith Way)> ways)
-    {
-        if (ways.FirstOrDefault(static way => !Enum.IsDefined(typeof(AntagonistItemType), way.Sort)) is { Sort: { } unknown })
-        {
-            throw new FormatException($"nobody demands \"{unknown}\", only {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
-        }
-        return new(person, For(AntagonistItemType.Makanan), For(AntagonistItemType.Barang), For(AntagonistItemType.Tangkapan));
-
-        GoOnWith? For(AntagonistItemType sort) => ways.FirstOrDefault(way => way.Sort == $"{sort}").Way;
-    }
-
     public static DialogText Say(TalkSpeech speech) => speech.IsPlayer
         ? new DialogResponse { Texts = TalkSpeech.Join(speech.Pages), Expression = speech.Face }
         : new DialogEntry
@@ -45,4 +33,16 @@ internal static class DialogWords
     /// <param name="silence">What follows when she has said nothing.</param>
     public static DialogChoice Ask(TalkSpeech speech, IReadOnlyList<SceneAnswer> answers, float seconds, Sequence? silence) =>
         new(Say(speech), answers) { Seconds = seconds, Silence = silence };
+
+    /// <summary>The sorts of things, each with a part: <c>Makanan -> lapar</c>.</summary>
+    private static PlayDialogAntagonist LeadOn(AntagonistData person, IReadOnlyList<(string Sort, GoOnWith Way)> ways)
+    {
+        if (ways.FirstOrDefault(static way => !Enum.IsDefined(typeof(AntagonistItemType), way.Sort)) is { Sort: { } unknown })
+        {
+            throw new FormatException($"nobody demands \"{unknown}\", only {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
+        }
+        return new(person, For(AntagonistItemType.Makanan), For(AntagonistItemType.Barang), For(AntagonistItemType.Tangkapan));
+
+        GoOnWith? For(AntagonistItemType sort) => ways.FirstOrDefault(way => way.Sort == $"{sort}").Way;
+    }
 }

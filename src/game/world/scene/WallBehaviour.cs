@@ -25,15 +25,19 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
     }
 
     /// <summary>
-    /// Where one sees through it, piece by piece from its cap: at a door of its own, and at one behind it that would be hidden.
+    /// Where one sees through it, a bit for each piece from its cap on: at a door of its own, and where it would hide one that
+    /// leads sideways through the same wall.
     /// </summary>
     private int FindGaps(WorldGrid world)
     {
         int gaps = 0;
         int open = world.GetDoor(wall.Cell) is { IsSideways: false } own ? own.Data.gridSize.height : 0;
+        bool isSameWall = true;
         for (int height = 0; height <= WallPieces.FrontRows; height++)
         {
-            bool isSeenThrough = height < open || world.GetDoor(wall.Cell + new GridPoint(0, height)) is { IsSideways: true };
+            GridPoint behind = wall.Cell + new GridPoint(0, height);
+            isSameWall &= world[GridLayer.Wall, behind] is not null;
+            bool isSeenThrough = height < open || (isSameWall && world.GetDoor(behind) is { IsSideways: true });
             if (isSeenThrough) gaps |= 1 << (WallPieces.FrontRows - height);
         }
         return gaps;
