@@ -2,6 +2,7 @@ using core;
 using dialog;
 using journeys;
 using quest;
+using time;
 
 namespace chat.tests;
 
@@ -42,7 +43,11 @@ public sealed class ChatSystemTests : IDisposable
         _play.Wait(seconds: 5);
         Assert.Empty(_marks);
 
-        GameEvents.RaiseDayStarted();
+        BeginDay();
+        _play.Wait(seconds: 5);
+        Assert.Empty(_marks); // she may think about it for a whole day
+
+        BeginDay();
         _play.WaitUntil(() => conversation.Answers is not null);
 
         Assert.Equal([$"{Torch}: QUEST_FAIL"], _marks);
@@ -61,6 +66,12 @@ public sealed class ChatSystemTests : IDisposable
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) SystemLocator.DialogSystem.Presenter.Next();
         _play.Tap("phone").Wait(seconds: 4);
         Assert.Equal(2, conversation.Lines.Count);
+    }
+
+    private static void BeginDay()
+    {
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        GameEvents.RaiseDayStarted();
     }
 
     /// <summary>Lets somebody write, up to his first question.</summary>

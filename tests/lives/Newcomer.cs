@@ -127,7 +127,7 @@ public sealed class Newcomer
         }
         foreach (AppointmentQuest date in Quests.OfType<AppointmentQuest>())
         {
-            if (AppointmentQuestInstance.IsSunday && _men.Any(man => man.Data == date.holderData)) Errands.Date(date);
+            if (AppointmentQuestInstance.IsToday && _men.Any(man => man.Data == date.holderData)) Errands.Date(date);
         }
         foreach (ScriptedQuest goal in Quests.OfType<ScriptedQuest>())
         {

@@ -43,6 +43,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         "love him, part, love other, choose him, marry him with rice",
         "love him, part, love other, choose him, part, forgive other, marry other",
         "love him, refuse other, part, love other, refuse him, part, forgive him, marry him",
+        "love him, hear other, avoid other, marry him",
     ];
 
     public static TheoryData<string, string> Ways =>
@@ -115,6 +116,34 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
     }
 
+    [Fact]
+    public void A_parting_is_left_alone_for_a_while()
+    {
+        Begin();
+        Take(["love", "Azril"]);
+        Assert.True(IsAhead("Menikah"));
+
+        Take(["part"]);
+        CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
+        Assert.False(IsAhead("Tunangan") || IsAhead("Menikah")); // there is nobody for it
+        Assert.True(village.Holds("left Azril last") && village.Holds("within 7 days after Azril BigBreak"));
+        Assert.Equal((true, null), (Romance.CanWait(crush), Wish()));
+
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        Assert.Equal((false, null), (Romance.CanWait(crush), Wish()));
+
+        for (int days = 1; days < 14; days++) SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        Assert.False(village.Holds("within 7 days after Azril BigBreak"));
+        Assert.Equal("Azril", Wish()?.holderData?.name);
+
+        QuestData? Wish()
+        {
+            var monday = new WeeklyRequest(static person => person.name == "Azril");
+            monday.Draw(village.Content.All<RequestItemQuest>());
+            return monday.Current;
+        }
+    }
+
     private void Live(string him, string way, Action afterEachStep)
     {
         Begin();
@@ -158,6 +187,11 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 break;
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
+                break;
+            case ["avoid", var man]:
+                LiveUntil(() => !IsAhead($"{man} LasTry"), man: "nobody");
+                ChatSystem phone = SystemLocator.ChatSystem;
+                Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes it instead
                 break;
             case ["put", "off", var man]:
                 PutOff(Find<QuestData>($"{man} LasTry"));

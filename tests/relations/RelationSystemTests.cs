@@ -107,6 +107,13 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void For_a_burnt_dish_somebody_has_words_of_her_own()
+    {
+        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Masakan Gosong"), ItemQuality.Biasa);
+        Assert.StartsWith("Ini bukan gosong", Give(Find("Mama")));
+    }
+
+    [Fact]
     public void Each_Monday_they_wish_for_something_else()
     {
         ItemNeedList needs = Relations.Records[Find("Sekar")].ItemNeeds;

@@ -209,12 +209,16 @@ public sealed class ChatSystem : IGameSystem
         write();
     }
 
-    /// <summary>Whoever waits on a new day takes her silence for an answer.</summary>
+    /// <summary>Whoever has something else to say takes her silence for an answer, once she has had a whole day.</summary>
     private void OnDayStarted()
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())
         {
-            if (conversation.Answers is not null && conversation.Waiting.Exists(static chat => chat.HasPlayable())) GiveUp(conversation);
+            bool isOld = conversation.Lines is [.., var last] && last.day < Date.Now.GetDayOfStory() - 1;
+            if (isOld && conversation.Answers is not null && conversation.Waiting.Exists(static chat => chat.HasPlayable()))
+            {
+                GiveUp(conversation);
+            }
         }
         SendSoon();
     }

@@ -31,6 +31,13 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
 
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 
+/// <summary>She has last seen one of these scenes no more than so many days ago.</summary>
+public sealed record SoonAfterCutscene(IReadOnlyList<CutsceneGraph> targets, int days) : Rule
+{
+    public override bool Evaluate() => targets.Any(scene =>
+        SystemLocator.CutsceneSystem.DateCompleted(scene) is { } day && Date.Now.GetDayOfStory() <= day.GetDayOfStory() + days);
+}
+
 /// <summary>She has last seen a scene so many days ago, or longer.</summary>
 public sealed record DaysAfterCutscene(CutsceneGraph target, int days) : Rule
 {

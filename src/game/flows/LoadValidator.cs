@@ -71,7 +71,7 @@ internal static class LoadValidator
         foreach (BachelorRelation rival in Relations.Bachelors)
         {
             AppointmentQuest date = rival.Timeline.lastTryQuest;
-            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay))
+            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay) && !rival.HasWritten)
             {
                 GameLog.Log($"reset quest {date}");
                 Quests.ResetQuest(date);

@@ -59,6 +59,7 @@ public static class RuleWords
         ("quest QUEST not done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: false)),
         ("quest QUEST done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: true)),
         ("3 days after SCENE", static said => new DaysAfterCutscene(said.Get<CutsceneGraph>(1), said.Get<int>(0))),
+        ("within 7 days after SCENE", static said => new SoonAfterCutscene([.. said.GetAll<CutsceneGraph>(1)], said.Get<int>(0))),
         ("just seen SCENE", static said => new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, said.Get<CutsceneGraph>(0))),
         ("seen SCENE today", static said => new CutsceneCompleteRelativeTime(CompleteType.Today, said.Get<CutsceneGraph>(0))),
         ("seen SCENE yesterday", static said => new CutsceneCompleteRelativeTime(CompleteType.Yesterday, said.Get<CutsceneGraph>(0))),
@@ -77,6 +78,8 @@ public static class RuleWords
         ("engaged", static _ => new EngagedRule()),
         ("engaged for 1 day", static said => new EngagedRule(said.Get<int>(0))),
         ("engaged for 2 days", static said => new EngagedRule(said.Get<int>(0))),
+        ("left PERSON last", static said => new LeftLastRule(said.Get<ActorData>(0))),
+        ("given ITEM", static said => new GivenRule(said.Get<ItemData>(0))),
         ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);

@@ -157,6 +157,16 @@ public sealed class QuestSystem : IGameSystem
         _finished.Remove(quest);
     }
 
+    /// <summary>He does without what he has asked of her this week.</summary>
+    public void WithdrawWishes(ActorData person)
+    {
+        foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } wish
+            && wish.holderData == person))
+        {
+            Fail(quest);
+        }
+    }
+
     /// <summary>She has done it for good. What is asked again and again never is.</summary>
     public bool IsCompleted(QuestData quest) => _finished.Contains(quest);
 

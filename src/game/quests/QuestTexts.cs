@@ -18,6 +18,7 @@ internal static class QuestTexts
     public static LocalizeString Experience => Of(9, nameof(Experience));
     public static LocalizeString NoQuests => Of(13, nameof(NoQuests));
     public static LocalizeString Helps => Of(14, nameof(Helps));
+    public static LocalizeString AsksFirst => Of(16, nameof(AsksFirst));
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
 
     // Her wedding

@@ -1,4 +1,5 @@
 using actor;
+using relation;
 using tovarine.util;
 
 namespace quest;
@@ -8,7 +9,7 @@ namespace quest;
 /// anybody else.
 /// </summary>
 /// <param name="canAsk">Who may ask this one.</param>
-internal sealed class WeeklyRequest(Predicate<NPCData> canAsk)
+public sealed class WeeklyRequest(Predicate<NPCData> canAsk)
 {
     /// <summary>What she is asked, or null when nobody has thought of anything, or it is over.</summary>
     public QuestData? Current { get; set; }
@@ -33,5 +34,6 @@ internal sealed class WeeklyRequest(Predicate<NPCData> canAsk)
     }
 
     private bool CanBeAsked(RequestItemQuest wish) =>
-        wish is { holderData: { } person, weekly: { } rule } && canAsk(person) && !wish.HasHolderLeft && rule.Evaluate();
+        wish is { holderData: { } person, weekly: { } rule }
+        && canAsk(person) && !wish.HasHolderLeft && !Romance.IsSilent(person) && rule.Evaluate();
 }

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using environment;
+using item;
 using rules;
 
 namespace relation;
@@ -34,6 +35,18 @@ public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 public sealed record EngagedRule(int days = 0) : Rule
 {
     public override bool Evaluate() => Romance.DaysEngaged >= days;
+}
+
+/// <summary>Of all whom she has parted from, it was he whom she left last.</summary>
+public sealed record LeftLastRule(ActorData target) : Rule
+{
+    public override bool Evaluate() => Romance.LeftLast?.Data == target;
+}
+
+/// <summary>This is what she has just held out to somebody, whether or not he wants it.</summary>
+public sealed record GivenRule(ItemData target) : Rule
+{
+    public override bool Evaluate() => SystemLocator.RelationSystem.LastGift == target;
 }
 
 /// <summary>She has been through this with a bachelor.</summary>

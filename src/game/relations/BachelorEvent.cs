@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using time;
 
 namespace relation;
 
@@ -17,6 +18,14 @@ public sealed class BachelorEventBinding
     public Dictionary<BachelorData, Dictionary<BachelorEvent, CutsceneGraph>> entry { get; init; } = [];
 
     public CutsceneGraph? Get(BachelorData bachelor, BachelorEvent kind) => entry.GetValueOrDefault(bachelor)?.GetValueOrDefault(kind);
+
+    /// <summary>She has been with him on this day.</summary>
+    public bool HasMet(BachelorData bachelor, Date day) => entry.GetValueOrDefault(bachelor) is { } steps
+        && steps.Values.Any(scene => SystemLocator.CutsceneSystem.DateCompleted(scene) == day);
+
+    /// <summary>What happens in this scene, or null when it is nothing of the kind.</summary>
+    public BachelorEvent? KindOf(CutsceneGraph scene) => entry.Values.SelectMany(static steps => steps)
+        .Where(step => step.Value == scene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();
 
     /// <summary>She has been through this with him.</summary>
     public bool HasHad(BachelorData bachelor, BachelorEvent kind) =>

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using actor;
 using core;
+using time;
 
 namespace relation;
 
@@ -18,7 +19,11 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 
     private static readonly int[] s_hearts = [85, 185, 445, 889, 1345, 1500];
 
+    // For how many he waits until he has to say it some other way.
+    private const int MostSundays = 2;
+
     private int _rivalId = Nobody;
+    private int _sundaysWaited;
 
     public BachelorData Data { get; } = (BachelorData)actor.Data;
     public RelationEventTimeline Timeline { get; } = Stage.Current.Content.Get<RelationEventTimeline>(actor.Data.name);
@@ -30,7 +35,18 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     public bool HasLastTryInvoke { get; private set; }
 
     /// <summary>He has asked to see her once more, since she was about to marry somebody else.</summary>
-    public bool HasDoLastTry { get; internal set; }
+    public bool HasDoLastTry
+    {
+        get;
+        internal set
+        {
+            field = value;
+            if (!value) _sundaysWaited = 0;
+        }
+    }
+
+    /// <summary>She has not come to hear him, so he has written it.</summary>
+    internal bool HasWritten => _sundaysWaited >= MostSundays;
 
     /// <summary>Who else it was. Null forgets that there has been anybody.</summary>
     public BachelorRelation? Rival
@@ -70,6 +86,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         hasLastTryInvoke = HasLastTryInvoke,
         hasDoLastTry = HasDoLastTry,
         currentLastTryActorID = _rivalId,
+        lastTrySundays = _sundaysWaited,
     });
 
     public override void Deserialize(SavedPart saved)
@@ -79,6 +96,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         HasLastTryInvoke = saved.Read("hasLastTryInvoke", false);
         HasDoLastTry = saved.Read("hasDoLastTry", false);
         _rivalId = saved.Read("currentLastTryActorID", Nobody);
+        _sundaysWaited = saved.ReadAmount("lastTrySundays", least: 0);
     }
 
     /// <summary>Of all others with three hearts the fondest who has not asked her yet.</summary>
@@ -94,7 +112,18 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     internal override void BeginDay()
     {
         base.BeginDay();
+        CountSundays();
         Timeline.Update(this);
+    }
+
+    /// <summary>Nobody is engaged for ever because she does not come to hear another man.</summary>
+    private void CountSundays()
+    {
+        if (!IsAsking || Date.Now.GetWeekday() != Weekday.Mon) return;
+
+        var yesterday = Date.FromDayOfStory(Date.Now.GetDayOfStory() - 1);
+        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, yesterday) ? 0 : _sundaysWaited + 1; // she may have come for less
+        if (HasWritten) Timeline.lastTryQuest.LetPass();
     }
 
     private protected override void Change(int points)

@@ -39,6 +39,9 @@ public sealed class RelationSystem : IGameSystem
     /// <summary>Those whom she can marry.</summary>
     public IEnumerable<BachelorRelation> Bachelors => _records.Values.OfType<BachelorRelation>();
 
+    /// <summary>What she has last held out to somebody. He may have a word for it.</summary>
+    public ItemData? LastGift { get; private set; }
+
     private static QuestSystem Quests => SystemLocator.QuestSystem;
     private static int CommunicationLevel => GLOBAL.Player.GetStatLevel(StatType.Communication).level;
 
@@ -79,6 +82,7 @@ public sealed class RelationSystem : IGameSystem
         GameEvents.GameplayStarted -= OnGameplayStarted;
         _records.Clear();
         _hasTalkedToday = false;
+        LastGift = null;
     }
 
     /// <summary>A scene plays: nobody says meanwhile what he thinks of her.</summary>
@@ -147,7 +151,10 @@ public sealed class RelationSystem : IGameSystem
         GameLog.Log($"{(isRejected ? "Reject" : "Revive")} {man.Name}");
         relation.IsRejected = isRejected;
         Ranking.Sort();
-        if (isRejected) CallOff(relation);
+        if (!isRejected) return;
+
+        CallOff(relation);
+        Quests.WithdrawWishes(relation.Data);
     }
 
     /// <summary>She need not wait for somebody who does not come.</summary>
@@ -191,6 +198,7 @@ public sealed class RelationSystem : IGameSystem
             SystemLocator.DialogSystem.Presenter.ShowText(RelationTexts.GiftedAlready.GetText(villager.Name), SpeakerInfo.Empty);
             return;
         }
+        LastGift = present.Data;
         bool isWanted = relation.ItemNeeds.MarkReceived(present);
         if (isWanted)
         {
@@ -211,6 +219,7 @@ public sealed class RelationSystem : IGameSystem
         _hasTalkedToday = false;
         Ranking.Sort();
         foreach (ActorRelation relation in _records.Values) relation.BeginDay();
+        Romance.UpdateStage();
     }
 
     // Only now, so that this listener hears last that play begins: in a loaded game, all that she is at goes on first.

@@ -6,6 +6,7 @@ using item;
 using minigame;
 using player;
 using quest;
+using relation;
 using time;
 using userInterface;
 
@@ -41,6 +42,8 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
             (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{words}"),
+            (_, ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor } goal) when Romance.Asking is { } man =>
+                new("note-butter", goal.questName, QuestTexts.AsksFirst.GetText(man.Actor.Name)),
             (_, ScriptedQuest goal) => new("note-butter", goal.questName, words),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };

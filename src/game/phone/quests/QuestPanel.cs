@@ -53,7 +53,7 @@ public sealed class QuestPanel : ContentView
         // On a Sunday somebody waits for her; before that there is nobody to be led to.
         foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            if (AppointmentQuestInstance.IsSunday) date.OfferGuide();
+            if (AppointmentQuestInstance.IsToday) date.OfferGuide();
             else date.ShowGuide(false);
         }
         Refresh();

@@ -94,7 +94,7 @@ internal sealed class QuestPaper : Image
         _claimButton.IsVisible = isDone;
         _clothes.IsVisible = !isDone && TasteOf(_quest) is not null;
         _map.IsVisible = !isDone && LeadsSomewhere(_quest);
-        _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsSunday;
+        _map.IsEnabled = _quest is not AppointmentQuestInstance || AppointmentQuestInstance.IsToday;
         _leads.IsVisible = _map.IsVisible && _quest is QuestInstance { GuideShown: true };
     }
 

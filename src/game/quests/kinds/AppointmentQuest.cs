@@ -1,3 +1,5 @@
+using chat;
+using core;
 using cutscene;
 using environment;
 using time;
@@ -21,6 +23,15 @@ public sealed class AppointmentQuest : QuestData
     public required CutsceneGraph cutsceneToPlay { get; init; }
 
     internal PlaceSpot? Spot => scene.layout?.FindMark(spot ?? holderData?.name ?? "");
+
+    /// <summary>She does not come. He writes what he wanted to say, and does not ask again.</summary>
+    public void LetPass()
+    {
+        QuestSystem quests = SystemLocator.QuestSystem;
+        quests.ResetQuest(this); // and with it his question, if she has never answered it
+        quests.SetComplete(this);
+        SystemLocator.ChatSystem.Find(this, "fail")?.RegisterToPlay();
+    }
 
     public override IQuestInstance CreateInstance() => new AppointmentQuestInstance(this);
 }

@@ -3,6 +3,7 @@ using core;
 using cutscene;
 using dialog;
 using environment;
+using relation;
 using time;
 using tovarine.util;
 
@@ -15,7 +16,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private bool _hasCome;
 
     /// <summary>Only then he waits for her.</summary>
-    public static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
+    public static bool IsToday => IsSunday && !Romance.HasPartedToday;
+
+    private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
 
     /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
     private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
@@ -52,7 +55,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         if (Scenes.IsPlaying) return;
 
         HideFigure();
-        if (GLOBAL.CurrentScene != quest.scene || !IsSunday || !quest.dayTime.IsDayTimeInMask()) return;
+        if (GLOBAL.CurrentScene != quest.scene || !IsToday || !quest.dayTime.IsDayTimeInMask()) return;
         if (Holder is null || quest.Spot is not { } spot || !IsNext) return;
 
         SystemLocator.ActorSystem.DisableForToday(Holder);

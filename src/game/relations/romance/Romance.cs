@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using quest;
 using rules;
 using time;
 
@@ -12,6 +13,9 @@ namespace relation;
 /// </summary>
 public static class Romance
 {
+    // So long he asks nothing of her.
+    private const int DaysOfSilence = 14;
+
     // When she can have said yes to somebody, also anew.
     private static readonly BachelorEvent[] s_promises = [BachelorEvent.Proposal, BachelorEvent.LasTry, BachelorEvent.BigRecon];
 
@@ -36,6 +40,16 @@ public static class Romance
         }
     }
 
+    /// <summary>On such an evening she has no heart for another man.</summary>
+    public static bool HasPartedToday => Relations.Bachelors.Any(static man => DaysSinceParting(man) == 0);
+
+    /// <summary>Whom she has parted from, the last one if there are several.</summary>
+    public static BachelorRelation? LeftLast =>
+        Relations.Bachelors.Where(static man => man.IsRejected).MinBy(static man => DaysSinceParting(man) ?? int.MaxValue);
+
+    /// <summary>He comes to see her before she marries somebody else, and she has yet to hear him.</summary>
+    public static BachelorRelation? Asking => Relations.Bachelors.FirstOrDefault(static man => man.IsAsking);
+
     private static Fact Together => Find("Pacar");
     private static Fact WishToPart => Find("Minta Putus");
 
@@ -45,11 +59,20 @@ public static class Romance
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
+    /// <summary>It hurts still: he would not write to her for a coffee.</summary>
+    public static bool IsSilent(NPCData person) => person is BachelorData data
+        && Relations.Find(data) is { IsRejected: true } man && DaysSinceParting(man) < DaysOfSilence;
+
+    /// <summary>A scene of love, with whomever, can wait until tomorrow.</summary>
+    public static bool CanWait(CutsceneGraph scene) => HasPartedToday
+        && GLOBAL.BachelorEventBinding.KindOf(scene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak);
+
     /// <summary>She parts from him. A week later she may be sorry.</summary>
     public static void Part(BachelorRelation man)
     {
         Forget(man);
         Relations.RejectBachelor(man.Actor);
+        UpdateStage();
     }
 
     /// <summary>She takes the one who has asked to see her once more, and has to leave the one whom she is with.</summary>
@@ -77,6 +100,27 @@ public static class Romance
     {
         OtherOne.Encounter = other?.Data.id ?? 0;
         (other is null ? man.Timeline.weddingQuest : man.Timeline.weddingAfterLastTry).Start();
+    }
+
+    /// <summary>Her board speaks of an engagement or of a wedding only as long as there is somebody for it.</summary>
+    internal static void UpdateStage()
+    {
+        if (GLOBAL.Husband is not null) return;
+
+        ScriptedQuestType? next = Partner switch
+        {
+            null => null,
+            { IsPromised: true } => ScriptedQuestType.NikahWithBachelor,
+            _ => ScriptedQuestType.TunanganWithBachelor,
+        };
+        foreach (ScriptedQuest stage in Stage.Current.Content.All<ScriptedQuest>())
+        {
+            if (stage.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
+
+            var asked = new RegisterQuest(stage);
+            if (stage.type != next) asked.CallOff();
+            else if (!SystemLocator.QuestSystem.IsActiveOrDone(stage)) stage.Start();
+        }
     }
 
     /// <summary>He is out of her life. What she has said about him no longer counts.</summary>
@@ -108,6 +152,8 @@ public static class Romance
         Relations.RejectBachelor(left.Actor);
         if (GLOBAL.BachelorEventBinding.Get(left.Data, BachelorEvent.BigBreak) is { } parting) Scenes.SetComplete(parting, day);
     }
+
+    private static int? DaysSinceParting(BachelorRelation man) => Date.Now.GetDayOfStory() - DayOf(man, BachelorEvent.BigBreak);
 
     private static int? DayOf(BachelorRelation man, BachelorEvent step) =>
         GLOBAL.BachelorEventBinding.Get(man.Data, step) is { } scene ? Scenes.DateCompleted(scene)?.GetDayOfStory() : null;
