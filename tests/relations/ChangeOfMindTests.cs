@@ -231,6 +231,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             GameEvents.RaiseDayStarted();
             GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+            village.Stage.Step(1); // she takes a breath before she hears news
             UISystem.GetPopUp<PopUpInfo>().Hide(); // "on Sunday is your wedding"
             if (Date.Now.GetWeekday() == Weekday.Sun) Meet(man, choosesHim);
             foreach (string hour in s_hours)
