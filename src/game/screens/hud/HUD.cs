@@ -41,6 +41,7 @@ public sealed class HUD : ContentView
     private readonly Element[] _signs;
     private float _secondsHere;
     private WaitTask<Result>? _banner;
+    private bool _wasSilent;
 
     public HUD(Kit kit)
     {
@@ -85,6 +86,7 @@ public sealed class HUD : ContentView
         base.OnEnable();
         _status.Follow();
         SystemLocator.UISystem.Signs = [.. _signs, _bag];
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += MakeRoom;
     }
 
     protected override void OnDisable()
@@ -92,11 +94,14 @@ public sealed class HUD : ContentView
         base.OnDisable();
         _status.Leave();
         SystemLocator.UISystem.Signs = [];
+        SystemLocator.DialogSystem.Presenter.SpeakerShown -= MakeRoom;
     }
 
     protected override void OnUpdate()
     {
-        Root.IsVisible = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // whoever speaks needs the room
+        bool isSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        Root.IsVisible = isSilent && _wasSilent; // a talk stays for a frame after its last line: another may follow
+        _wasSilent = isSilent;
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
@@ -135,6 +140,9 @@ public sealed class HUD : ContentView
         _banner = null;
         BannerRequestEvent.Request(show: false);
     }
+
+    /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
+    private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
 
     private void LetHerBeSeen(Element sign, Vector2 face)
     {

@@ -1,0 +1,95 @@
+using actor;
+using core;
+using dialog;
+using economy;
+using engine.tests;
+using minigame;
+using player;
+using environment;
+using item;
+using screens;
+using userInterface;
+
+namespace journeys;
+
+/// <summary>She looks at the screen all the time, on a computer that draws slowly. Whatever she asks for comes as a whole, and once.</summary>
+public sealed class BlinkTests : IDisposable
+{
+    // Here she always is; the others have to be told what they are about.
+    private static readonly Type[] s_notAlone =
+    [
+        typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
+        typeof(RecipePanel), typeof(GoToMinigamePanel),
+    ];
+
+    private readonly Play _play = new Play().Watch();
+    private readonly Viewer _viewer = new();
+
+    public BlinkTests()
+    {
+        _play.See<Widget>("newGame");
+        _play.Stage.Persistent.Add("viewer").Add(_viewer);
+        _play.BeginGame().Wait(seconds: 1);
+        _viewer.Blinks.Clear(); // she has typed her name faster than the question could open
+    }
+
+    private IEnumerable<(string Name, Action Open)> Panels =>
+    [
+        .. ViewTemplates.Panels.Keys.Except(s_notAlone).Select(panel => (panel.Name, (Action)(() => UISystem.Panels.Push(panel)))),
+        ("a shop", () => OpenShop("Toserba")),
+        ("a shop with clothes", () => OpenShop("Jahit")),
+        ("jobs", () => SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(_play.Stage.Content.All<WorkShop>()[0])),
+        ("a course", static () => SystemLocator.Get<IActivityPanels>()!.OpenActivity(ActivityType.Gym)),
+        ("the cookery book", static () => RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3)),
+        ("the basket", static () => GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 3)),
+    ];
+
+    public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Nothing_blinks_in_a_talk_at_a_door_in_the_night_and_on_any_panel()
+    {
+        foreach (Expression face in Enum.GetValues<Expression>()) Say("Bu Nina", face);
+        SystemLocator.DialogSystem.BreakOff();
+        Do("the talk is over", () => _play.Wait(seconds: 1));
+        Do("a door", () => _play.GoTo("Area 1"));
+        Do("a ride", () => _play.RideTo("Rumah Ibu"));
+        Do("bedtime", () => _play.At("21:00").TapBed().WaitUntil(() => _play.Has("Tidur")).Wait(seconds: 0.5f));
+        Do("a night", () => _play.Tap("Tidur").Wait(seconds: 3));
+        foreach ((string name, Action open) in Panels)
+        {
+            Do(name, () => Look(open));
+            Do($"{name} again", () => Look(open));
+        }
+
+        Assert.Empty(_viewer.Blinks);
+    }
+
+    private void Do(string what, Action act)
+    {
+        _viewer.Doing = what;
+        act();
+    }
+
+    private void Say(string villager, Expression face)
+    {
+        _viewer.Doing = $"{villager}, {face}";
+        IActor speaker = SystemLocator.ActorSystem.FindActor(_play.Stage.Content.Get<NPCData>(villager))!;
+        SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu, Nduk.", speaker.GetSpeakerInfo(face));
+        _play.Wait(seconds: 0.5f);
+    }
+
+    private void OpenShop(string name)
+    {
+        Shop shop = _play.Stage.Content.Get<Shop>(name);
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
+    }
+
+    private void Look(Action open)
+    {
+        open();
+        _play.Wait(seconds: 0.8f);
+        UISystem.Panels.Pop();
+        _play.Wait(seconds: 0.4f);
+    }
+}
