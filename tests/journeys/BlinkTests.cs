@@ -12,7 +12,9 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>She looks at the screen all the time, on a computer that draws slowly. Whatever she asks for comes as a whole, and once.</summary>
+/// <summary>
+/// She looks at the screen all the time, on a computer that draws slowly. Whatever she asks for comes as a whole, and once.
+/// </summary>
 public sealed class BlinkTests : IDisposable
 {
     // Here she always is; the others have to be told what they are about.
