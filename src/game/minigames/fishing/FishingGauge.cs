@@ -8,7 +8,7 @@ namespace minigame;
 /// </summary>
 internal sealed class FishingGauge : Element
 {
-    // From its upper left corner, which hangs at the upper edge of the screen.
+    // From its upper left corner. Its ropes go on above that, to the upper edge of a high window.
     private const float WaterTop = 126, WaterHeight = 552;
     private const float LineX = 90.5f, LineTop = 84, LineWidth = 3;
     private const float BandX = 32, BandWidth = 120;
@@ -40,8 +40,8 @@ internal sealed class FishingGauge : Element
         _fishOn = Find("fish-on");
         _progress = new Piece(Find("progress").Picture, Edges.Of(0, 24));
         _progressLow = new Piece(Find("progress-low").Picture, Edges.Of(0, 24));
-        Width = _board.Size.X;
-        Height = _board.Size.Y;
+        Width = _board.Picture.Bounds.Right;
+        Height = _board.Picture.Bounds.Bottom;
         IsTouchable = false;
         Children = [new Prop(Find("pail"), 202, 162, 0.68f)];
 
@@ -58,7 +58,7 @@ internal sealed class FishingGauge : Element
     {
         bool isInside = _bar.IsInside;
         float netHeight = _bar.HookSize * WaterHeight, netTop = HeightOf(_bar.HookMiddle) - netHeight / 2;
-        brush.Draw(_board, new Rect(default, Size));
+        brush.Draw(_board, _board.Picture.Bounds);
         brush.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + 4), s_lineColor);
         brush.Draw(isInside ? _bandOn : _band, new Rect(BandX, netTop, BandWidth, netHeight));
         brush.Draw(isInside ? _fishOn : _fish, FishPlace);
