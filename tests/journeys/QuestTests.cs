@@ -105,7 +105,7 @@ public sealed class QuestTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, 5000);
         SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
         _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
-        Assert.Equal(house.questDescription, _play.Hear()); // she cannot cook yet, which no price tag says
+        Assert.StartsWith($"{house.questDescription}\n", _play.Hear()); // she cannot cook yet, and hears where she learns it
         Assert.False(Quests.IsCompleted(house));
 
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 100);

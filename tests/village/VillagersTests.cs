@@ -305,8 +305,8 @@ public sealed class VillagersTests : IDisposable
         ListenToTheEnd();
         told = "";
         _play.TapWorld(Play.FaceOf(nina)).Wait(seconds: 1);
-        Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Pesanan"], offered);
-        _play.Strike(Key.D4).Wait(seconds: 1);
+        Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], offered);
+        _play.Strike(Key.D5).Wait(seconds: 1);
         Assert.Equal(("started order ", usual), (told, nina.FaceDirection));
         nina.Locomotion!.Move(Vector2.UnitX);
         Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // she is free again
