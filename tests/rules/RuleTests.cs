@@ -123,7 +123,8 @@ public sealed class RuleTests : IClassFixture<Village>
         SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
         AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
             "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
-            "has Apel", "has 2 Apel", "lacks 3 Apel", "lacks Telur", "not: lacks Apel", "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
+            "has Apel", "has 2 Apel", "lacks 3 Apel", "lacks Telur", "not: lacks Apel",
+            "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
 
         Stats.AddStat(StatType.Fitness, 1);
         AssertHolds("fitness 2");
