@@ -21,6 +21,7 @@ public sealed class Inventory
     /// <summary>What the player reads above it.</summary>
     public string Name { get; set; } = "";
     public IReadOnlyList<InventorySlot> Slots => _slots;
+    public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 
     /// <summary>Puts it into the first slot that takes it. False when there is none.</summary>

@@ -30,8 +30,7 @@ public sealed class InventorySystem : IGameSystem
     private static readonly JsonSerializerOptions s_options = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private readonly List<Recipe> _knownRecipes = [];
-    private readonly List<(InventorySlot Place, IItem Piece)> _heldItems = [];
-    private readonly HashSet<IItem> _takenOut = []; // of the held ones
+    private readonly BagAside _heldItems = new();
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
@@ -137,10 +136,10 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside.</summary>
     public void RemoveItem(ItemData data, int count)
     {
-        foreach (IItem piece in PiecesOf(Bag).Concat(HeldPieces).Distinct().Where(piece => piece.Data == data).Take(count).ToArray())
+        foreach (IItem piece in Carried.Where(piece => piece.Data == data).Take(count).ToArray())
         {
             Bag.Remove(piece);
-            _heldItems.RemoveAll(held => held.Piece == piece);
+            _heldItems.Remove(piece);
         }
     }
 
@@ -155,20 +154,16 @@ public sealed class InventorySystem : IGameSystem
     ];
 
     /// <summary>Puts the bag aside while a scene plays: what she gets there finds room.</summary>
-    public void HoldInventory()
-    {
-        _heldItems.AddRange(BagSlots.SelectMany(static slot => slot.Items, static (slot, piece) => (slot, piece)));
-        Bag.Clear();
-    }
+    public void HoldInventory() => _heldItems.Put(Bag);
 
-    /// <summary>While her bag is put aside she needs so many of this, and has them somewhere: they are at hand now.</summary>
+    /// <summary>In a scene she needs so many of this, and has them somewhere: they are at hand now.</summary>
     public void TakeOut(ItemData data, int count)
     {
-        int missing = count - PiecesOf(Bag).Count(piece => piece.Data == data);
-        foreach (IItem piece in Everything.Except(PiecesOf(Bag)).Where(piece => piece.Data == data).Take(missing).ToArray())
+        int missing = count - Bag.Pieces.Count(piece => piece.Data == data);
+        foreach (IItem piece in Everything.Except(Bag.Pieces).Where(piece => piece.Data == data).Take(missing).ToArray())
         {
-            if (!MomStorage.Remove(piece) && !Overflow.Remove(piece)) _takenOut.Add(piece);
-            Bag.AddBeyond(piece);
+            if (MomStorage.Remove(piece) || Overflow.Remove(piece)) AddGift(piece);
+            else _heldItems.TakeOut(piece, Bag);
         }
     }
 
@@ -177,17 +172,10 @@ public sealed class InventorySystem : IGameSystem
     /// </summary>
     public void ReleaseInventory()
     {
-        if (_heldItems.Count == 0) return;
+        if (_heldItems.IsEmpty) return;
 
-        IItem[] atHand = [.. PiecesOf(Bag)], presents = [.. atHand.Except(HeldPieces)];
-        Bag.Clear();
-        foreach ((InventorySlot place, IItem piece) in _heldItems)
-        {
-            bool isUsedUp = _takenOut.Contains(piece) && !atHand.Contains(piece);
-            if (!isUsedUp && !place.TryAdd(piece)) AddGift(piece); // it had been waiting itself
-        }
-        Forget();
-        Array.ForEach(presents, AddGift);
+        Array.ForEach(_heldItems.PutBack(Bag), AddGift);
+        MoveUp(); // the scene may have taken something from her
     }
 
     public void Clear() => _fullBag.Forget();
@@ -195,7 +183,7 @@ public sealed class InventorySystem : IGameSystem
     public void NewGame()
     {
         Clear();
-        Forget();
+        _heldItems.Clear();
         _knownRecipes.Clear();
         Bag = new Inventory(SlotCount) { Name = "Bag" };
         MomStorage = new Inventory(SlotCount) { Name = BagTexts.MomStorage };
@@ -250,7 +238,7 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>What has been waiting in a locked slot takes the place that is free now.</summary>
     private void MoveUp()
     {
-        if (_heldItems.Count > 0) return; // a scene plays, and the places are not free at all
+        if (!_heldItems.IsEmpty) return; // a scene plays, and the places are not free at all
 
         foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 }))
         {
@@ -258,18 +246,8 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    private IEnumerable<IItem> HeldPieces => _heldItems.Select(static held => held.Piece);
-
-    private IEnumerable<IItem> Everything =>
-        PiecesOf(Bag).Concat(HeldPieces).Distinct().Concat(PiecesOf(Overflow)).Concat(PiecesOf(MomStorage)).Concat(PiecesOf(Storage));
-
-    private static IEnumerable<IItem> PiecesOf(Inventory place) => place.Slots.SelectMany(static slot => slot.Items);
-
-    private void Forget()
-    {
-        _heldItems.Clear();
-        _takenOut.Clear();
-    }
+    private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
+    private IEnumerable<IItem> Everything => Carried.Concat(Overflow.Pieces).Concat(MomStorage.Pieces).Concat(Storage.Pieces);
 
     private void OpenSlots(int count)
     {

@@ -16,11 +16,10 @@ public sealed class ShopOffer
         int neighboursRow = 0;
         foreach ((int i, Shop.Entry entry) in shop.entries.Index())
         {
-            if (entry.rule is null && i > hearts) _locked.Add((i, entry));
-            if (!(entry.rule?.Evaluate() ?? i <= hearts)) continue;
-
-            PutOut(entry);
-            if (entry.randomPickSlotCount == 0) continue;
+            bool isOpen = entry.rule?.Evaluate() ?? i <= hearts;
+            if (isOpen) PutOut(entry);
+            else if (entry.rule is null) _locked.Add((i, entry));
+            if (!isOpen || entry.randomPickSlotCount == 0) continue;
 
             for (int picks = 0; picks < entry.randomPickSlotCount; picks++) PutOutOneOf(shop.randomPickOther.RandomItem(), neighboursRow);
             neighboursRow++;
