@@ -212,6 +212,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         Assert.True(_village.Give("Mang Pepeng", "Payung Lipat"));
         Assert.True(SystemLocator.InventorySystem.HasInBag(wish.Reward));
+        Assert.Contains(SystemLocator.ChatSystem.Conversations.Values.SelectMany(static chat => chat.Lines),
+            line => line.text.Contains(wish.Reward.Name, StringComparison.Ordinal));
     }
 
     [Theory]

@@ -25,7 +25,9 @@ internal sealed class BagAside
 
     public void Remove(IItem piece) => _things.RemoveAll(thing => thing.Piece == piece);
 
-    /// <summary>All goes back where it lay, but for what she has used up. Returns what she has got meanwhile: it has no place yet.</summary>
+    /// <summary>
+    /// All goes back where it lay, but for what she has used up. Returns what she has got meanwhile: it has no place yet.
+    /// </summary>
     public IItem[] PutBack(Inventory bag)
     {
         IItem[] atHand = [.. bag.Pieces], presents = [.. atHand.Except(Pieces)];
