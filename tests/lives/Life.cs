@@ -59,7 +59,7 @@ public sealed class Life : IDisposable
         LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 63);
 
         Assert.Equal(man, GLOBAL.Husband?.name);
-        Assert.InRange(DayOf("Lunas"), 26, 31);
+        Assert.InRange(DayOf("Lunas"), 24, 29);
         Assert.InRange(DayOf("Kunci Biru"), 45, 52);
         Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
 
