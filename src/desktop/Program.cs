@@ -24,8 +24,10 @@ try
         window.Play();
         return 0;
     }
-    window.Play(seconds: 4);
-    return window.Capture(file) ? 0 : 1;
+    FirstLook look = stage.Persistent.Add("First look").Add(new FirstLook());
+    window.Play(until: () => look.HasCome || look.IsTooLate);
+    if (!look.HasCome) Console.Error.WriteLine("There is still nothing to play.");
+    return window.Capture(file) && look.HasCome ? 0 : 1;
 }
 catch (Exception error) when (error is NoScreenException or IOException or UnauthorizedAccessException)
 {

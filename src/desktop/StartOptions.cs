@@ -14,7 +14,7 @@ internal sealed record StartOptions
           --size         how large the window opens, in pixels
           --full-screen  fills the whole screen
           --data         where your progress is kept, in place of the usual folder
-          --capture      plays for a moment, writes what is seen as a PNG file, and ends
+          --capture      waits until there is something to play, writes what is seen as a PNG file, and ends
           --place        begins a new game there at once: Warteg
           --time         begins a new game at this hour at once: 18:00
           --scene        begins a new game with this scene of her story at once: Pulang

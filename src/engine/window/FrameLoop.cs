@@ -16,7 +16,7 @@ internal sealed class FrameLoop : Game
     private readonly Stage _stage;
     private readonly GraphicsDeviceManager _graphics;
     private readonly WindowInput _input;
-    private double _end;
+    private Func<bool>? _until;
 
     public FrameLoop(Stage stage, string title, Vector2? size)
     {
@@ -46,12 +46,12 @@ internal sealed class FrameLoop : Game
 
     public Renderer Renderer { get; }
 
-    private bool IsOver => _stage.Machine.IsQuitting || _stage.Now >= _end;
+    private bool IsOver => _stage.Machine.IsQuitting || _until?.Invoke() == true;
     private bool IsMinimized => Sdl.FlagsOf(Window.Handle).HasFlag(Sdl.WindowFlags.Minimized);
 
-    public void Play(float seconds)
+    public void Play(Func<bool>? until)
     {
-        _end = _stage.Now + seconds;
+        _until = until;
         Guard(static loop => loop.Rehearse());
         Run();
     }
@@ -75,7 +75,7 @@ internal sealed class FrameLoop : Game
     protected override void Draw(GameTime gameTime) => Guard(static loop => loop.Draw());
 
     protected override void OnActivated(object sender, EventArgs args) => _stage.IsResting = false;
-    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = double.IsPositiveInfinity(_end);
+    protected override void OnDeactivated(object sender, EventArgs args) => _stage.IsResting = _until is null;
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {

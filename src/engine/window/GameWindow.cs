@@ -39,8 +39,8 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Plays until the window is closed or the game quits, or for so many seconds.</summary>
-    public void Play(float seconds = float.PositiveInfinity) => _loop.Play(seconds);
+    /// <summary>Plays until the window is closed, the game quits, or this holds.</summary>
+    public void Play(Func<bool>? until = null) => _loop.Play(until);
 
     /// <summary>Draws what the last step left, and shows it. <see cref="Play"/> does so by itself.</summary>
     public void Draw() => _loop.Show();

@@ -6,7 +6,7 @@ using time;
 
 namespace flows;
 
-/// <summary>Begins a game by itself, where and when a developer wants to see something.</summary>
+/// <summary>Begins a game by itself, where and when a developer wants to see something. It is gone as soon as there is.</summary>
 /// <param name="place">As in the names of the places: "Warteg". Without one it is at home.</param>
 /// <param name="time">Without one it is early in the morning.</param>
 /// <param name="scene">A scene of her story that plays there at once. It knows its own place.</param>
@@ -35,6 +35,9 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // as soon as she has arrived at home
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
-        if (story is not null) SystemLocator.CutsceneSystem.DirectPlay(story);
+        Routine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
+        // In a scene she can begin when she has something to read.
+        yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || Stage.Canvases.TakeFocus);
+        Object.Destroy();
     }
 }
