@@ -6,7 +6,7 @@ namespace flows;
 public sealed class FirstLook : Component
 {
     // A busy computer starts in some seconds.
-    private const float LongestWait = 60;
+    private const float LongestWait = 120;
 
     // By then all has come in that slides or fades.
     private const float MomentSeconds = 2;

@@ -1,6 +1,7 @@
 using System.Collections;
 using core;
 using cutscene;
+using dialog;
 using environment;
 using time;
 
@@ -36,8 +37,11 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // as soon as she has arrived at home
         if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
         Routine? played = story is null ? null : SystemLocator.CutsceneSystem.DirectPlay(story);
-        // In a scene she can begin when she has something to read.
-        yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || Stage.Canvases.TakeFocus);
+        yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || IsReading);
         Object.Destroy();
     }
+
+    /// <summary>Somebody talks, or the scene waits until she goes on.</summary>
+    private bool IsReading =>
+        SystemLocator.DialogSystem.Presenter.IsSpeaking || Stage.Canvases.Find("tapToGoOn") is { IsVisible: true };
 }
