@@ -41,7 +41,7 @@ public sealed class HUD : ContentView
     private readonly Element[] _signs;
     private float _secondsHere;
     private WaitTask<Result>? _banner;
-    private bool _wasSilent;
+    private bool _wasSilent = true;
 
     public HUD(Kit kit)
     {
