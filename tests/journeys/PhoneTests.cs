@@ -147,9 +147,9 @@ public sealed class PhoneTests : IDisposable
         Assert.StartsWith("Ketemu di saku jaketmu.", ReadNote());
 
         _play.Tap("back").Tap("gift");
-        Assert.StartsWith("Hari ini sudah.", ReadNote());
+        Assert.StartsWith("Yang berikutnya besok.", ReadNote());
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
-        Assert.StartsWith("Hari ini sudah.", ReadNote());
+        Assert.StartsWith("Yang berikutnya besok.", ReadNote());
         Assert.False(_play.Has("take"));
         Assert.Equal(coins + 40, GLOBAL.Player.GetCurrency(Currency.Money));
     }
