@@ -47,6 +47,21 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal("Kuncir Kuda", Worn); // nobody takes off her hair
     }
 
+    [Theory]
+    [InlineData(CostumeType.Pants, "06:30", "Nak, yang keluar dari rumah ini dengan kaki telanjang cuma kursi.")]
+    [InlineData(CostumeType.Dress, "12:00", "Kok adem, ya. ...Bajuku!")]
+    public void Nobody_lets_her_out_without_trousers(CostumeType forgotten, string time, string words)
+    {
+        CostumeData piece = Wardrobe.GetEquipped(forgotten)!;
+        Wardrobe.SetSlot(forgotten, null);
+        _play.At(time).Wait(seconds: 1).Knock("Area 1");
+        Assert.Equal(words, _play.Hear());
+
+        _play.See<Widget>("hanger");
+        Wardrobe.SetSlot(forgotten, piece);
+        _play.Tap("close").GoTo("Area 1");
+    }
+
     [Fact]
     public void At_the_tailors_she_pays_once_for_what_she_can_afford()
     {

@@ -15,6 +15,14 @@ public sealed class CostumeLoadout
     /// <summary>All that she wears, hair first and shoes last.</summary>
     public IEnumerable<CostumeData> Equipped => _slots.OfType<CostumeData>();
 
+    /// <summary>What nobody goes out without: a top, and trousers or a skirt below it. Null when she has it all on.</summary>
+    public CostumeType? Missing => GetEquipped(CostumeType.Dress) switch
+    {
+        null => CostumeType.Dress,
+        { socket: not CostumeSocket.Terusan } when GetEquipped(CostumeType.Pants) is null => CostumeType.Pants,
+        _ => null,
+    };
+
     public CostumeData? GetEquipped(CostumeType type) => _slots[(int)type];
 
     /// <summary>Puts it on, in place of whatever cannot be worn with it.</summary>

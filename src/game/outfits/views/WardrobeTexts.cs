@@ -11,6 +11,12 @@ internal static class WardrobeTexts
     public static LocalizeString HeLikes => Of(4, nameof(HeLikes));
     public static LocalizeString ThisOne => Of(5, nameof(ThisOne));
 
+    public static LocalizeString BareLegs => Of(21, nameof(BareLegs));
+    public static LocalizeString BareBack => Of(22, nameof(BareBack));
+    public static LocalizeString ColdLegs => Of(23, nameof(ColdLegs));
+    public static LocalizeString ColdBack => Of(24, nameof(ColdBack));
+    public static LocalizeString RideBlind => Of(25, nameof(RideBlind));
+
     public static LocalizeString Hair => Of(11, nameof(Hair));
     public static LocalizeString Tops => Of(12, nameof(Tops));
     public static LocalizeString Jackets => Of(13, nameof(Jackets));

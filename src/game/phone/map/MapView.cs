@@ -5,6 +5,7 @@ using audio;
 using core;
 using economy;
 using environment;
+using outfit;
 using time;
 using userInterface;
 
@@ -104,6 +105,10 @@ public sealed class MapView : ContentView
         _goal.IsVisible = false;
         SceneData? locked = MapPlace.LockOf(place);
         if (locked is not null) _offer.Refuse(SystemLocator.EnvironmentSystem.GetLockReason(locked), GLOBAL.PlayerData.RenderData.icon);
+        else if (_lesson is null && SystemLocator.CostumeSystem.Loadout.Missing is not null)
+        {
+            _offer.RefuseAsDriver(WardrobeTexts.RideBlind);
+        }
         else if (SceneGate.SignOf(place) is { } sign) _offer.Refuse(sign, _kit.Icon("clock").Picture);
         else
         {

@@ -39,8 +39,11 @@ internal sealed class RideOffer : Image
     {
         _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
         _words.Text = PhoneTexts.RideTo.GetText(place.Name);
-        Open(Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon, isOffer: true);
+        Open(DriversHead, isOffer: true);
     }
+
+    /// <summary>He does not take her like that.</summary>
+    public void RefuseAsDriver(string reason) => Refuse(reason, DriversHead);
 
     /// <param name="reason">Why she cannot go there.</param>
     /// <param name="head">Who says so, or what.</param>
@@ -49,6 +52,8 @@ internal sealed class RideOffer : Image
         _reason.Text = reason;
         Open(head, isOffer: false);
     }
+
+    private static Picture DriversHead => Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon;
 
     private Element Terms(Kit kit, Action ride) => new()
     {

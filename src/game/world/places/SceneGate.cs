@@ -4,8 +4,10 @@ using actor;
 using audio;
 using core;
 using dialog;
+using outfit;
 using time;
 using tovarine.util;
+using userInterface;
 
 namespace environment;
 
@@ -133,6 +135,11 @@ public sealed class SceneGate(SceneData target) : Component
             return false;
         }
         if (_isEntering) return false;
+        if (SystemLocator.CostumeSystem.Loadout.Missing is { } missing)
+        {
+            Run(SendToWardrobe(missing));
+            return false;
+        }
         if (SystemLocator.EnvironmentSystem.IsLocked(target))
         {
             Run(Refuse(SystemLocator.EnvironmentSystem.GetLockReason(target), Herself(), stepsBack: true));
@@ -143,6 +150,14 @@ public sealed class SceneGate(SceneData target) : Component
         GLOBAL.SoundLibrary.locked.PlaySound();
         Run(Refuse(sign, SpeakerInfo.Empty, stepsBack: false));
         return false;
+    }
+
+    /// <summary>Nobody lets her go out without trousers.</summary>
+    private IEnumerator SendToWardrobe(CostumeType missing)
+    {
+        (string words, SpeakerInfo speaker) = Undressed.Remark(missing);
+        yield return Refuse(words, speaker, stepsBack: true);
+        if (!GLOBAL.App.IsInFlow) UISystem.Panels.Push<DressPanel>();
     }
 
     /// <summary>Says why she can't go in. She stands still until she has read it, or falls asleep on her feet and is taken away.</summary>
