@@ -108,6 +108,40 @@ public sealed class GardenTests : IDisposable
         Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
     }
 
+    [Fact]
+    public void Who_taps_a_plant_without_a_tool_hears_where_there_is_one()
+    {
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance plant = Plants.First();
+        plant.isWatering = false;
+        Assert.Equal("Haus. Gembornya masih di toko Koh Afen.", TapOn(plant));
+
+        plant.percentHarvest = 1;
+        Assert.Equal("Sudah matang! Guntingnya masih di toko Koh Afen.", TapOn(plant));
+
+        Hers.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
+        Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));
+    }
+
+    [Fact]
+    public void Rain_waters_every_garden()
+    {
+        PlantInstance[] plants = [.. SystemLocator.EnvironmentSystem.GetWorld(PlaceOf("Kebun Rumah Ibu"))!.Objects.Cast<PlantInstance>()];
+        Array.ForEach(plants, static plant => plant.isWatering = false);
+        RainTests.LetItPour(_play.Stage);
+        GameEvents.RaiseTimeChanged();
+
+        Assert.All(plants, static plant => Assert.True(plant.isWatering));
+    }
+
+    private string TapOn(PlantInstance plant)
+    {
+        _play.Wait(seconds: 5).TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)).Wait(seconds: 0.5f);
+        return ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
+    }
+
+    private SceneData PlaceOf(string name) => _play.Stage.Content.Get<SceneData>("so_Scene - " + name);
+
     private void SleepHere()
     {
         Date tomorrow = Date.Tomorrow;

@@ -57,7 +57,7 @@ public sealed class RainTests
     private static float HeardOfRain(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
 
-    private static void LetItPour(Stage stage)
+    internal static void LetItPour(Stage stage)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
         for (int minute = 0; SystemLocator.RainState.Strength < 0.99f; minute = (minute + 1) % 60)

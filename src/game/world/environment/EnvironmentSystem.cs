@@ -6,6 +6,7 @@ using System.Text.Json.Serialization;
 using actor;
 using core;
 using localization;
+using time;
 
 namespace environment;
 
@@ -58,12 +59,14 @@ public sealed class EnvironmentSystem : IGameSystem
         Clear();
         _isActive = true;
         GameEvents.DayStarted += LetGardensGrow;
+        GameEvents.TimeChanged += LetRainWater;
     }
 
     public void Clear()
     {
         _isActive = false;
         GameEvents.DayStarted -= LetGardensGrow;
+        GameEvents.TimeChanged -= LetRainWater;
         _worlds.Clear();
         _unlocked.Clear();
         _closed.Clear();
@@ -171,6 +174,11 @@ public sealed class EnvironmentSystem : IGameSystem
         let world = GetWorld(place)
         where world is not null
         select (place, world);
+
+    private void LetRainWater()
+    {
+        if (SystemLocator.RainState.Strength > 0) GardenNight.Rain(HerWorlds.Select(static her => her.World));
+    }
 
     private void LetGardensGrow() => GardenNight.Pass(HerWorlds.Select(static her => her.World));
 

@@ -78,7 +78,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
-            Refuse(thing);
+            Refuse(thing, touch.Point);
             return false;
         }
         _chores.Add(thing, cell, plant);
@@ -96,7 +96,12 @@ public sealed class GardenBeds : Component, ITouchable
         _mark = new GardenMark(Object) { IsVisible = false };
     }
 
-    protected override void OnEnable() => EVENT.Register<PlayerCellChangedEvent>(LookRound);
+    protected override void OnEnable()
+    {
+        EVENT.Register<PlayerCellChangedEvent>(LookRound);
+        SystemLocator.InputService.AddTapListener(MissTool);
+    }
+
     protected override void OnStart() => Look();
 
     protected override void OnUpdate()
@@ -109,6 +114,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnDisable()
     {
         EVENT.Remove<PlayerCellChangedEvent>(LookRound);
+        SystemLocator.InputService.RemoveTapListener(MissTool);
         Stage.Canvases.CarriedShift = default;
         if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
 
@@ -121,12 +127,40 @@ public sealed class GardenBeds : Component, ITouchable
         hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
 
     /// <summary>She sees why nothing happens.</summary>
-    private void Refuse(ItemData thing)
+    private void Refuse(ItemData thing, Vector2 point)
     {
-        GardeningData words = Stage.Content.Get<GardeningData>(GardeningData.Only);
-        string reason = thing is not ToolData tool ? words.tooClose : tool.toolType == ToolType.WaterCan ? words.notDry : words.notRipe;
-        Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
+        bool isEmpty = !Array.Exists(_plants, plant => IsMeant(plant, point));
+        Explain(thing switch
+        {
+            not ToolData => _chores.HasSpare(thing) ? Words.tooClose : Words.noneLeft,
+            ToolData when isEmpty => Words.nothingThere,
+            ToolData { toolType: ToolType.WaterCan } => Words.notDry,
+            _ => Words.notRipe,
+        });
     }
+
+    /// <summary>She has tapped a plant that waits for a tool, and has none with her: she is told where there is one.</summary>
+    private void MissTool(Vector2 point)
+    {
+        if (Array.Find(_plants, plant => !plant.IsInHand && IsMeant(plant, point)) is not { Plant: var plant }) return;
+
+        if (plant.IsRipe) Miss(ToolType.ScissorsPlant, Words.noShears);
+        else if (!plant.isWatering) Miss(ToolType.WaterCan, Words.noCan);
+    }
+
+    private void Miss(ToolType kind, string whereToBuy)
+    {
+        InventorySystem hers = SystemLocator.InventorySystem;
+        if (hers.BagSlots.Any(slot => slot.Count > 0 && IsTool(slot.Items[0].Data))) return;
+
+        Explain(hers.Count(IsTool) > 0 ? Words.leftAtHome : whereToBuy);
+
+        bool IsTool(ItemData thing) => thing is ToolData tool && tool.toolType == kind;
+    }
+
+    private GardeningData Words => Stage.Content.Get<GardeningData>(GardeningData.Only);
+
+    private static void Explain(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
 
     /// <summary>Something was sown, watered or harvested, or it is another morning.</summary>
     private void Look()
@@ -160,7 +194,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (thing is ToolData tool)
         {
             PlantBehaviour? plant = FindPlant(tool, point);
-            return plant is not null && Vector2.Distance(HeartOf(plant), point) < AimDistance ? (plant.Plant.Cell, plant) : null;
+            return plant is not null && IsMeant(plant, point) ? (plant.Plant.Cell, plant) : null;
         }
         GridPoint cell = CellAt(point);
         return _chores.CanSow(thing, cell) ? (cell, null) : null;
@@ -177,6 +211,8 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>The nearest that waits for this tool.</summary>
     private PlantBehaviour? FindPlant(ToolData tool, Vector2 point) =>
         _plants.Where(plant => Needs(plant, tool)).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
+
+    private bool IsMeant(PlantBehaviour plant, Vector2 point) => Vector2.Distance(HeartOf(plant), point) < AimDistance;
 
     private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && Gardener.Needs(plant.Plant, tool);
 

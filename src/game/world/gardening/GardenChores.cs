@@ -72,7 +72,8 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         }
     }
 
-    private bool HasSpare(ItemData seed)
+    /// <summary>Whether she has one more than she is asked to sow already.</summary>
+    public bool HasSpare(ItemData seed)
     {
         int left = 0;
         foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots)

@@ -4,13 +4,13 @@ using userInterface;
 
 namespace environment;
 
-/// <summary>What a night makes of all gardens, also of one that she has not visited for days.</summary>
+/// <summary>What a night and a shower make of all gardens, also of one that she has not visited for days.</summary>
 internal static class GardenNight
 {
     /// <summary>Lets all plants grow or thirst, and takes away what has dried up.</summary>
     public static void Pass(IEnumerable<WorldGrid> gardens)
     {
-        PlantInstance[] plants = [.. gardens.SelectMany(static garden => garden.Objects).OfType<PlantInstance>()];
+        PlantInstance[] plants = [.. PlantsIn(gardens)];
         Array.ForEach(plants, static plant => plant.OnNewDay());
         PlantInstance[] withered = Array.FindAll(plants, static plant => plant.health == 0);
         if (withered.Length == 0) return;
@@ -22,4 +22,13 @@ internal static class GardenNight
         string news = Stage.Current.Content.Get<GardeningData>(GardeningData.Only).withered;
         SystemLocator.UISystem.Mention(news, Stage.Current.Pictures.Get("icons/gardening"));
     }
+
+    /// <summary>The rain waters whatever she has not watered yet.</summary>
+    public static void Rain(IEnumerable<WorldGrid> gardens)
+    {
+        foreach (PlantInstance plant in PlantsIn(gardens).Where(static plant => !plant.isWatering).ToArray()) plant.Water();
+    }
+
+    private static IEnumerable<PlantInstance> PlantsIn(IEnumerable<WorldGrid> gardens) =>
+        gardens.SelectMany(static garden => garden.Objects).OfType<PlantInstance>();
 }

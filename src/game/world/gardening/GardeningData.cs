@@ -20,6 +20,15 @@ public sealed record GardeningData
     public required Wording notDry { get; init; }
     public required Wording notRipe { get; init; }
 
+    // A tool on a bare bed, and one more seed than she has.
+    public required Wording nothingThere { get; init; }
+    public required Wording noneLeft { get; init; }
+
+    // She taps a ripe plant without shears, a dry one without a can, or has left them in her mother's chest.
+    public required Wording noShears { get; init; }
+    public required Wording noCan { get; init; }
+    public required Wording leftAtHome { get; init; }
+
     /// <summary>In the morning, when something has dried up.</summary>
     public required Wording withered { get; init; }
 
