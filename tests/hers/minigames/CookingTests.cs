@@ -48,6 +48,18 @@ public sealed class CookingTests : IDisposable
         Assert.Equal(4, zones.Distinct().Count());
     }
 
+    [Fact]
+    public void In_a_lenient_pan_the_first_thing_that_she_misses_comes_round_again()
+    {
+        var pan = new Main(new CookingData.Setting(), count: 4, _quiet.Stage.Chance) { IsLenient = true };
+        List<(int Thing, Grade Grade)> came = [];
+        pan.Judged += grade => came.Add((pan.CurrentIndex, grade));
+        pan.Play();
+        while (pan.IsPlaying) pan.Advance(0.02f); // she only looks on
+
+        Assert.Equal([(came[0].Thing, Grade.Again), (came[0].Thing, Grade.Fail)], came);
+    }
+
     [Theory]
     [InlineData(-50, false)] // the edges only touch
     [InlineData(-49, true)]

@@ -44,7 +44,7 @@ public sealed record CookingData : MakingData
 
     public sealed record Lesson
     {
-        /// <summary>Whether she has had it.</summary>
+        /// <summary>1 when she has had it beside somebody, 2 when she has had it on her own.</summary>
         public required FactValue active { get; init; }
         public required Wording words { get; init; }
     }

@@ -16,7 +16,8 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
 
     protected override void Prepare()
     {
-        _gameplay = new CookingGameplay(Stage, data, Recipe, NextLesson(), Report);
+        string? lesson = NextLesson();
+        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient: lesson is not null && !IsTutorial, Report);
         Children = [_gameplay];
     }
 
@@ -30,13 +31,17 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
 
     protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
 
-    /// <summary>Before her first dish in one pan, and in two, she is told how it goes. Null when she knows it.</summary>
+    /// <summary>
+    /// Before her first dish in one pan, and in two, she is told how it goes; and again before the first that nobody helps her
+    /// with. Null when she knows it.
+    /// </summary>
     private string? NextLesson()
     {
         CookingData.Lesson lesson = Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
-        if (lesson.active.Get() is not { IsZero: true }) return null;
+        int timesToTell = IsTutorial ? 1 : 2;
+        if (lesson.active.Get() is not { } told || told.Encounter >= timesToTell) return null;
 
-        lesson.active.Add(1);
+        told.Encounter = timesToTell;
         return lesson.words;
     }
 

@@ -27,8 +27,9 @@ internal sealed class CookingGameplay : Element
     /// <param name="data">What authors say about cooking.</param>
     /// <param name="recipe">What she cooks.</param>
     /// <param name="lesson">What she has to be told first, if anything.</param>
+    /// <param name="isLenient">The first thing that she misses in a pan comes round again.</param>
     /// <param name="onReport">True when all is in one of the pans, false when she has missed.</param>
-    public CookingGameplay(Stage stage, CookingData data, IRecipe recipe, string? lesson, Action<bool> onReport)
+    public CookingGameplay(Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action<bool> onReport)
     {
         Kit kit = stage.Kit;
         KitchenPlan plan = recipe.tierRecipe >= 3 ? KitchenPlan.TwoPans : KitchenPlan.OnePan;
@@ -36,7 +37,8 @@ internal sealed class CookingGameplay : Element
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, plan.Hobs.Length);
         Piece[] things = [.. recipe.materials.Select(static thing => (Piece)thing.icon)];
         (_data, _onReport) = (data, onReport);
-        _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, new Main(setting, things.Length, stage.Chance), things, place))];
+        Main NewPan() => new(setting, things.Length, stage.Chance) { IsLenient = isLenient };
+        _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, NewPan(), things, place))];
         _materials = new Materials(kit, recipe, _hobs.Length)
         {
             X = plan.Things.X - plan.ThingsAnchor.X * Materials.WidthFor(things.Length),
@@ -130,6 +132,12 @@ internal sealed class CookingGameplay : Element
             _data.tossAway.PlaySound();
             _cat.Look = CatLook.Shock;
             _onReport(false);
+            return;
+        }
+        if (grade == Grade.Again)
+        {
+            _data.tossAway.PlaySound();
+            _cat.Look = CatLook.Shock;
             return;
         }
 

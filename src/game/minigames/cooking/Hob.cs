@@ -50,7 +50,7 @@ internal sealed class Hob
         Vector2 place = Board.Thing;
         _words[grade].Show(new Vector2(place.X, Board.Bottom + WordGap));
         if (grade == Grade.Fail) Pan.Miss(thing, place);
-        else Pan.Catch(thing, place, Main.Share);
+        else if (grade != Grade.Again) Pan.Catch(thing, place, Main.Share);
     }
 
     /// <summary>The dish is lost, in whichever pan that was.</summary>

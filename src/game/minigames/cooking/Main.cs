@@ -2,7 +2,7 @@ namespace minigame;
 
 /// <summary>
 /// A pan, and the board over it. What goes in slides along the board, one thing after the other. She drops it when it is
-/// over one of the zones; there are new ones for each. A single miss spoils the dish.
+/// over one of the zones; there are new ones for each. A single miss spoils the dish, unless the pan is lenient.
 /// </summary>
 public sealed class Main
 {
@@ -35,6 +35,9 @@ public sealed class Main
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>What she misses next comes round again, once.</summary>
+    public bool IsLenient { get; set; }
+
     /// <summary>Everything is in the pan.</summary>
     public bool IsDone => _itemNeed.Count == 0;
 
@@ -61,7 +64,8 @@ public sealed class Main
     public void Play()
     {
         IsPlaying = true;
-        SetIngredient();
+        CurrentIndex = _chance.Pick(_itemNeed);
+        SlideIn();
     }
 
     /// <summary>The other pan has spoilt the dish.</summary>
@@ -82,25 +86,27 @@ public sealed class Main
         if (!IsSliding) return;
 
         Grade grade = Judge();
-        if (grade != Grade.Fail) _itemNeed.Remove(CurrentIndex);
+        if (grade is Grade.Great or Grade.Perfect) _itemNeed.Remove(CurrentIndex);
         IsPlaying = grade != Grade.Fail && !IsDone;
         Judged?.Invoke(grade);
         if (!IsPlaying) return;
 
         PlaceTargets();
-        SetIngredient();
+        if (grade == Grade.Again) IsLenient = false;
+        else CurrentIndex = _chance.Pick(_itemNeed);
+        SlideIn();
     }
 
     private Grade Judge()
     {
         var ingredient = new MainTarget(X, _setting.defaultSize);
         if (ingredient.Overlaps(FirstTarget)) return Grade.Perfect;
-        return ingredient.Overlaps(SecondTargetLeft) || ingredient.Overlaps(SecondTargetRight) ? Grade.Great : Grade.Fail;
+        if (ingredient.Overlaps(SecondTargetLeft) || ingredient.Overlaps(SecondTargetRight)) return Grade.Great;
+        return IsLenient ? Grade.Again : Grade.Fail;
     }
 
-    private void SetIngredient()
+    private void SlideIn()
     {
-        CurrentIndex = _chance.Pick(_itemNeed);
         X = Start;
         _secondsLeft = SecondsBetween;
     }
@@ -115,7 +121,8 @@ public sealed class Main
     }
 }
 
-public enum Grade { Fail, Great, Perfect }
+/// <summary>How well she has dropped something. After <see cref="Again"/> it comes once more.</summary>
+public enum Grade { Fail, Great, Perfect, Again }
 
 /// <summary>A piece of the board.</summary>
 /// <param name="MidPos">Its middle. 0 is that of the board.</param>
