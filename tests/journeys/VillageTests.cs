@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using environment;
 using localization;
 using time;
@@ -22,6 +23,23 @@ public sealed class VillageTests : IDisposable
 
         _play.GoTo("Area 1").GoTo("Area 2").GoTo("Toserba").WalkTo(counter);
         _play.GoTo("Area 2").GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(bed);
+    }
+
+    [Fact]
+    public void She_has_the_umbrella_with_her_until_its_owner_has_it()
+    {
+        _play.BeginGame();
+        Sprite inHand = GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "Errand").Get<Sprite>()!;
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
+        _play.GoTo("Area 1");
+        Assert.Equal((true, "places/small/umbrella-left"), (inHand.IsEnabled, inHand.Picture?.Name));
+
+        _play.GoTo("Rumah Ibu"); // there it stands beside the door
+        Assert.False(inHand.IsEnabled);
+
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne);
+        _play.GoTo("Area 1");
+        Assert.False(inHand.IsEnabled);
     }
 
     [Fact]

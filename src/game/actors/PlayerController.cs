@@ -71,6 +71,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
         overHead.Add(_news);
+        Object.AddChild("Errand").Add(new ErrandInHand(this));
     }
 
     protected override void OnEnable()

@@ -10,6 +10,9 @@ public sealed class PlayerData : ActorData
     /// <summary>What she comes home in.</summary>
     public required Outfit startingOutfit { get; init; }
 
+    /// <summary>What she carries for others: the first of these that holds.</summary>
+    public Errand[] errands { get; init; } = [];
+
     /// <summary>What developers want to have in the bag: see <see cref="DebugSwitches.AddTestItems"/>.</summary>
     public IReadOnlyList<TestItem> testItem { get; init; } = [];
 

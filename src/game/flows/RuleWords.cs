@@ -35,6 +35,7 @@ public static class RuleWords
         ("on DAYS", static said => Between(said.Get<WeekdayFlags>(0), s_firstMinute, s_lastMinute)),
 
         ("in PLACE", static said => new PlaceRule(said.Place(0))),
+        ("not in PLACE", static said => new PlaceRule(said.Place(0), isThere: false)),
         ("PERSON in PLACE", static said => new ActorSceneRule(said.Get<ActorSearcher>(0), said.Place(1))),
         ("beauty 1", static said => new StatRule(StatType.Beauty, said.Get<int>(0))),
         ("fitness 1", static said => new StatRule(StatType.Fitness, said.Get<int>(0))),

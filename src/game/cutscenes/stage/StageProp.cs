@@ -1,3 +1,4 @@
+using actor;
 using item;
 
 namespace cutscene;
@@ -8,9 +9,6 @@ public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
     // Items are drawn for a slot of the bag, and are this much of it in the village.
     private const float ItemScale = 0.36f;
 
-    // Nobody holds more than that, in drawing units.
-    private const float LargestInHand = 40;
-
     public static StageProp Parse(string text, ContentNames names) =>
         names.Find<ItemData>(text) is { } item ? new StageProp(item, null) : new StageProp(null, names.Get<Picture>(text));
 
@@ -18,5 +16,5 @@ public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
 
     internal float Scale => Item is null ? 1 : ItemScale;
     internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / Thing.DrawingUnits;
-    internal float ScaleInHand => MathF.Min(Scale, LargestInHand / MathF.Max(Picture.Bounds.Width, Picture.Bounds.Height));
+    internal float ScaleInHand => InHand.ScaleOf(Picture, Scale);
 }

@@ -23,9 +23,6 @@ internal sealed class StageThing(StageProp prop) : Component
     // He lifts it over his head, or lets it sink: of what is left of its way it goes so much in a second.
     private const float LiftPace = 5;
 
-    // From the feet of whoever has it: aside, a little before him, and so high.
-    private static readonly Vector3 s_hand = new(1.05f, -0.02f, 1.5f);
-
     private readonly Sprite _sprite = new() { Picture = prop.Picture };
     private SceneObject _drawing = null!;
     private float _clearness;
@@ -122,10 +119,10 @@ internal sealed class StageThing(StageProp prop) : Component
     }
 
     private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead
-        ? At(holder, new Vector3(0, s_hand.Y, holder.Body.Height + OverHead))
+        ? At(holder, new Vector3(0, InHand.Place.Y, holder.Body.Height + OverHead))
         : HandOf(holder);
 
-    private static Vector3 HandOf(CutscenePawn holder) => At(holder, s_hand);
+    private static Vector3 HandOf(CutscenePawn holder) => At(holder, InHand.Place);
 
     private static Vector3 At(CutscenePawn holder, Vector3 place)
     {

@@ -3,8 +3,8 @@ using rules;
 
 namespace environment;
 
-/// <summary>She is in this place.</summary>
-public sealed record PlaceRule(SceneData scene) : Rule
+/// <summary>She is in this place, or anywhere else.</summary>
+public sealed record PlaceRule(SceneData scene, bool isThere = true) : Rule
 {
-    public override bool Evaluate() => GLOBAL.CurrentScene == scene;
+    public override bool Evaluate() => (GLOBAL.CurrentScene == scene) == isThere;
 }

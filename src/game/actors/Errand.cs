@@ -1,0 +1,44 @@
+using System.Numerics;
+using core;
+using rules;
+
+namespace actor;
+
+/// <summary>Something that she takes to somebody. It is no thing of her own, and lies in no bag: she has it in her hand.</summary>
+public sealed record Errand
+{
+    public required Picture picture { get; init; }
+    public required Rule[] when { get; init; }
+}
+
+/// <summary>Shows the <see cref="Errand"/> that she is on, if she is. In a scene of her story that has its own say.</summary>
+internal sealed class ErrandInHand(PlayerController her) : Component
+{
+    private readonly Sprite _sprite = new() { IsEnabled = false };
+    private bool _isScenePlaying;
+
+    protected override void OnCreate() => Object.Add(_sprite);
+    protected override void OnEnable() => LookUp();
+
+    protected override void OnUpdate()
+    {
+        if (GLOBAL.IsScenePlaying != _isScenePlaying) LookUp();
+        if (_sprite is { IsEnabled: true, Picture: { } thing }) Hold(thing);
+    }
+
+    private void LookUp()
+    {
+        _isScenePlaying = GLOBAL.IsScenePlaying;
+        Errand? errand = _isScenePlaying ? null : Array.Find(GLOBAL.PlayerData.errands, static errand => errand.when.AllHold());
+        (_sprite.Picture, _sprite.IsEnabled) = (errand?.picture, errand is not null);
+    }
+
+    private void Hold(Picture thing)
+    {
+        float scale = InHand.ScaleOf(thing);
+        Vector2 middle = thing.Bounds.Middle * scale / Thing.DrawingUnits;
+        Object.LocalScale = new Vector2(scale);
+        Object.LocalPosition = new Vector3(InHand.Place.X * her.FaceDirection.ToVector().X - middle.X, InHand.Place.Y, 0);
+        _sprite.Lift = InHand.Place.Z + middle.Y;
+    }
+}
