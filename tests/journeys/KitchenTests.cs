@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using core;
 using dialog;
 using environment;
@@ -59,11 +60,15 @@ public sealed class KitchenTests : IDisposable
     {
         Put("Sandal Sebelah", 2);
         GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
-        Use("craft-table").Tap("Keset Sandal").Tap("make");
+        Use("craft-table").Tap("Keset Sandal");
+        Vector2 standing = GLOBAL.Player.Position;
+        _play.Tap("make");
         Answer(isRight: true);
         Answer(isRight: true);
         _play.Tap("ok").See<Widget>("phone");
+        _play.Wait(seconds: 1);
 
+        Assert.InRange(Vector2.Distance(standing, GLOBAL.Player.Position), 0, 0.1f);
         Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
     }
 
