@@ -22,7 +22,7 @@ public sealed class ReflectionTests
         ReflectionUtil.ForEachSubclass<ICarried>(s_here, type => Assert.Fail($"{type} only implements it"));
 
         Assert.Equal(heirs, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // the second one has it from the first
-        (MethodInfo method, MadeOfAttribute mark) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>(s_here));
+        (MethodInfo method, MadeOfAttribute mark) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>());
         Assert.Equal(("Sharpen", "stone"), (method.Name, mark.Stuff));
     }
 

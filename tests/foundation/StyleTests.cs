@@ -36,6 +36,16 @@ public sealed class StyleTests : IDisposable
         Assert.Equal(("Warteg", small.Style, 300f, false, 1), (plain.Text, plain.Style, plain.MaxWidth, plain.Wraps, plain.MaxLines));
     }
 
+    [Fact]
+    public void A_button_carries_the_pictures_of_all_its_states()
+    {
+        Button main = new Button().Fill().AddClass("button-main");
+
+        Button other = new Button().Apply(main.Capture());
+
+        Assert.Equal(("ui/button-main", main.Look), (other.Look.Normal?.Picture.Name, other.Look));
+    }
+
     [Theory]
     [InlineData(7, null, null, null, "100, 7")]
     [InlineData(null, 7, null, null, "100, 1063")]

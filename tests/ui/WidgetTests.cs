@@ -105,6 +105,19 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_title_and_its_value_change_by_themselves()
+    {
+        var hens = new TextValue(_kit);
+        string Read() => string.Join(' ', hens.Children.Cast<Label>().Select(static words => words.Text));
+
+        hens.Set("Ayam", "3");
+        Assert.Equal("Ayam 3", Read());
+        hens.SetValueText("4");
+        hens.SetText("Bebek");
+        Assert.Equal("Bebek 4", Read());
+    }
+
+    [Fact]
     public void A_pointer_lies_over_its_point_of_the_world()
     {
         var pointer = new Pointer();

@@ -9,7 +9,13 @@ public static class StyleAccess
     {
         public StyleSnapshot Capture()
         {
-            Element copy = element switch { Label label => new Label("", label.Style), Image => new Image(), _ => new Element() };
+            Element copy = element switch
+            {
+                Label label => new Label("", label.Style),
+                Image => new Image(),
+                Button => new Button(),
+                _ => new Element(),
+            };
             return new StyleSnapshot(copy.Wear(element));
         }
     }
@@ -50,6 +56,16 @@ public static class StyleAccess
         {
             image.Piece = Stage.Current.Kit.Piece(name);
             return image;
+        }
+    }
+
+    extension(Button button)
+    {
+        /// <summary>Makes it one of the kit's buttons, such as "button-main".</summary>
+        public Button AddClass(string name)
+        {
+            button.Look = Stage.Current.Kit.Look(name);
+            return button;
         }
     }
 
@@ -114,6 +130,7 @@ public static class StyleAccess
             (element.IsVisible, element.Order, element.Opacity, element.Tint) = (other.IsVisible, other.Order, other.Opacity, other.Tint);
             (element.Shift, element.Scale, element.Angle, element.Pivot) = (other.Shift, other.Scale, other.Angle, other.Pivot);
             if (element is Image image && other is Image paper) image.Piece = paper.Piece;
+            if (element is Button button && other is Button face) button.Look = face.Look;
             if (element is Label label && other is Label words)
             {
                 (label.Style, label.LongStyle, label.UsualLines) = (words.Style, words.LongStyle, words.UsualLines);

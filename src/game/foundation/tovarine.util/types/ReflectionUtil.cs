@@ -42,16 +42,16 @@ public static class ReflectionUtil
         [.. Modules.SelectMany(TypesOf).Where(static type => type.TryGetAttribute<T>(out _))];
 
     /// <summary>Those that each type declares itself, whoever may call them.</summary>
-    public static void ForEachStaticMethod(IEnumerable<Assembly> modules, Action<MethodInfo> action)
+    public static void ForEachStaticMethod(Action<MethodInfo> action)
     {
         const BindingFlags own = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        ForEachType(modules, type => type.GetMethods(own).ForEach(action));
+        ForEachType(type => type.GetMethods(own).ForEach(action));
     }
 
-    public static Dictionary<MethodInfo, T> GetStaticMethodsWithAttribute<T>(IEnumerable<Assembly> modules) where T : Attribute
+    public static Dictionary<MethodInfo, T> GetStaticMethodsWithAttribute<T>() where T : Attribute
     {
         var marked = new Dictionary<MethodInfo, T>();
-        ForEachStaticMethod(modules, method =>
+        ForEachStaticMethod(method =>
         {
             if (method.TryGetAttribute(out T? mark)) marked.Add(method, mark);
         });

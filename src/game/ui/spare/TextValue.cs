@@ -1,0 +1,26 @@
+namespace userInterface;
+
+/// <summary>What something is called, and behind it how much or what it is.</summary>
+public sealed class TextValue : Row
+{
+    private readonly Label _title;
+    private readonly Label _value;
+
+    public TextValue(Kit kit)
+    {
+        _title = new Label("", kit.Text("small"));
+        _value = new Label("", kit.Text("answer"));
+        Spacing = 16;
+        Align = Anchor.Left;
+        Children = [_title, _value];
+    }
+
+    public void Set(string title, string value)
+    {
+        SetText(title);
+        SetValueText(value);
+    }
+
+    public void SetText(string title) => _title.Text = title;
+    public void SetValueText(string value) => _value.Text = value;
+}
