@@ -15,10 +15,10 @@ public sealed class SpriteLibrary
 
     public required Picture coin { get; init; }
 
-    public required Picture hair { get; init; }
-    public required Picture dress { get; init; }
-    public required Picture outer { get; init; }
-    public required Picture pants { get; init; }
-    public required Picture sock { get; init; }
-    public required Picture shoes { get; init; }
+    public required Picture hairType { get; init; }
+    public required Picture dressType { get; init; }
+    public required Picture outerType { get; init; }
+    public required Picture pantsType { get; init; }
+    public required Picture sockType { get; init; }
+    public required Picture shoesType { get; init; }
 }

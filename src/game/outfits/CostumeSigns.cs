@@ -7,15 +7,15 @@ namespace outfit;
 /// <summary>The pictures that stand for clothes.</summary>
 public static class CostumeSigns
 {
-    public static Picture CostumeTypeIcon(this CostumeType type) => type switch
+    public static Picture? CostumeTypeIcon(this CostumeType type) => type switch
     {
-        CostumeType.Hair => GLOBAL.SpriteLibrary.hair,
-        CostumeType.Dress => GLOBAL.SpriteLibrary.dress,
-        CostumeType.Outer => GLOBAL.SpriteLibrary.outer,
-        CostumeType.Pants => GLOBAL.SpriteLibrary.pants,
-        CostumeType.Sock => GLOBAL.SpriteLibrary.sock,
-        CostumeType.Shoes => GLOBAL.SpriteLibrary.shoes,
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+        CostumeType.Hair => GLOBAL.SpriteLibrary.hairType,
+        CostumeType.Dress => GLOBAL.SpriteLibrary.dressType,
+        CostumeType.Outer => GLOBAL.SpriteLibrary.outerType,
+        CostumeType.Pants => GLOBAL.SpriteLibrary.pantsType,
+        CostumeType.Sock => GLOBAL.SpriteLibrary.sockType,
+        CostumeType.Shoes => GLOBAL.SpriteLibrary.shoesType,
+        _ => null,
     };
 
     /// <summary>One piece alone.</summary>

@@ -43,6 +43,13 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_she_can_have_is_shown_by_a_picture()
+    {
+        Assert.Equal(6, Enum.GetValues<CostumeType>().Select(static type => type.CostumeTypeIcon()).OfType<Picture>().Distinct().Count());
+        Assert.Equal([null, null, null], [((CostumeType)9).CostumeTypeIcon(), ((StatType)9).StatIcon(), ((SkillType)9).SkillIcon()]);
+    }
+
+    [Fact]
     public void A_new_hair_style_replaces_the_old_one()
     {
         Wardrobe.AddCostume(Piece("Pashmina"));

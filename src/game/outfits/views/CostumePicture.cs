@@ -29,7 +29,7 @@ public sealed class CostumePicture : Image
     /// <summary>She wears nothing there: an empty hanger.</summary>
     public void SetHanger() => Show("slot-empty", _kit.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
 
-    private void Show(string place, Picture icon, float size, float opacity)
+    private void Show(string place, Picture? icon, float size, float opacity)
     {
         Piece = _kit.Piece(place);
         (_icon.Piece, _icon.Opacity, _icon.Width, _icon.Height) = (icon, opacity, size, size);

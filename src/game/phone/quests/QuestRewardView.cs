@@ -1,4 +1,6 @@
 using actor;
+using asset;
+using core;
 using player;
 using quest;
 using relation;
@@ -39,7 +41,7 @@ internal sealed class QuestRewardView : Row
 
     private IEnumerable<(Piece? Icon, string Text)> Read(Modifier reward) => reward switch
     {
-        CurrencyModifier money => [(_kit.Icon("coin"), TextFormat.Signed(money.coin))],
+        CurrencyModifier money => [(GLOBAL.SpriteLibrary.coin, TextFormat.Signed(money.coin))],
         RecipeModifier how => [(how.recipe.Icon, QuestTexts.Recipe)],
         ItemModifier { item.target: { } thing } some => [(thing.icon, TextFormat.Several($"{some.value}", thing.Name))],
         ItemModifier some => [(_kit.Icon("gift"), $"{some.value}")],
