@@ -34,8 +34,8 @@ internal static class MenuAndGame
 
     public static IEnumerator BeginNewGame(string playerName)
     {
-        yield return LeaveForGame();
-        SystemRegistry.Load();
+        yield return LeaveMenu();
+        PrepareWorld();
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);
@@ -71,11 +71,15 @@ internal static class MenuAndGame
         GLOBAL.CameraRig.ShutDown();
     }
 
-    /// <summary>Out of the menu, with a world in which nothing has happened yet.</summary>
-    public static IEnumerator LeaveForGame()
+    public static IEnumerator LeaveMenu()
     {
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return SceneLoader.Unload(MainMenu);
+    }
+
+    /// <summary>In it nothing has happened yet but what a save tells. Returns what of that could not be used.</summary>
+    public static LeftOut PrepareWorld(SerializeData? saved = null)
+    {
         GLOBAL.ResetForNewGame();
         EVENT.ClearAll();
         GameEvents.Clear();
@@ -83,5 +87,6 @@ internal static class MenuAndGame
         Stage.Current.BeginAnew(); // how long she has looked at the menu makes no other game
         GLOBAL.Player.SetName("Player");
         GameEvents.TimeChanged += LateHours.Watch;
+        return SystemRegistry.Load(saved);
     }
 }

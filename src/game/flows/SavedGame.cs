@@ -47,8 +47,8 @@ internal static class SavedGame
 
     public static IEnumerator GoOn(UserFile saved)
     {
-        yield return MenuAndGame.LeaveForGame();
-        LeftOut leftOut = SystemRegistry.Load(PartsOf(saved));
+        yield return MenuAndGame.LeaveMenu();
+        LeftOut leftOut = MenuAndGame.PrepareWorld(PartsOf(saved));
         if (!saved.IsWhole) leftOut.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
         if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
