@@ -116,7 +116,7 @@ public sealed class SceneTests : IDisposable
         for (int times = 0; times < 2; times++)
         {
             _play.TapWorld(Play.FaceOf(nina)).Stand().Wait(seconds: 0.5f);
-            Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Pesanan"], offered);
+            Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], offered);
 
             using (Actors.KeepVillagersAway()) Assert.False(Presenter.IsSpeaking);
             offered = [];
