@@ -43,21 +43,27 @@ public sealed class NotificationTests : IDisposable
     {
         bool isAbsorbed = true;
         GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
-        messages.WhenFree(() => messages.OnNotification("Lunas!", icon: null));
+        int rung = 0;
+        Tell();
         _quiet.Play(seconds: 1);
-        Assert.Empty(messages.Children);
+        Assert.Equal((0, 0), (messages.Children.Count, rung));
 
         isAbsorbed = false;
         _quiet.Play(seconds: 1);
-        Assert.Single(messages.Children);
+        Assert.Equal((1, 1), (messages.Children.Count, rung));
 
-        messages.WhenFree(() => messages.OnNotification("Menikah!", icon: null));
         isAbsorbed = true;
-        messages.WhenFree(() => messages.OnNotification("Pindah!", icon: null));
+        Tell();
         messages.Forget();
         isAbsorbed = false;
         _quiet.Play(seconds: 4);
-        Assert.Empty(messages.Children);
+        Assert.Equal((0, 1), (messages.Children.Count, rung));
+
+        void Tell()
+        {
+            messages.OnNotification("Lunas!", icon: null);
+            messages.WhenFree(() => rung++);
+        }
     }
 
     [Fact]

@@ -33,11 +33,13 @@ public sealed class GameNotification : Canvas
     /// <summary>Whether something has her whole attention.</summary>
     public Func<bool> IsAbsorbed { get; init; } = static () => false;
 
+    private bool IsFree => _breath <= 0 && !IsAbsorbed();
+
     /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>
     public void WhenFree(Action news)
     {
-        if (_breath > 0 || IsAbsorbed()) _heldBack.Add(news);
-        else news();
+        if (IsFree) news();
+        else _heldBack.Add(news);
     }
 
     /// <summary>Another life begins: what she has not heard yet was not hers.</summary>
@@ -60,7 +62,10 @@ public sealed class GameNotification : Canvas
         bool isAbsorbed = IsAbsorbed();
         Root.IsVisible = !isAbsorbed;
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
-        if (_breath > 0 || _heldBack.Count == 0) return;
+        if (_breath > 0) return;
+
+        ShowNext();
+        if (_heldBack.Count == 0) return;
 
         Action[] news = [.. _heldBack];
         _heldBack.Clear();
@@ -69,7 +74,7 @@ public sealed class GameNotification : Canvas
 
     private void ShowNext()
     {
-        if (Children.Count > 0 || !_waiting.TryDequeue(out Banner? next)) return;
+        if (!IsFree || Children.Count > 0 || !_waiting.TryDequeue(out Banner? next)) return;
 
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);

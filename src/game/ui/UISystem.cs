@@ -83,7 +83,7 @@ public sealed class UISystem : IGameSystem
     public void Clear() => _news.Forget();
 
     /// <summary>Tells her something in passing: it comes, and leaves by itself. During a scene it waits for the end.</summary>
-    public void Mention(string text, Picture? icon) => WhenFree(() => _news.OnNotification(text, icon));
+    public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
 
     /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
     public void WhenFree(Action news) => _news.WhenFree(news);
