@@ -51,7 +51,7 @@ internal static class Night
         SystemLocator.ActorSystem.SpawnSceneActors();
         if (atDawn is not null) yield return atDawn;
         SystemLocator.UISystem.ReturnToHud();
-        yield return SceneLoader.Dim(LoadingScene, FadeSeconds);
+        yield return SceneLoader.Unload(LoadingScene);
         yield return SceneLoader.FadeIn(FadeSeconds);
     }
 

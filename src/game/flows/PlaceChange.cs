@@ -134,8 +134,8 @@ internal static class PlaceChange
         yield return SceneLoader.Settle();
         GameEvents.RaiseSceneChanged();
         GLOBAL.SceneBlackboard.Reset(); // whoever is told still sees what happened in the old place
-        yield return Wait.Until(() => Stage.Current.Now >= earliestEnd - FadeSeconds);
-        yield return SceneLoader.Dim(LoadingScene, FadeSeconds);
+        yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
+        yield return SceneLoader.Unload(LoadingScene);
     }
 
     private static void Arrive()

@@ -10,8 +10,6 @@ namespace flows;
 /// </summary>
 internal static class WaitingScenes
 {
-    private const float FadeSeconds = 0.2f;
-
     // Whoever played in it goes home meanwhile, with all that it has brought: nobody vanishes before her eyes.
     private const float DarkSeconds = 0.5f;
 
@@ -23,7 +21,7 @@ internal static class WaitingScenes
 
         using var interlude = new Interlude();
         yield return SceneLoader.FadeIn(0);
-        yield return SceneLoader.Dim(GLOBAL.GlobalData.loadingScene, FadeSeconds);
+        yield return SceneLoader.Unload(GLOBAL.GlobalData.loadingScene);
         yield return new Attempt(scenes.PlayQueued()); // whatever is wrong with it, her life goes on
         yield return SceneLoader.FadeOut(0);
         yield return Wait.Seconds(DarkSeconds);

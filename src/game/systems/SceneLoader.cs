@@ -57,20 +57,6 @@ public sealed class SceneLoader
         yield return Wait.EndOfFrame;
     }
 
-    /// <summary>The same with a picture that lies over the dark: it fades into it first.</summary>
-    public IEnumerator Dim(SceneReference reference, float seconds)
-    {
-        if (!_loaded.TryGetValue(reference, out Scene? scene)) yield break;
-
-        Element[] seen = [.. scene.Roots.Select(static root => root.Get<Canvas>()).OfType<Canvas>().Select(static canvas => canvas.Root)];
-        for (float left = 1; left > 0; left -= Stage.DeltaSeconds / seconds)
-        {
-            foreach (Element one in seen) one.Opacity = MathF.Min(one.Opacity, left);
-            yield return null;
-        }
-        yield return Unload(reference);
-    }
-
     /// <summary>Takes it away at once. False when it was not there.</summary>
     public bool Remove(SceneReference? reference)
     {
