@@ -29,6 +29,7 @@ public sealed class Village : IDisposable
         Content.Script<Reader>("facts", "json", static _ => new Reader(), (_, script) => _names = script.Names);
         Booting.Start(_quiet.Stage);
         _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Play(seconds: 1); // she has an ear for news only when she has looked round
     }
 
     public Stage Stage => _quiet.Stage;
