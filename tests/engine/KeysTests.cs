@@ -48,6 +48,7 @@ public sealed class KeysTests : IDisposable
         _hand.Strike(Key.Escape).Strike(Key.Tab);
 
         Canvas question = Show(1, new Fill(Color.Black), new Row { Anchor = Anchor.Middle, Children = [yes, no] });
+        _quiet.Play(0.5f); // she has to read it
         _hand.Strike(Key.Enter, Key.Escape);
         no.IsVisible = false;
         _hand.Strike(Key.Escape);
@@ -56,6 +57,30 @@ public sealed class KeysTests : IDisposable
         _hand.Strike(Key.Escape);
 
         Assert.Equal(["close", "yes", "no", "close"], _told);
+    }
+
+    [Fact]
+    public void Who_strikes_in_haste_means_neither_what_has_opened_nor_what_lay_below()
+    {
+        const float Moment = 0.5f;
+        Button yes = Named("yes"), close = Named("close");
+        (yes.Shortcut, close.Shortcut) = (Key.Space, Key.Escape);
+        _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
+        _hand.Strike(Key.Space);
+        Canvas question = Show(0, new Row { Children = [yes, close] });
+        _hand.Strike(Key.Space);
+        Assert.Equal(["Space"], _told);
+
+        _quiet.Play(Moment);
+        _hand.Strike(Key.Space);
+        question.Object.Destroy();
+        _quiet.Step();
+        _hand.Strike(Key.Space, Key.Escape, Key.F11);
+        Assert.Equal(["Space", "yes", "F11"], _told);
+
+        _quiet.Play(Moment);
+        _hand.Strike(Key.Space);
+        Assert.Equal(["Space", "yes", "F11", "Space"], _told);
     }
 
     [Fact]

@@ -9,10 +9,16 @@ internal sealed class Keyboard(Stage stage)
     private const float SecondsToRepeat = 0.4f;
     private const float SecondsBetweenRepeats = 0.05f;
 
+    // Who reads with a key goes on striking it when there is nothing left to read.
+    private const double HasteSeconds = 0.4;
+
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _taken = [];
     private Key? _repeated;
     private float _untilRepeat;
+    private Canvas? _struckScreen;
+    private double _struckAt = double.NegativeInfinity;
+    private bool _isAnew;
 
     public event Action<Key>? Pressed;
 
@@ -42,7 +48,8 @@ internal sealed class Keyboard(Stage stage)
 
     public void Press(Key key)
     {
-        if (!_held.Add(key)) return;
+        if (!_held.Add(key) || IsHasty(key)) return;
+
         LeaveTheCovered();
         if (!Strike(key))
         {
@@ -53,6 +60,9 @@ internal sealed class Keyboard(Stage stage)
         _repeated = Repeats(key) ? key : null;
         _untilRepeat = SecondsToRepeat;
     }
+
+    /// <summary>What lies there now was not there when she last struck a key, though no screen has closed.</summary>
+    public void BeginAnew() => (_struckAt, _isAnew) = (stage.Now, true);
 
     public void Release(Key key)
     {
@@ -78,6 +88,22 @@ internal sealed class Keyboard(Stage stage)
     private void LeaveTheCovered()
     {
         if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) Focused = null;
+    }
+
+    /// <summary>
+    /// Who strikes twice in haste does not mean what has opened at the first, or what lay below when that closed. Only Escape may
+    /// close one screen after the other.
+    /// </summary>
+    private bool IsHasty(Key key)
+    {
+        if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
+
+        Canvas? screen = stage.Canvases.Focus;
+        bool isNew = (_isAnew || screen != _struckScreen) && (screen is null || key != Key.Escape);
+        bool isHasty = isNew && stage.Now < _struckAt + HasteSeconds;
+        _struckAt = stage.Now;
+        if (!isHasty) (_struckScreen, _isAnew) = (screen, false);
+        return isHasty;
     }
 
     private static bool Repeats(Key key) =>

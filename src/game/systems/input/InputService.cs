@@ -29,8 +29,13 @@ public sealed class InputService
     /// <summary>She has walked by keys, and not touched the pointer since.</summary>
     public bool IsLedByKeys { get; internal set; }
 
-    public void Enable() => _root.IsActive = true;
     public void Disable() => _root.IsActive = false;
+
+    public void Enable()
+    {
+        if (!Enabled) _root.Stage.Input.BeginAnew();
+        _root.IsActive = true;
+    }
 
     // Listeners are given the point of the world.
     public void AddTapListener(Action<Vector2> listener) => _tapped += listener;
