@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using dialog;
@@ -148,6 +149,42 @@ public sealed class TalkTests : IDisposable
 
         _play.GoTo("Area 1").GoTo("Warteg");
         Assert.StartsWith("Nduk! Lha, kok berdiri aja.", TalkWith("Bu Nina"));
+    }
+
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("a tap beside it")]
+    [InlineData("walking away")]
+    [InlineData("the cross")]
+    public void Whoever_has_walked_up_to_somebody_by_mistake_may_leave(string way)
+    {
+        WorldNpcActor afen = Play.Villager("Koh Afen");
+        _play.At("10:30").RideTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
+        Assert.Equal(GLOBAL.LocalizeData.ngobrol, _asked?.Choices[0].Text);
+
+        if (way == "Escape") _play.Strike(Key.Escape);
+        else if (way == "the cross") _play.Tap("leave");
+        else if (way == "walking away") _play.Strike(Key.A);
+        else _play.TapWorld(_play.Stage.World.View.Area.Corner + Vector2.One);
+        _play.Wait(seconds: 0.5f);
+
+        Assert.Equal((false, true), (Presenter.IsSpeaking, _play.Has("phone")));
+        Assert.NotEmpty(TalkWith("Koh Afen"));
+        Assert.Equal("so_Scene - Toserba", afen.Scene!.name);
+    }
+
+    [Fact]
+    public void The_key_that_passes_the_last_line_begins_nothing_new()
+    {
+        _play.At("10:30").RideTo("Warteg").TapVillager("Bu Nina").Tap(GLOBAL.LocalizeData.ngobrol);
+        int talks = 0;
+        SystemLocator.ActorSystem.TalkStarted += _ => talks++;
+        while (Presenter.IsSpeaking) _play.Strike(Key.D1, Key.E);
+        for (int strikes = 0; strikes < 5; strikes++) _play.Wait(seconds: 0.2f).Strike(Key.E);
+        Assert.Equal((0, false), (talks, Presenter.IsSpeaking));
+
+        _play.Wait(seconds: 0.6f).Strike(Key.E).Wait(seconds: 0.5f);
+        Assert.Equal(1, talks);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ internal sealed class Encounter : ITalker
     /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>
     private IEnumerator ChatOrElse()
     {
-        var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name) };
+        var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name), CanBeLeft = true };
         menu.AddChoice(GLOBAL.LocalizeData.ngobrol);
         foreach ((string text, Action? onPick, ChoicePrice price, Action? onUnlock) in _choices)
         {

@@ -170,7 +170,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         string question = _tags.FillIn(choices.Question, _processor);
         question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
-        var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit };
+        var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit, CanBeLeft = choices.CanBeLeft };
         foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {
             string words = _tags.FillIn(text, _processor);

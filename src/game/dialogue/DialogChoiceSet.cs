@@ -10,6 +10,9 @@ public sealed class DialogChoiceSet
     /// <summary>How many seconds she has for it. With 0 she may take as long as she likes.</summary>
     public float TimeLimit { get; init; }
 
+    /// <summary>She may turn away without a word: she has perhaps come here by mistake.</summary>
+    public bool CanBeLeft { get; init; }
+
     /// <summary>She looks at something else for the sake of an answer. Her time stands still meanwhile.</summary>
     public bool IsOnHold { get; set; }
 

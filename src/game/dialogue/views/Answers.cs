@@ -22,6 +22,9 @@ public sealed class Answers : Element
     // Between the two who talk; or at the right, when a full picture is seen in their place.
     private const float Middle = 610, Right = 1148;
 
+    // The cross with which she turns away stands on the end of the first one.
+    private const float LeaveHeight = 92;
+
     // They stand between the upper edge of the screen and the names of the two.
     private const float Highest = 12;
     private const float Lowest = 720;
@@ -31,25 +34,32 @@ public sealed class Answers : Element
 
     private readonly Kit _kit;
     private readonly Column _answers;
+    private readonly CloseButton _leave;
     private readonly Element _clock;
     private readonly Gauge _time;
     private double _listensFrom;
     private DialogChoiceSet? _offered;
     private RoutineInstance? _watching;
 
-    public Answers(Kit kit)
+    /// <param name="kit">What they are made of.</param>
+    /// <param name="leave">She turns away without a word.</param>
+    public Answers(Kit kit, Action leave)
     {
         _kit = kit;
         // See DialogPanel.Add.
         _answers = new Column { Width = Length.Fill, Children = [new Choice(kit, ""), new Choice(kit, "", isLocked: true)] };
         _time = new Gauge(kit, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, RunSeconds = 0 };
         _clock = new Element { Children = [_time, new Image(kit.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
+        _leave = new CloseButton(kit, leave) { Name = "leave" };
         Width = 700;
-        Children = [_clock, _answers];
+        Children = [_clock, _answers, _leave];
     }
 
     /// <summary>They leave the middle of the screen free.</summary>
     public bool IsAside { get; set; }
+
+    /// <summary>She may turn away now, without a word.</summary>
+    public bool CanBeLeft => IsVisible && Listens && _offered is { CanBeLeft: true };
 
     /// <summary>The share of her time that is left.</summary>
     public float Time { set => _time.Value = value; }
@@ -59,6 +69,7 @@ public sealed class Answers : Element
         _offered = choices;
         _answers.Children = [.. choices.Choices.Take(Most).Select(ButtonFor)];
         _clock.IsVisible = choices.TimeLimit > 0;
+        _leave.IsVisible = choices.CanBeLeft;
         Time = 1;
         Stand(_answers.Children.Count);
         _answers.PopUpInTurn();
@@ -73,7 +84,9 @@ public sealed class Answers : Element
         _answers.Clear();
     }
 
-    protected override bool Opens(Vector2 point) => Canvas!.Stage.Now >= _listensFrom;
+    protected override bool Opens(Vector2 point) => Listens;
+
+    private bool Listens => Canvas!.Stage.Now >= _listensFrom;
 
     private ChoiceButton ButtonFor(DialogChoiceSet.Choice choice, int index) =>
         new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
@@ -89,6 +102,7 @@ public sealed class Answers : Element
         _answers.Height = height;
         _answers.Y = MathF.Min(IsAside ? Lowest : UsualTop, Lowest - height);
         _clock.Y = MathF.Max(Highest, _answers.Y - ClockWay);
+        _leave.Y = _answers.Y - LeaveHeight;
     }
 
     private void WatchAdvertisement(ChoiceButton answer)

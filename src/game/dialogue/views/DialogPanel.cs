@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using asset;
 using core;
@@ -30,6 +31,7 @@ public sealed class DialogPanel : Canvas
     private readonly SpeechBox _speech;
     private readonly Answers _answers;
     private readonly Button _listener;
+    private readonly Elsewhere _elsewhere;
     private bool _wasSilent = true;
 
     public DialogPanel(Kit kit, IDialogPresenter presenter)
@@ -43,13 +45,14 @@ public sealed class DialogPanel : Canvas
         _villagerSign = new Row { X = 128, Y = NameTop, Spacing = 20, Children = [_villagerName, _hearts, _patience] };
         _playerName = new NamePlate(kit, "", isPlayer: true) { Anchor = Anchor.TopRight, X = -128, Y = NameTop };
         _speech = new SpeechBox(kit) { Name = "speech", X = 72, Y = 776, Width = 1776, Height = 280 };
-        _answers = new Answers(kit);
+        _answers = new Answers(kit, presenter.Hide);
         _listener = ReadOnButton.Create(presenter.Next);
         _listener.Name = "talk";
         Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
-        Children = [_shade, _listener, scene, OnScreen(_answers)];
+        _elsewhere = new Elsewhere(TurnAway) { Width = Length.Fill, Height = Length.Fill };
+        Children = [_shade, _listener, _elsewhere, scene, OnScreen(_answers)];
     }
 
     /// <summary>
@@ -74,6 +77,18 @@ public sealed class DialogPanel : Canvas
     {
         look.portrait.LoadSprite(static _ => { });
         PlayerAvatarView.FaceOf(Expression.Normal).LoadSprite(static _ => { });
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Stage.Input.KeyPressed += WalkAway;
+    }
+
+    protected override void OnDisable()
+    {
+        Stage.Input.KeyPressed -= WalkAway;
+        base.OnDisable();
     }
 
     // Not as soon as it is closed: the next line mostly follows at once, or as soon as a routine goes on in this frame, and
@@ -111,6 +126,7 @@ public sealed class DialogPanel : Canvas
         _playerName.IsVisible = speaker.IsPlayer;
         _villagerSign.IsVisible = !speaker.IsPlayer;
         _listener.IsEnabled = true;
+        _elsewhere.IsVisible = false;
     }
 
     private void Wake()
@@ -154,6 +170,30 @@ public sealed class DialogPanel : Canvas
         _speech.Write(_speech.Page);
         _answers.IsAside = speaker.IsUnseen;
         _answers.Offer(choices);
-        _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing at all
+        _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing there
+        _elsewhere.IsVisible = choices.CanBeLeft;
+    }
+
+    /// <summary>The arrows choose between the answers; these keys only walk.</summary>
+    private void WalkAway(Key key)
+    {
+        if (key is Key.W or Key.A or Key.S or Key.D) TurnAway();
+    }
+
+    private void TurnAway()
+    {
+        if (_answers.CanBeLeft) _presenter.Hide();
+    }
+
+    /// <summary>All that lies beside the answers.</summary>
+    private sealed class Elsewhere(Action tapped) : Element
+    {
+        public override bool OnTouch(in Touch touch)
+        {
+            if (touch.Kind == TouchKind.Click) tapped();
+            return true;
+        }
+
+        protected override bool Covers(Vector2 point) => true;
     }
 }
