@@ -66,6 +66,21 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void She_is_led_round_a_street_that_is_closed_until_it_opens()
+    {
+        SceneData street = Place("Area 3");
+        SystemLocator.EnvironmentSystem.Unlock(Place("Area 4"));
+        _play.RideTo("Area 4");
+        Loan<DirectionGuideInstance> toSquare = DirectionGuidePool.Set(Place("Toserba"), releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toTailor = DirectionGuidePool.Set(Place("Tailor"), releaseOnArrival: true);
+        Assert.Equal((Lane, null), (toSquare.Item?.Current, toTailor.Item?.Current));
+
+        SystemLocator.EnvironmentSystem.Unlock(street);
+        _play.Wait(seconds: 2);
+        Assert.Equal(street, toTailor.Item?.Current);
+    }
+
+    [Fact]
     public void Whoever_wakes_up_at_home_is_led_from_there()
     {
         _play.GoTo("Area 1");

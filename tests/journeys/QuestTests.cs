@@ -172,9 +172,31 @@ public sealed class QuestTests : IDisposable
         _play.RideTo("Toserba");
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         SystemLocator.EconomySystem.Buy(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _play.Wait(seconds: 2);
 
         SceneObject way = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
         Assert.Equal("so_Scene - Area 2", way.Get<DirectionGuideInstance>()!.Current?.name); // out of the shop
+    }
+
+    [Fact]
+    public void What_she_has_had_all_along_she_is_led_to_bring_and_hands_over_with_a_word()
+    {
+        ItemData tempe = _play.Stage.Content.Get<ItemData>("Tempe"), soap = _play.Stage.Content.Get<ItemData>("Sabun Colek");
+        for (int i = 0; i < 6; i++) // only what lies in front can be dragged to her
+        {
+            SystemLocator.InventorySystem.BagSlots[i].Locked = false;
+            SystemLocator.InventorySystem.BagSlots[i].TryAdd(ItemDatabase.CreateItem(i < 5 ? soap : tempe, ItemQuality.Biasa)!);
+        }
+        var mother = (WorldNpcActor)Play.Villager("Mama");
+        _play.At("10:00").RideTo(mother.Scene!.name["so_Scene - ".Length..]);
+        QuestData errand = Ask("Belanjaan Ibu");
+        Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
+        SceneObject way = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
+        Assert.NotNull(way);
+
+        _play.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
+        ListenToTheEnd();
+        Assert.Equal((true, false), (Quests.IsCompleted(errand), SystemLocator.InventorySystem.HasInBag(tempe)));
     }
 
     [Fact]

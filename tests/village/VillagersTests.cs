@@ -433,10 +433,14 @@ public sealed class VillagersTests : IDisposable
     {
         public int Offers { get; private set; }
 
+        public ItemData? Wanted => ItemDatabase.GetItemData(Soap);
+
         public bool Offer(IItem item)
         {
             Offers++;
             return item.DataId != Soap;
         }
+
+        public void TakeAll() => SystemLocator.InventorySystem.RemoveItem(Wanted!, 1);
     }
 }

@@ -48,6 +48,7 @@ internal sealed class Encounter : ITalker
     public void Talk()
     {
         SystemLocator.ActorSystem.RaiseTalkStarted(_villager);
+        OfferWhatHeWaitsFor();
         if (_choices.Count == 0) Chat();
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
@@ -62,6 +63,17 @@ internal sealed class Encounter : ITalker
             if (!receiver.Offer(item)) return;
         }
         if (item.ItemType != ItemType.Spesial) GameEvents.RaiseItemGiven(_villager, item);
+    }
+
+    /// <summary>It goes over with a word, however deep it lies in her bag.</summary>
+    private void OfferWhatHeWaitsFor()
+    {
+        foreach (IItemReceiver receiver in Receivers)
+        {
+            if (receiver.Wanted is not { } thing || !SystemLocator.InventorySystem.HasInBag(thing)) continue;
+
+            _choices.Add(new DialogChoiceSet.Choice(TalkTexts.Give.GetText(thing.Name), receiver.TakeAll, default));
+        }
     }
 
     /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>

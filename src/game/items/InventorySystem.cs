@@ -113,7 +113,8 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    public bool HasInBag(ItemData data) => BagSlots.Any(slot => slot.Count > 0 && slot.DataId == data.id);
+    public bool HasInBag(ItemData data) => CountInBag(data) > 0;
+    public int CountInBag(ItemData data) => BagSlots.Sum(slot => slot.Count > 0 && slot.DataId == data.id ? slot.Count : 0);
 
     /// <summary>How many pieces of this are hers, wherever they lie: also while her bag is put aside, and in her mother's chest.</summary>
     public int Count(Predicate<ItemData> isMeant) => Everything.Count(piece => isMeant(piece.Data));

@@ -45,6 +45,8 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _seconds = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
+        // She has followed another arrow meanwhile, to its end.
+        else if (next is not null && DirectionGuidePool.Goal is null) _guide = DirectionGuidePool.Follow(GuideTo(next));
     }
 
     private void Lead(FirstStep? step)
@@ -52,7 +54,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _guide.Release();
         _step = step;
         Children = step is { banner.Indonesia.Length: > 0 } ? [BannerFor(step)] : [];
-        if (step is not null) _guide = GuideTo(step);
+        if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
     }
 
     private Banner BannerFor(FirstStep step) =>

@@ -16,14 +16,15 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     // the way out of a street when she goes to it.
     private static readonly Edges s_margins = new(100, -100, 100, 232);
 
-    // From the middle of the pin to its tip, and some air.
-    private const float PinHeight = 76;
+    // Over somebody's head, and over the bubble with which he calls her.
+    private static readonly Vector2 s_overHead = new(0, 5.2f);
 
     // Behind the pin of a door her face can still be seen.
     private const float FaceRadius = 72, SeeThrough = 0.3f;
 
     private readonly List<SceneData> _route = [];
     private readonly GuidePin _pin = new(kit);
+    private IActor? _whom;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
     private Vector2 _aimPoint;
@@ -33,6 +34,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
 
     /// <summary>The next place on her way.</summary>
     public SceneData? Current { get; private set; }
+
+    /// <summary>Where she is led in the end.</summary>
+    public SceneData? Goal => _destinationScene;
 
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
@@ -53,7 +57,15 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         GameEvents.SceneChanging += OnSceneChanging;
         GameEvents.SceneChanged += OnSceneLoaded;
         GameEvents.DayStarted += OnSceneLoaded; // she may wake up somewhere else
+        GameEvents.TimeChanged += LookAgain;
         OnSceneLoaded();
+    }
+
+    /// <summary>Leads her to somebody, wherever he goes.</summary>
+    internal void Execute(IActor whom)
+    {
+        _whom = whom;
+        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
     }
 
     protected internal override void OnRelease()
@@ -61,7 +73,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         GameEvents.SceneChanging -= OnSceneChanging;
         GameEvents.SceneChanged -= OnSceneLoaded;
         GameEvents.DayStarted -= OnSceneLoaded;
-        _arrivalAction = null;
+        GameEvents.TimeChanged -= LookAgain;
+        (_whom, _arrivalAction) = (null, null);
         ShowOnCutscene = false;
         base.OnRelease();
     }
@@ -70,8 +83,13 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
 
     protected override void OnUpdate()
     {
-        if (HasArrived) Arrive();
-        else Show();
+        if (HasArrived)
+        {
+            Arrive();
+            return;
+        }
+        if (_whom is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
+        Show();
     }
 
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
@@ -80,6 +98,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     internal void OnSceneLoaded()
     {
         if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
+        if (_whom is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
 
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
         else if (_destinationPoint is not null) AimAt(_destinationPoint);
@@ -87,9 +106,19 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         else AimAt(null);
     }
 
+    /// <summary>Ways open and close, and people go about.</summary>
+    private void LookAgain()
+    {
+        if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
+    }
+
     private Vector2? FindNextGate()
     {
-        SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, _destinationScene, _route);
+        if (_destinationScene is not { } goal) return null; // he has gone to where nobody can follow
+
+        // A scene opens the doors through which it leads her.
+        if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
+        else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
         Current = _route.Count > 1 ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
@@ -115,7 +144,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         bool isBeyondEdge = FindEdge(out Vector2 place);
         _pin.IsVisible = CanBeSeen;
-        _pin.Shift = Stage.World.View.ToPixels(place) / Stage.Canvases.PixelsPerUnit - new Vector2(0, isBeyondEdge ? 0 : PinHeight);
+        _pin.Shift = Stage.World.View.ToPixels(place) / Stage.Canvases.PixelsPerUnit - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
         Vector2 face = Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle) / Stage.Canvases.PixelsPerUnit;
         _pin.Opacity = Vector2.Distance(face, _pin.Shift) < FaceRadius ? SeeThrough : 1;
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);

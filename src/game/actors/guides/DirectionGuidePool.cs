@@ -15,6 +15,11 @@ public sealed class DirectionGuidePool(Kit kit)
     private readonly MonoPool<DirectionGuideInstance> _guides =
         new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(kit)));
 
+    private Loan<DirectionGuideInstance> _followed;
+
+    /// <summary>Where she is led through the village, or null.</summary>
+    public static SceneData? Goal => SystemLocator.ActorSystem.Guides._followed.Item?.Goal;
+
     /// <summary>Leads her to a place.</summary>
     /// <param name="scene">Where to.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>
@@ -31,6 +36,19 @@ public sealed class DirectionGuidePool(Kit kit)
     public static Loan<DirectionGuideInstance> Set(
         SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label = "") =>
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
+
+    /// <summary>Leads her to somebody, wherever he goes.</summary>
+    public static Loan<DirectionGuideInstance> Set(IActor whom) => Lend(guide => guide.Execute(whom));
+
+    /// <summary>Two arrows at once would lead her astray: what has led her through the village until now does so no longer.</summary>
+    /// <param name="newest">What she follows from now on. The arrows of a scene stay out of this.</param>
+    public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> newest)
+    {
+        if (!SystemLocator.IsReady) return newest;
+
+        SystemLocator.ActorSystem.Guides._followed.Release();
+        return SystemLocator.ActorSystem.Guides._followed = newest;
+    }
 
     /// <summary>The game ends, and nobody is led any further.</summary>
     internal void Clear() => _guides.DestroyAll();

@@ -6,6 +6,9 @@ namespace actor;
 /// <summary>A flower with a tip that nods towards where she should go. Its middle is where it stands.</summary>
 internal sealed class GuidePin : Element
 {
+    /// <summary>From its middle to its tip, and some air.</summary>
+    public const float High = 76;
+
     private const float NodSeconds = 1.2f;
     private const float NodWidth = 10;
     private const float LabelDistance = 84, LabelGap = 48;

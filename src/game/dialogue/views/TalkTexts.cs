@@ -14,6 +14,7 @@ internal static class TalkTexts
     public static LocalizeString UseCoupon => Of(4, nameof(UseCoupon));
     public static LocalizeString InAHurry => Of(5, nameof(InAHurry));
     public static LocalizeString LooksUp => Of(6, nameof(LooksUp));
+    public static LocalizeString Give => Of(7, nameof(Give));
 
     private static LocalizeString Of(int key, string name) => new(key, "Talk", name);
 }

@@ -25,6 +25,7 @@ public sealed class MapView : ContentView
     private readonly Element _places = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Pin _she;
     private readonly Pin _goal;
+    private readonly GuidePin _way;
     private readonly RideOffer _offer;
     private SceneData? _chosen;
     private SceneData? _lesson;
@@ -37,6 +38,7 @@ public sealed class MapView : ContentView
         _coins = new Label("", kit.Text("button") with { Size = 34, Color = kit.Color("paper") });
         _she = new Pin(kit, GLOBAL.PlayerData.RenderData.icon);
         _goal = new Pin(kit, kit.Icon("ride")) { IsVisible = false };
+        _way = new GuidePin(kit) { Name = "way" };
         _offer = new RideOffer(kit, Ride) { X = 820, Y = 10, IsVisible = false };
         _phone = new WidePhone(kit, PhoneTexts.Map);
         _phone.Add(new Row
@@ -48,7 +50,7 @@ public sealed class MapView : ContentView
             Align = Anchor.Left,
             Children = [new Image(kit.Icon("coin")) { Width = 52, Height = 52 }, _coins],
         });
-        _phone.Page.Children = [new Image(_paper), Ground(), _places, _she, _goal, _offer];
+        _phone.Page.Children = [new Image(_paper), Ground(), _places, _she, _way, _goal, _offer];
         Children = [kit.Shade(), _phone];
     }
 
@@ -78,9 +80,20 @@ public sealed class MapView : ContentView
         ];
         _she.IsVisible = _map.PointOf(GLOBAL.CurrentScene) is not null;
         if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
+        ShowWay();
         base.Show();
         _phone.AppearWith(_paper.Picture);
         _phone.Turn();
+    }
+
+    protected override void OnUpdate() => _way.Point(-Vector2.UnitY, Stage.Now);
+
+    /// <summary>The flower that leads her through the village also stands here, over the place where it leads.</summary>
+    private void ShowWay()
+    {
+        MapPoint? end = DirectionGuidePool.Goal is { } place ? _map.PointOf(place) : null;
+        _way.IsVisible = end is not null && end != _map.PointOf(GLOBAL.CurrentScene);
+        if (end is not null) (_way.X, _way.Y) = (end.x, end.y - GuidePin.High);
     }
 
     /// <summary>Beside the houses she means the street.</summary>

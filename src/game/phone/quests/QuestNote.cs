@@ -38,7 +38,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
             (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
-            (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, words, thing),
+            (_, ScriptedQuest { item: { } thing } errand) => new("note", errand.questName, WhereTo(quest, thing) ?? words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
             (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{words}"),
@@ -53,9 +53,16 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
     {
         string name = wanted.Target?.Name ?? wanted.Data.questName;
+        if (wanted.Target is { } thing) words = WhereTo(wanted, thing) ?? words;
         int brought = isDone ? wanted.Count : wanted.Count - wanted.CountLeft;
         return new QuestNote(paper, name, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
     }
+
+    /// <summary>How many she has in her bag, who waits for them, and how they get there. Null when she has none.</summary>
+    private static string? WhereTo(IQuestInstance quest, ItemData thing) =>
+        SystemLocator.InventorySystem.CountInBag(thing) is > 0 and var count && quest.Holder is { } holder
+            ? QuestTexts.InBag.GetText($"{count}", holder.Name)
+            : null;
 
     /// <summary>Sunday, and the times at which he is there.</summary>
     private static string DayOf(AppointmentQuest date)

@@ -3,26 +3,24 @@ using actor;
 using core;
 using dialog;
 using environment;
-using economy;
 using item;
 using tovarine.util;
 
 namespace quest;
 
-/// <summary>She is to buy something for somebody, and bring it to him. Before she has bought one he expects nothing.</summary>
+/// <summary>She is to buy something for somebody, and bring it to him. He also takes one that she has had all along.</summary>
 public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
 {
-    // Whoever waits for it, once she has it.
-    private SceneData? _goal;
+    private bool _hadIt;
 
-    private static EconomySystem Economy => SystemLocator.EconomySystem;
+    ItemData? IItemReceiver.Wanted => thing;
+
+    private static InventorySystem Hers => SystemLocator.InventorySystem;
 
     public override void Begin()
     {
-        Quests.MarkStarted(this);
+        base.Begin();
         ShowGuide(true);
-        SetUp(() => Economy.ItemBought += OnItemBought, () => Economy.ItemBought -= OnItemBought);
-        Write("start");
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
@@ -32,46 +30,49 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         if (item.DataId != thing.id) return true;
 
         ItemDatabase.ReleaseItem(item);
-        Say(DialogMark.QUEST_SUCCESS);
-        Quests.Complete(this);
+        Thank();
         return false;
     }
 
-    /// <summary>No save knows whether she has been to the shop: after a load he takes it in any case.</summary>
+    public void TakeAll()
+    {
+        Hers.RemoveItem(thing, 1);
+        Thank();
+    }
+
     protected override void Follow()
     {
+        _hadIt = Hers.HasInBag(thing);
         if (Holder is { } holder)
         {
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
+        SetUp(() => GameEvents.TimeChanged += LookIntoBag, () => GameEvents.TimeChanged -= LookIntoBag);
     }
 
-    /// <summary>As far as the counter, and then to whoever waits for it.</summary>
+    /// <summary>As far as the counter, or to whoever waits for what she has.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
-        _goal is not null ? DirectionGuidePool.Set(_goal, releaseOnArrival: false)
+        Hers.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder)
         : shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
             ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
             : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
-    private void OnItemBought(ItemData bought, ItemQuality quality)
+    private void Thank()
     {
-        if (bought != thing) return;
-
-        Release();
-        Follow();
-        SetUp(() => GameEvents.TimeChanged += LeadToHolder, () => GameEvents.TimeChanged -= LeadToHolder);
-        LeadToHolder();
+        Say(DialogMark.QUEST_SUCCESS);
+        Quests.Complete(this);
     }
 
-    /// <summary>He goes about meanwhile.</summary>
-    private void LeadToHolder()
+    /// <summary>She has got one somewhere, or has eaten it.</summary>
+    private void LookIntoBag()
     {
-        if (Holder?.Scene == _goal) return;
+        bool hasIt = Hers.HasInBag(thing);
+        if (hasIt == _hadIt) return;
 
-        bool leads = GuideShown || _goal is null; // or she follows another arrow by now
-        _goal = Holder?.Scene;
+        _hadIt = hasIt;
+        bool leads = GuideShown || hasIt;
         ShowGuide(false);
-        ShowGuide(leads && _goal is not null);
+        ShowGuide(leads);
     }
 
     private sealed record SerializeData(int itemID);

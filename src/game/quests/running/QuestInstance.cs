@@ -40,20 +40,16 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         while (_undo.TryPop(out Action? undo)) undo.Tell(Stage.Current.Log);
     }
 
-    /// <summary>Two arrows at once would lead her astray: what else has led her does so no longer.</summary>
     public void ShowGuide(bool on)
     {
         if (!on) _guide.Release();
-        if (!on || GuideShown) return;
-
-        foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>()) other._guide.Release();
-        _guide = Lead();
+        else if (!GuideShown) _guide = DirectionGuidePool.Follow(Lead());
     }
 
     /// <summary>Leads her there, unless she follows another arrow.</summary>
     public void OfferGuide()
     {
-        if (!Quests.ActiveQuests.OfType<QuestInstance>().Any(static other => other.GuideShown)) ShowGuide(true);
+        if (DirectionGuidePool.Goal is null) ShowGuide(true);
     }
 
     private protected void Start()

@@ -2,6 +2,7 @@ using actor;
 using core;
 using dialog;
 using item;
+using tovarine.util;
 
 namespace quest;
 
@@ -24,7 +25,12 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     /// <summary>How many she still has to bring.</summary>
     public int CountLeft { get; private set; } = count;
 
+    /// <summary>How many she has with her.</summary>
+    public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
+
     public int DaysLeft { get; set; } = days;
+
+    ItemData? IItemReceiver.Wanted => Target;
 
     public override void Restore(SavedPart? saved, QuestState state)
     {
@@ -44,14 +50,17 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         if (Target is null || item.DataId != Target.id) return true;
 
         ItemDatabase.ReleaseItem(item);
-        CountLeft--;
-        if (CountLeft == 0) Thank();
-        else
-        {
-            GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", Target.Name), sound: null);
-            Say(DialogMark.QUEST_RECEIVE);
-        }
+        Receive(1, Target);
         return false;
+    }
+
+    public void TakeAll()
+    {
+        if (Target is null || CountInBag == 0) return;
+
+        int count = Math.Min(CountInBag, CountLeft);
+        SystemLocator.InventorySystem.RemoveItem(Target, count);
+        Receive(count, Target);
     }
 
     public virtual string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? Target?.Name : tag;
@@ -69,6 +78,21 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
         SetUp(() => GameEvents.DayStarted += PassNight, () => GameEvents.DayStarted -= PassNight);
+    }
+
+    /// <summary>To whoever waits for it.</summary>
+    protected override Loan<DirectionGuideInstance> Lead() => Holder is { } holder ? DirectionGuidePool.Set(holder) : default;
+
+    private void Receive(int count, ItemData thing)
+    {
+        CountLeft -= count;
+        if (CountLeft == 0)
+        {
+            Thank();
+            return;
+        }
+        GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", thing.Name), sound: null);
+        Say(DialogMark.QUEST_RECEIVE);
     }
 
     // Who has left the village is forgotten in the same moment, and what he wanted is told of the day all the same.

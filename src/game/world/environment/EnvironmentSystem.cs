@@ -130,6 +130,16 @@ public sealed class EnvironmentSystem : IGameSystem
         else route.AddRange(RouteBetween(from, to));
     }
 
+    /// <summary>
+    /// The same for her, who cannot pass what is locked, or closed at this hour. Before a closed door at its end she reads when to
+    /// come back. Empty when there is no such way.
+    /// </summary>
+    public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
+    {
+        route.Clear();
+        if (_isActive) Travel.FindWay(from, to, place => !IsLocked(place) && (place == to || SceneGate.SignOf(place) is null), route);
+    }
+
     /// <summary>Finds a way through the place where she is. Where there is no map, nobody is called back.</summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback) => _currentPathGrid?.FindPath(start, target, callback);
 

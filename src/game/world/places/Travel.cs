@@ -14,4 +14,24 @@ internal static class Travel
         }
         return found;
     }
+
+    /// <summary>Fills in the places of the shortest way, with both ends. It leads only through those that are open, or stays empty.</summary>
+    public static void FindWay(SceneData from, SceneData to, Predicate<SceneData> isOpen, List<SceneData> way)
+    {
+        // From the goal back: so each place knows the next.
+        var next = new Dictionary<SceneData, SceneData>();
+        var ahead = new PriorityQueue<(SceneData Place, SceneData Next), int>([((to, to), 0)]);
+        while (!next.ContainsKey(from) && ahead.TryDequeue(out (SceneData Place, SceneData Next) step, out int steps))
+        {
+            if ((step.Place != from && !isOpen(step.Place)) || !next.TryAdd(step.Place, step.Next)) continue;
+            foreach (PlaceDoor door in step.Place.doors) ahead.Enqueue((door.to, step.Place), steps + door.steps);
+        }
+        if (!next.ContainsKey(from)) return;
+
+        for (SceneData here = from; ; here = next[here])
+        {
+            way.Add(here);
+            if (here == to) return;
+        }
+    }
 }
