@@ -94,16 +94,18 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_gives_her_what_she_has_found_in_a_shop()
+    public void A_lesson_gives_her_what_she_has_found_in_a_shop_and_all_else_is_for_sale()
     {
         int done = 0;
         Shop shop = _play.Stage.Content.Get<Shop>("Jahit");
         UISystem.Panels.Push<OutfitShopPanel>(panel => panel.SetTutorial(shop, Costume("Sepatu Lari"), () => done++));
 
-        _play.Tap("Sepatu");
-        Assert.Equal((false, false), (_play.Has("close"), _play.Has("price of Sandal Jepit")));
-        _play.Tap("price of Sepatu Lari");
-        Assert.False(_play.Has("close")); // first she is to look at it
+        GLOBAL.Player.SetCurrency(Currency.Money, 90);
+        _play.Tap("Baju").Tap("Kemeja Flanel").Tap("price of Kemeja Flanel").Tap("yes");
+        Assert.Equal((0, "Kemeja Flanel"), (Coins, Wardrobe.OwnedCostumes[^1].name));
+
+        _play.Tap("Sepatu").Tap("price of Sepatu Lari");
+        Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // first she is to look at it
         _play.Tap("price of Sepatu Lari").Tap("close");
 
         Assert.Equal((0, 1, true), (Coins, done, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
@@ -114,20 +116,24 @@ public sealed class ClothesTests : IDisposable
     {
         SystemLocator.CutsceneSystem.TellsStory = true;
         Visit();
-        Assert.False(_play.Has("close"));
         _play.Tap("KaosKaki").Tap("Kaus Kaki Garis");
-        Tag price = _play.Stage.Canvases.Find("price of Kaus Kaki Garis")!.Children.OfType<Tag>().Single();
-        Assert.Equal((true, "Gratis"), (price.IsVisible, price.Text)); // she may have no coin yet
+        Assert.Equal((true, "Gratis"), Price()); // she may have no coin yet
         _play.Tap("price of Kaus Kaki Garis").Tap("close");
         Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
 
         Visit();
-        Assert.True(_play.Has("close"));
+        _play.Tap("KaosKaki");
+        Assert.NotEqual((true, "Gratis"), Price());
 
         void Visit()
         {
             SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Jahit"), keeper: null);
             _play.Wait(seconds: 0.2f);
+        }
+        (bool, string) Price()
+        {
+            Tag price = _play.See<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single();
+            return (price.IsVisible, price.Text);
         }
     }
 

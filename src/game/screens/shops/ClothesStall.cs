@@ -11,8 +11,6 @@ internal sealed class ClothesStall : ShopFront
     private const int FewestRails = 2;
 
     private readonly ItemList<ClothesRail.Goods, ClothesRail> _rails;
-    private readonly CloseButton _close;
-    private readonly Image _closePointer;
     private readonly TapSign _up, _down;
 
     public ClothesStall(Kit kit, Shop shop, CostumeTabs tabs, Func<ClothesRail> newRail, Action leave) : base(kit)
@@ -28,11 +26,10 @@ internal sealed class ClothesStall : ShopFront
         };
         Tabs = tabs;
         (tabs.X, tabs.Y) = (48, 148);
-        _closePointer = TapSign.BesideButton(kit);
-        _close = new CloseButton(kit, leave) { Name = "close", Children = [_closePointer] };
+        var close = new CloseButton(kit, leave) { Name = "close" };
         (_up, _down) = (new TapSign(kit) { Y = 252, Angle = 90 }, new TapSign(kit) { Y = 800 });
         (_up.X, _up.IsVisible, _down.X, _down.IsVisible) = (512, false, 512, false);
-        Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, _close,
+        Furnish(shop.awning, shop.IsHairdresser ? ShopTexts.Haircuts : ShopTexts.Clothes, close,
             new Card(kit, isPage: true) { X = 24, Y = 236, Width = 1072, Height = 628 },
             tabs, // over their page
             _rails,
@@ -41,13 +38,6 @@ internal sealed class ClothesStall : ShopFront
     }
 
     public CostumeTabs Tabs { get; }
-
-    /// <summary>Whether she may leave. If she had to wait for it, it is pointed out to her.</summary>
-    public bool CanLeave
-    {
-        get => _close.IsVisible;
-        set => (_closePointer.IsVisible, _close.IsVisible) = (value && !_close.IsVisible, value);
-    }
 
     public void Show(IEnumerable<GarmentPlace.Offer> offers)
     {
@@ -59,7 +49,7 @@ internal sealed class ClothesStall : ShopFront
 
     public void ScrollToTop() => _rails.Offset = 0;
 
-    /// <summary>Comes every frame of a lesson: where she has to scroll to for what she is to take.</summary>
+    /// <summary>Comes every frame: where she has to scroll to for what she is to take, if anything.</summary>
     public void PointToTarget()
     {
         int row = 0;

@@ -62,7 +62,6 @@ internal sealed class GarmentPlace : Element
         _pointer.IsVisible = offer.IsPointedAt;
         // First at the piece, from above, then at its price, from beside it: the name stays free.
         (_pointer.X, _pointer.Y, _pointer.Angle) = offer.IsChosen ? (-84, 235, 180) : (0, -4, 270);
-        IsEnabled = !offer.IsAsleep;
     }
 
     private UIButton PieceButton(Action choose) => new()
@@ -101,8 +100,5 @@ internal sealed class GarmentPlace : Element
 
         /// <summary>Somebody shows her that she should take this one.</summary>
         public bool IsPointedAt { get; init; }
-
-        /// <summary>A tap does nothing: another one is to be taken.</summary>
-        public bool IsAsleep { get; init; }
     }
 }

@@ -21,7 +21,8 @@ public sealed class OutfitShopPanel : ShopPanel
     private ClothesStall? _stall;
     private IReadOnlyList<Ware.Garment> _garments = [];
     private CostumeData? _chosen;
-    private Lesson? _lesson;
+    private CostumeData? _gift;
+    private Action? _onLeft;
 
     public OutfitShopPanel(Kit kit) : base(kit)
     {
@@ -50,28 +51,26 @@ public sealed class OutfitShopPanel : ShopPanel
         Say(shop.says.Welcome(GLOBAL.CurrentTime.DayTime()));
     }
 
-    /// <summary>A lesson. It goes on when she leaves the shop.</summary>
+    /// <summary>A lesson. All is for sale as ever, and she may leave whenever she likes.</summary>
     /// <param name="shop">Where she buys.</param>
-    /// <param name="target">She gets this for nothing, as soon as she has found it.</param>
-    /// <param name="onDone">How the lesson goes on.</param>
+    /// <param name="target">Arrows lead to this, and she gets it for nothing.</param>
+    /// <param name="onDone">Runs when she has left the shop.</param>
     public void SetTutorial(Shop shop, CostumeData target, Action onDone)
     {
         Set(shop, shop.owner);
         if (shop.says.gift != default) Say(shop.says.gift);
-        _lesson = new Lesson(target, onDone);
-        _garments = [.. _garments.Where(static garment => garment.Hearts == 0)
-            .Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
-        _stall!.CanLeave = false;
-        _stall.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
+        (_gift, _onLeft) = (target, onDone);
+        _garments = [.. _garments.Select(garment => garment.Costume == target ? garment with { Price = default } : garment)];
+        _stall!.Tabs.Open(CostumeCategory.Jacket); // from where she has to look for it
         ShowGroup();
     }
 
     public override void Hide()
     {
         base.Hide();
-        Lesson? lesson = _lesson;
-        _lesson = null;
-        lesson?.OnDone();
+        Action? left = _onLeft;
+        _onLeft = null;
+        left?.Invoke();
     }
 
     protected override void Refresh()
@@ -88,7 +87,7 @@ public sealed class OutfitShopPanel : ShopPanel
     protected override void OnUpdate()
     {
         _booth.Keeper.GoOn();
-        if (_lesson is not null) _stall!.PointToTarget();
+        _stall?.PointToTarget();
     }
 
     private IEnumerable<Ware.Garment> Group => _garments.Where(garment => garment.Costume.category == _stall!.Tabs.Category);
@@ -101,13 +100,11 @@ public sealed class OutfitShopPanel : ShopPanel
 
     private void ShowOffers()
     {
-        CostumeData? wanted = _lesson is { IsDone: false } lesson ? lesson.Target : null;
-        _stall?.Tabs.PointAt(wanted?.category);
+        _stall?.Tabs.PointAt(_gift?.category);
         _stall?.Show(Group.Select(garment => new GarmentPlace.Offer(garment)
         {
             IsChosen = garment.Costume == _chosen,
-            IsPointedAt = garment.Costume == wanted,
-            IsAsleep = _lesson is not null && garment.Costume != wanted,
+            IsPointedAt = garment.Costume == _gift,
         }));
     }
 
@@ -122,28 +119,21 @@ public sealed class OutfitShopPanel : ShopPanel
     {
         bool isSeen = garment.Costume == _chosen;
         if (!isSeen) Choose(garment);
-        if (_lesson is null) AskToBuy(asked, garment);
-        else if (isSeen) Give(_lesson); // a lesson goes step by step: first she looks at it
+        if (garment.Costume != _gift) AskToBuy(asked, garment);
+        else if (isSeen) Give(_gift); // first she looks at it
     }
 
-    private void Give(Lesson lesson)
+    private void Give(CostumeData gift)
     {
-        SystemLocator.CostumeSystem.AddCostume(lesson.Target);
+        SystemLocator.CostumeSystem.AddCostume(gift);
         GLOBAL.SoundLibrary.earnCoins.PlaySound();
-        lesson.IsDone = true;
-        _stall!.CanLeave = true;
+        (_gift, HasTraded) = (null, true);
         ShowOffers();
     }
 
     private void Leave()
     {
-        bool isLesson = _lesson is not null;
         UISystem.Panels.Pop();
-        if (!HasTraded && !isLesson) MentionOnLeaving(Says.nothing);
-    }
-
-    private sealed record Lesson(CostumeData Target, Action OnDone)
-    {
-        public bool IsDone { get; set; }
+        if (!HasTraded) MentionOnLeaving(Says.nothing);
     }
 }
