@@ -47,6 +47,19 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void What_she_does_not_follow_she_is_told_three_times_at_most()
+    {
+        _play.TellStory();
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
+        _play.Wait(seconds: 8);
+        for (int times = 1; times <= 4; times++)
+        {
+            Assert.Equal(times <= 3, IsTold); // her phone rings
+            _play.Wait(seconds: 12).RideTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
+        }
+    }
+
+    [Fact]
     public void What_she_has_read_in_another_life_she_is_told_again()
     {
         for (int lives = 0; lives < 2; lives++)

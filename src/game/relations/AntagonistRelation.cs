@@ -15,6 +15,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     public const int MostPatience = 100;
 
     private const int PatienceADay = 10;
+    private const int DaysOfBoiling = 2;
     private const int PatienceAfterFailure = 50;
 
     private readonly AntagonistQuest[] _demands =
@@ -22,6 +23,9 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 
     /// <summary>How much is left of it. At 0 there is a demand.</summary>
     public int Counter { get; private set; } = MostPatience / 2;
+
+    /// <summary>The next demand is near.</summary>
+    public bool IsBoiling => Counter <= DaysOfBoiling * PatienceADay;
 
     /// <summary>What is demanded of her now, even if she has yet to read it.</summary>
     public AntagonistQuest? CurrentQuest => Array.Find(_demands, Quests.IsActiveOrDone);

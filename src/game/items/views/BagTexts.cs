@@ -28,6 +28,7 @@ internal static class BagTexts
     public static LocalizeString MomStorage => Of(24, nameof(MomStorage));
     public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
     public static LocalizeString JustSell => Of(26, nameof(JustSell));
+    public static LocalizeString Later => Of(32, nameof(Later));
     public static LocalizeString Eat => Of(27, nameof(Eat));
     public static LocalizeString NoMeal => Of(31, nameof(NoMeal));
     public static LocalizeString MakeRoom => Of(28, nameof(MakeRoom));

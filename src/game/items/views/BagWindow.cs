@@ -66,6 +66,9 @@ internal sealed class BagWindow : ThingWindow
         Array.ForEach(_views, static view => view.Unset());
     }
 
+    /// <summary>What a scene has given her it still needs. Only a full bag has to lose something, also then.</summary>
+    private bool IsLesson => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
+
     /// <summary>Tells her about one of her things. When she taps it again, she has read it.</summary>
     public void Describe(ItemSlotView view)
     {
@@ -82,13 +85,8 @@ internal sealed class BagWindow : ThingWindow
     public void OfferDropAreas(ISlotHolder things)
     {
         Rest();
-        // What a scene has given her it still needs. Only a full bag has to lose something, also then.
-        if (GLOBAL.IsScenePlaying && _mode == PanelMode.Bag)
-        {
-            _sellArea.Offer(BagTexts.TooDearToSell, isWelcome: false);
-            _deleteArea.Offer(BagTexts.TooDearToLose, isWelcome: false);
-            return;
-        }
+        if (IsLesson) return;
+
         _sellArea.OfferToSell(things);
         _deleteArea.OfferToThrowAway(things);
         bool isMeal = things.Item is IConsumable { IsEdible: true };
@@ -106,6 +104,10 @@ internal sealed class BagWindow : ThingWindow
         // Where nothing can be thrown away, a meal still makes room.
         _eatArea.IsVisible = _mode == PanelMode.Full;
         _deleteArea.IsVisible = !_eatArea.IsVisible;
+        if (!IsLesson) return;
+
+        _sellArea.Lock();
+        _deleteArea.Lock();
     }
 
     private static DropPlace NewPlace(Kit kit, string name, string icon, string words, Action<InventorySlot, int> take) =>

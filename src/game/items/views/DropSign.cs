@@ -9,8 +9,6 @@ namespace item;
 internal abstract class DropSign : DropArea
 {
     private readonly Action<InventorySlot, int> _take;
-    private bool _isWelcome;
-
     /// <param name="take">Gets what she has let go here: the slot it came from, and how much of it.</param>
     protected DropSign(Action<InventorySlot, int> take)
     {
@@ -18,11 +16,14 @@ internal abstract class DropSign : DropArea
         OnDropped += Receive;
     }
 
+    /// <summary>It takes what she drags now.</summary>
+    protected bool IsWelcome { get; private set; }
+
     /// <param name="words">What it says.</param>
     /// <param name="isWelcome">If not, the thing goes home when she drops it here.</param>
     public void Offer(string words, bool isWelcome)
     {
-        _isWelcome = isWelcome;
+        IsWelcome = isWelcome;
         Say(words, isWelcome);
     }
 
@@ -45,7 +46,7 @@ internal abstract class DropSign : DropArea
     private void Receive(ITouchable thing)
     {
         if (thing is not ISlotHolder { Slot: { Count: > 0 } slot } things) return;
-        if (_isWelcome)
+        if (IsWelcome)
         {
             _take(slot, things.Count);
             return;
@@ -83,13 +84,15 @@ internal sealed class DropPlace : DropSign
     private const float Reach = 8;
 
     private readonly Kit _kit;
-    private readonly string _usual;
+    private readonly string _icon, _usual;
+    private readonly Image _picture;
     private readonly Image _ground;
     private readonly Label _words;
 
     public DropPlace(Kit kit, string icon, string words, Action<InventorySlot, int> take) : base(take)
     {
-        (_kit, _usual) = (kit, words);
+        (_kit, _icon, _usual) = (kit, icon, words);
+        _picture = new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize };
         _words = new Label(words, kit.Text("answer")) { TextAlign = TextAlign.Middle };
         _ground = new Image(kit.Piece("drop"))
         {
@@ -103,16 +106,24 @@ internal sealed class DropPlace : DropSign
                 {
                     Spacing = 8,
                     Align = Anchor.Top,
-                    Children = [new Image(kit.Icon(icon)) { Width = IconSize, Height = IconSize }, _words],
+                    Children = [_picture, _words],
                 },
             ],
         };
         Children = [_ground];
     }
 
+    /// <summary>Nothing can be dropped here for now, and it looks so.</summary>
+    public void Lock()
+    {
+        Offer(BagTexts.Later, isWelcome: false);
+        _picture.Piece = _kit.Icon("lock");
+    }
+
     /// <summary>She drags nothing any more.</summary>
     public void Rest()
     {
+        _picture.Piece = _kit.Icon(_icon);
         Say(_usual, isWelcome: true);
         _ground.Piece = _kit.Piece("drop");
     }
@@ -121,7 +132,7 @@ internal sealed class DropPlace : DropSign
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
         {
-            _ground.Piece = _kit.Piece(touch is { Kind: TouchKind.Enter, Carried: not null } ? "drop-hover" : "drop");
+            _ground.Piece = _kit.Piece(touch is { Kind: TouchKind.Enter, Carried: not null } && IsWelcome ? "drop-hover" : "drop");
         }
         return base.OnTouch(touch);
     }

@@ -19,8 +19,8 @@ public sealed class PlayerBagView : Element
     /// <summary>The name by which others find it on the screen.</summary>
     public const string Strip = "strip";
 
-    // As many as fit the tray.
-    private const int Places = 5;
+    /// <summary>As many as fit the tray.</summary>
+    public const int Places = 5;
 
     private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
 
@@ -53,6 +53,9 @@ public sealed class PlayerBagView : Element
 
     /// <summary>She works with her things, and needs them at hand also on the few steps from one bed to the next.</summary>
     public bool IsAtWork { get; set; }
+
+    /// <summary>A place to sell something stays there until she has done it.</summary>
+    public bool IsLesson => _tutorialAction is not null;
 
     /// <summary>She drags one of her things, or learns where to.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;

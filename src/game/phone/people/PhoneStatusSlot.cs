@@ -45,6 +45,10 @@ internal sealed class PhoneStatusSlot : Element
         ];
     }
 
+    /// <summary>His kettle is about to boil, and she can still talk with him before he demands something.</summary>
+    public bool IsOfImpatient =>
+        SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsBoiling: true, CurrentQuest: null };
+
     private ItemNeedList Wishes => SystemLocator.RelationSystem.Records[_villager!].ItemNeeds;
 
     public void Set(IActor villager)

@@ -32,6 +32,9 @@ public sealed class PhoneUINpc : PhonePage
     /// <summary>The page of one of them is open.</summary>
     public bool ShowsWishes => _status.IsVisible;
 
+    /// <summary>The same of somebody who will soon make a demand.</summary>
+    public bool ShowsBoilingKettle => _status is { IsVisible: true, IsOfImpatient: true };
+
     public override void Show()
     {
         ShowPeople();

@@ -7,9 +7,6 @@ namespace relation;
 /// <summary>How long the patience of somebody who makes demands will last, in place of hearts: a kettle that is about to boil.</summary>
 public sealed class AntagonistBar : Image
 {
-    // Two days before the next demand it begins to boil.
-    private const int Boiling = 20;
-
     private readonly Image _kettle;
     private readonly Gauge _patience;
 
@@ -29,6 +26,6 @@ public sealed class AntagonistBar : Image
 
         var relation = (AntagonistRelation)SystemLocator.RelationSystem.Records[actor!];
         _patience.Show(relation.Counter, AntagonistRelation.MostPatience);
-        if (relation.Counter <= Boiling) _kettle.Shake();
+        if (relation.IsBoiling) _kettle.Shake();
     }
 }

@@ -1,3 +1,4 @@
+using actor;
 using core;
 using cutscene;
 using environment;
@@ -37,18 +38,19 @@ internal sealed class Advice
         Over<ChatPanel>(AdviceTexts.Answer, static chat => chat.WaitsForAnswer),
         Over<HUD>(AdviceTexts.FetchReward, static _ => SystemLocator.QuestSystem.QuestsToClaim.Count > 0, leadsTo: typeof(QuestPanel)),
         Over<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
-        Over<HUD>(AdviceTexts.Sell, static _ => HasFishToSell),
+        Over<HUD>(AdviceTexts.Sell, static hud => hud.OffersToSell),
         Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
         Over<InventoryPanel>(AdviceTexts.FullBag, static _ => Things.Count() == SystemLocator.InventorySystem.BagSlots.Count),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
-        Over<HUD>(AdviceTexts.Harvest, static _ => HasShears && Plants.Any(static plant => plant.IsRipe)),
+        Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
         Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
         Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
         Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
         Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
-        Over<RecipePanel>(AdviceTexts.Recipes, static _ => true),
-        Over<HUD>(AdviceTexts.DressUp, static _ => HasDate, leadsTo: typeof(DressPanel)),
+        Over<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes),
+        Over<HUD>(AdviceTexts.DressUp, static _ => HasDate && HasWardrobeHere, leadsTo: typeof(DressPanel)),
+        Over<PhoneUINpc>(AdviceTexts.Kettle, static people => people.ShowsBoilingKettle),
     ];
 
     public LocalizeString Words { get; }
@@ -66,14 +68,20 @@ internal sealed class Advice
     public bool IsKnown => (Told.Encounter & Bit) != 0;
 
     private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
+    private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
+    private static Fact ToldTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
     private int Bit => 1 << Words.keyID;
 
     private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
 
+    /// <summary>What she can drag into the village.</summary>
+    private static IEnumerable<InventorySlot> ThingsAtHand =>
+        SystemLocator.InventorySystem.BagSlots.Take(PlayerBagView.Places).Where(static slot => slot.Count > 0);
+
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
 
-    private static bool HasShears => Things.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
+    private static bool HasShearsAtHand => ThingsAtHand.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
 
     /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
     public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
@@ -81,19 +89,22 @@ internal sealed class Advice
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
     private static bool IsAnythingWantedHere => IsErrandDoneHere || KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
-        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && Things.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
+        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && ThingsAtHand.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
 
-    /// <summary>She has bought what somebody here has asked her for.</summary>
+    /// <summary>She has what somebody here has asked her for.</summary>
     private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
-        quest.Data is ScriptedQuest { item: { } errand }
+        quest is IItemReceiver { Wanted: { } errand }
         && quest.Holder?.Scene == GLOBAL.CurrentScene
-        && Things.Any(thing => thing.DataId == errand.id));
+        && SystemLocator.InventorySystem.HasInBag(errand));
 
     private static bool HasFriend => KnowsHerWay
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
     /// <summary>Before that she has enough to learn, has caught no fish, and nobody expects presents.</summary>
     private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
+
+    private static bool HasWardrobeHere =>
+        GLOBAL.CurrentScene.layout?.things.Any(static thing => thing.use == PropertyInteraction.DressUp) == true;
 
     private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest.Data is AppointmentQuest);
@@ -104,6 +115,14 @@ internal sealed class Advice
     public static Advice Find(LocalizeString words) => All.Single(advice => advice.Words == words);
 
     public void Learn() => Told.Encounter |= Bit;
+
+    /// <summary>She has been told. After the third time it is enough.</summary>
+    public void Count()
+    {
+        if ((ToldOnce.Encounter & Bit) == 0) ToldOnce.Encounter |= Bit;
+        else if ((ToldTwice.Encounter & Bit) == 0) ToldTwice.Encounter |= Bit;
+        else Learn();
+    }
 
     public bool IsOfUse(ContentView panel) => panel.GetType() == Panel && _isOfUse(panel);
 

@@ -21,6 +21,7 @@ internal static class AdviceTexts
     public static LocalizeString Harvest => Of(15, nameof(Harvest));
     public static LocalizeString Chest => Of(16, nameof(Chest));
     public static LocalizeString DressUp => Of(21, nameof(DressUp));
+    public static LocalizeString Kettle => Of(22, nameof(Kettle));
 
     private static LocalizeString Of(int key, string name) => new(key, "Advice", name);
 }

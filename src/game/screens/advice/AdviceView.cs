@@ -62,7 +62,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         }
         if (_told is { } told)
         {
-            if (IsRead) Leave(told);
+            if (IsRead && _read.Add(told)) Leave(told);
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 
@@ -76,10 +76,10 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    private void Leave(Advice told)
+    private static void Leave(Advice told)
     {
-        _read.Add(told);
         if (told.IsByTheWay) told.Learn();
+        else told.Count();
     }
 
     private Advice? FindNext(ContentView top) =>

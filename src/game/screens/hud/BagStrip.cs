@@ -47,6 +47,9 @@ internal sealed class BagStrip : Element
         Children = [_things];
     }
 
+    /// <summary>The coin to which she drags what she wants to sell lies over it.</summary>
+    public bool OffersToSell => _things.IsLesson;
+
     private Vector2 Screen => _stage.Frame.Size / _stage.Canvases.PixelsPerUnit;
 
     /// <summary>Nobody has seen it elsewhere: it need not slide.</summary>

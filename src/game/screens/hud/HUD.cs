@@ -60,6 +60,9 @@ public sealed class HUD : ContentView
     /// <summary>An advertisement hangs above the name of the place.</summary>
     public bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
 
+    /// <inheritdoc cref="BagStrip.OffersToSell"/>
+    internal bool OffersToSell => _bag.OffersToSell;
+
     public override void Show()
     {
         GLOBAL.App.Resume();

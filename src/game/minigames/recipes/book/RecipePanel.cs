@@ -50,6 +50,9 @@ public sealed class RecipePanel : ContentView
         Children = [kit.Shade()];
     }
 
+    /// <summary>There is something to choose.</summary>
+    public bool HasRecipes => _recipes.Length > 0;
+
     /// <summary>Opens the book at a stove or a workbench.</summary>
     /// <param name="collection">What can be made there.</param>
     /// <param name="stationTier">How good it is: harder recipes are locked.</param>
