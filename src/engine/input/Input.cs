@@ -39,7 +39,7 @@ public sealed class Input
     /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
-    /// <summary>The player has something else before him now. A key that is struck at once was still meant for what was there.</summary>
+    /// <summary>The game below all screens goes on. A key that is struck at once was still meant for what was there before.</summary>
     public void BeginAnew() => _keyboard.BeginAnew();
 
     internal bool IsHeld(Key key) => _keyboard.IsHeld(key);

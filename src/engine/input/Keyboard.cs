@@ -17,8 +17,7 @@ internal sealed class Keyboard(Stage stage)
     private Key? _repeated;
     private float _untilRepeat;
     private Canvas? _struckScreen;
-    private double _struckAt = double.NegativeInfinity;
-    private bool _isAnew;
+    private double _struckAt = double.NegativeInfinity, _calmSince = double.NegativeInfinity;
 
     public event Action<Key>? Pressed;
 
@@ -61,8 +60,8 @@ internal sealed class Keyboard(Stage stage)
         _untilRepeat = SecondsToRepeat;
     }
 
-    /// <summary>What lies there now was not there when she last struck a key, though no screen has closed.</summary>
-    public void BeginAnew() => (_struckAt, _isAnew) = (stage.Now, true);
+    /// <inheritdoc cref="Input.BeginAnew"/>
+    public void BeginAnew() => _calmSince = stage.Now;
 
     public void Release(Key key)
     {
@@ -99,10 +98,11 @@ internal sealed class Keyboard(Stage stage)
         if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
 
         Canvas? screen = stage.Canvases.Focus;
-        bool isNew = (_isAnew || screen != _struckScreen) && (screen is null || key != Key.Escape);
-        bool isHasty = isNew && stage.Now < _struckAt + HasteSeconds;
+        bool isNew = screen != _struckScreen && (screen is null || key != Key.Escape);
+        bool isHasty = (isNew && stage.Now < _struckAt + HasteSeconds) || (screen is null && stage.Now < _calmSince + HasteSeconds);
         _struckAt = stage.Now;
-        if (!isHasty) (_struckScreen, _isAnew) = (screen, false);
+        if (isHasty) _calmSince = stage.Now;
+        else _struckScreen = screen;
         return isHasty;
     }
 
