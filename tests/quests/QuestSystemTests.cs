@@ -127,13 +127,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void What_she_is_to_buy_he_expects_only_when_she_has_bought_it()
+    public void What_she_is_to_buy_he_also_takes_if_she_has_had_it_all_along()
     {
+        Assert.False(_village.Give("Mama", "Tempe")); // nobody has asked for it yet
         Start("Belanjaan Ibu");
-        Assert.False(_village.Give("Mama", "Tempe"));
-
-        GLOBAL.Player.SetCurrency(Currency.Money, 100);
-        SystemLocator.EconomySystem.Buy(_content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
         Assert.True(_village.Give("Mama", "Tempe"));
         Assert.Equal(["Belanjaan Ibu started", "Belanjaan Ibu done"], _news);
     }
