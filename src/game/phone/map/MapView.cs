@@ -65,9 +65,9 @@ public sealed class MapView : ContentView
     /// <summary>She has opened it for the way, or for the ride.</summary>
     public string Title { set => _phone.Title = value; }
 
-    private Price Price => _lesson is null ? GLOBAL.PhonePrices.ride : default;
+    private Price Price => _chosen == _lesson && _lesson is not null ? default : GLOBAL.PhonePrices.ride;
 
-    /// <summary>A lesson: only this place answers, and the ride is free.</summary>
+    /// <summary>A lesson: the ride to this place is free.</summary>
     public void SetTutorial(SceneData goal) => _lesson = goal;
 
     public override void Show()
@@ -112,7 +112,7 @@ public sealed class MapView : ContentView
 
     private void Choose(SceneData place)
     {
-        if (place == GLOBAL.CurrentScene || (_lesson ?? place) != place) return;
+        if (place == GLOBAL.CurrentScene) return;
 
         _chosen = null;
         _goal.IsVisible = false;
