@@ -55,6 +55,21 @@ public sealed class KitchenTests : IDisposable
         Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
     }
 
+    [Theory]
+    [InlineData("Telur Dadar")]
+    [InlineData("Keset Sandal")]
+    public void Who_has_taken_the_wrong_recipe_goes_back_with_all_that_she_had(string name)
+    {
+        Put("Telur", 2).Put("Bawang", 1).Put("Sandal Sebelah", 2);
+        Recipe recipe = Recipe(name);
+        IReadOnlyList<IItem> pieces = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].pieces;
+        Assert.True(Making.Begin(recipe, recipe.allEntry[0], pieces));
+        _play.See<Widget>("play");
+        _play.Tap("back").See<Widget>("phone");
+
+        Assert.Equal((2, 1, 2), (Count("Telur"), Count("Bawang"), Count("Sandal Sebelah")));
+    }
+
     [Fact]
     public void She_makes_something_of_old_sandals_at_the_table()
     {

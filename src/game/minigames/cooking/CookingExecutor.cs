@@ -17,7 +17,7 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     protected override void Prepare()
     {
         string? lesson = NextLesson();
-        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient: lesson is not null && !IsTutorial, Report);
+        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient: lesson is not null && !IsTutorial, Begin, Report);
         Children = [_gameplay];
     }
 

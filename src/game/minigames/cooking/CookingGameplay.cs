@@ -21,6 +21,7 @@ internal sealed class CookingGameplay : Element
     private readonly BusyFigure _her;
     private readonly Act[] _stirring;
     private readonly Tutorial? _tutorial;
+    private readonly Action _onBegun;
     private readonly Action<bool> _onReport;
 
     /// <param name="stage">Where it is played.</param>
@@ -28,15 +29,17 @@ internal sealed class CookingGameplay : Element
     /// <param name="recipe">What she cooks.</param>
     /// <param name="lesson">What she has to be told first, if anything.</param>
     /// <param name="isLenient">The first thing that she misses in a pan comes round again.</param>
+    /// <param name="onBegun">She has begun.</param>
     /// <param name="onReport">True when all is in one of the pans, false when she has missed.</param>
-    public CookingGameplay(Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action<bool> onReport)
+    public CookingGameplay(
+        Stage stage, CookingData data, IRecipe recipe, string? lesson, bool isLenient, Action onBegun, Action<bool> onReport)
     {
         Kit kit = stage.Kit;
         KitchenPlan plan = recipe.tierRecipe >= 3 ? KitchenPlan.TwoPans : KitchenPlan.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, plan.Hobs.Length);
         Piece[] things = [.. recipe.materials.Select(static thing => (Piece)thing.icon)];
-        (_data, _onReport) = (data, onReport);
+        (_data, _onBegun, _onReport) = (data, onBegun, onReport);
         Main NewPan() => new(setting, things.Length, stage.Chance) { IsLenient = isLenient };
         _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, NewPan(), things, place))];
         _materials = new Materials(kit, recipe, _hobs.Length)
@@ -65,6 +68,7 @@ internal sealed class CookingGameplay : Element
 
     public void PlayGameplay()
     {
+        _onBegun();
         PlayButton.IsVisible = false;
         _tutorial?.End();
         foreach (Hob hob in _hobs) hob.Main.Play();

@@ -68,6 +68,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     private void PlayGame()
     {
+        Begin();
         Gameplay.PlayGame();
         _bench.LetHerAnswer(data.BuatUlang);
     }

@@ -9,8 +9,8 @@ namespace minigame;
 public static class Making
 {
     /// <summary>
-    /// She begins to make it, and what goes in is used up. While something else is under way nothing happens: then the answer is
-    /// false, and she keeps everything.
+    /// She goes to make it. What goes in is used up when she begins. While something else is under way nothing happens: then the
+    /// answer is false.
     /// </summary>
     /// <param name="recipe">What she makes: a dish, or something for which she needs a workbench.</param>
     /// <param name="way">How.</param>
@@ -22,12 +22,16 @@ public static class Making
             ? GLOBAL.App.LoadMiniGame<CookingExecutor>(GLOBAL.CookingScene, SetUp)
             : GLOBAL.App.LoadMiniGame<CraftingExecutor>(GLOBAL.CraftingScene, SetUp);
 
-        // Only now, or a game that cannot be shown would cost her all that she has brought.
         void SetUp(MakingExecutor game)
         {
+            game.Begun = UseUp;
             IRecipe begun = IRecipe.Of(recipe, way, pieces);
             if (lesson is null) game.SetRecipe(begun);
             else game.SetTutorial(begun, lesson);
+        }
+
+        void UseUp()
+        {
             foreach (IItem piece in pieces.ToArray())
             {
                 GameLog.Log($"release {piece.Data.name}");

@@ -11,7 +11,8 @@ namespace minigame;
 
 /// <summary>
 /// A game in which she makes something of what she has brought along. Whoever opens it hands over the <see cref="IRecipe"/>.
-/// She cannot leave before it is done or spoilt; either way she has learnt something.
+/// She may go back as long as she has not begun. From then on what goes in is used up, and she stays until it is done or spoilt:
+/// either way she has learnt something.
 /// </summary>
 public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
 {
@@ -23,10 +24,14 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private const int MostMisses = 3;
 
     private MakingLesson? _lesson;
+    private IconButton? _back;
     private bool _isFinished;
     private int _misses;
 
     public IRecipe Recipe { get; private set; } = null!;
+
+    /// <summary>Runs when she begins.</summary>
+    public Action? Begun { get; set; }
 
     /// <summary>It costs her nothing when it goes wrong: she begins anew with the same things.</summary>
     protected bool IsTutorial { get; set; }
@@ -36,6 +41,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Recipe = recipe;
         _isFinished = false;
         Prepare();
+        if (_lesson is null && Begun is not null) Children = [.. Children, _back = BackButton()];
     }
 
     /// <summary>The same as a lesson.</summary>
@@ -69,6 +75,15 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <param name="remark">What everybody says about it.</param>
     protected abstract Ending MakeEnding(bool isDone, ItemData thing, string remark);
 
+    /// <summary>She has made her first move.</summary>
+    protected void Begin()
+    {
+        _back?.IsVisible = false;
+        Action? begun = Begun;
+        Begun = null;
+        begun?.Invoke();
+    }
+
     /// <summary>It is done, or spoilt. Only the first word counts.</summary>
     protected void SetFinish(bool isDone)
     {
@@ -85,6 +100,16 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
         StatUpNotif.Teach(skill, Math.Max(0, gain));
     }
+
+    private IconButton BackButton() => new(Stage.Kit, "back")
+    {
+        Name = "back",
+        Anchor = Anchor.TopLeft,
+        X = 28,
+        Y = 28,
+        Shortcut = Key.Escape,
+        Clicked = Quit,
+    };
 
     // She gets it before she sees it: whatever happens meanwhile, it is hers.
     private IEnumerator Succeed()
