@@ -98,11 +98,11 @@ internal sealed class Keyboard(Stage stage)
         if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
 
         Canvas? screen = stage.Canvases.Focus;
-        bool isNew = screen != _struckScreen && (screen is null || key != Key.Escape);
-        bool isHasty = (isNew && stage.Now < _struckAt + HasteSeconds) || (screen is null && stage.Now < _calmSince + HasteSeconds);
-        _struckAt = stage.Now;
-        if (isHasty) _calmSince = stage.Now;
-        else _struckScreen = screen;
+        bool isHasty = screen is null
+            ? stage.Now < _calmSince + HasteSeconds
+            : screen != _struckScreen && key != Key.Escape && stage.Now < _struckAt + HasteSeconds;
+        if (screen is not null || isHasty) _calmSince = stage.Now;
+        if (!isHasty) (_struckScreen, _struckAt) = (screen, stage.Now);
         return isHasty;
     }
 

@@ -115,6 +115,7 @@ public sealed class RecipeBookTests : IDisposable
         make.Clicked!();
         make.Clicked!();
         _quiet.StepUntil(() => _quiet.Has("play"));
+        Click("play");
 
         Assert.Equal(["Wader", "Telur"], Hers.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
     }

@@ -65,7 +65,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     internal void Execute(IActor whom)
     {
         _whom = whom;
-        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
+        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, null, label: "");
     }
 
     protected internal override void OnRelease()
