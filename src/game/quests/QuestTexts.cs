@@ -21,7 +21,6 @@ internal static class QuestTexts
     public static LocalizeString AsksFirst => Of(16, nameof(AsksFirst));
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
     public static LocalizeString InBag => Of(21, nameof(InBag));
-    public static LocalizeString InBag => Of(21, nameof(InBag));
 
     // Her wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));
