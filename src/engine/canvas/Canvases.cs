@@ -28,7 +28,7 @@ public sealed class Canvases
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
     /// <summary>Whether a screen is shown that the keys work. The game below it has to wait.</summary>
-    public bool TakeFocus => Focus is not null;
+    public bool TakeFocus => _canvases.Exists(static canvas => canvas.TakesFocus);
 
     /// <summary>The topmost element of this name, or null.</summary>
     public Element? Find(string name)
@@ -48,9 +48,6 @@ public sealed class Canvases
 
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyPaths Keys { get; }
-
-    /// <summary>The topmost screen that the keys work, or null.</summary>
-    internal Canvas? Focus => _canvases.FindLast(static canvas => canvas.TakesFocus);
 
     internal void Show(Canvas canvas) => _canvases.Insert(_canvases.FindLastIndex(canvas.IsAbove) + 1, canvas);
     internal void Hide(Canvas canvas) => _canvases.Remove(canvas);

@@ -47,9 +47,11 @@ internal sealed class Keyboard(Stage stage)
 
     public void Press(Key key)
     {
-        if (!_held.Add(key) || IsHasty(key)) return;
+        if (!_held.Add(key)) return;
 
         LeaveTheCovered();
+        if (IsHasty(key)) return;
+
         if (!Strike(key))
         {
             Pressed.Tell(key, stage.Log);
@@ -97,10 +99,10 @@ internal sealed class Keyboard(Stage stage)
     {
         if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
 
-        Canvas? screen = stage.Canvases.Focus;
+        Canvas? screen = (Focused ?? stage.Canvases.Keys.Named(key) ?? Akin(key))?.Canvas;
         bool isHasty = screen is null
             ? stage.Now < _calmSince + HasteSeconds
-            : screen != _struckScreen && key != Key.Escape && stage.Now < _struckAt + HasteSeconds;
+            : screen != _struckScreen && !(screen.TakesFocus && key == Key.Escape) && stage.Now < _struckAt + HasteSeconds;
         if (screen is not null || isHasty) _calmSince = stage.Now;
         if (!isHasty) (_struckScreen, _struckAt) = (screen, stage.Now);
         return isHasty;
