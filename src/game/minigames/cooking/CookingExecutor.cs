@@ -16,8 +16,9 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
 
     protected override void Prepare()
     {
-        string? lesson = NextLesson();
-        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient: lesson is not null && !IsTutorial, Begin, Report);
+        string? lesson = NextLesson;
+        bool isLenient = lesson is not null && !IsTutorial;
+        _gameplay = new CookingGameplay(Stage, data, Recipe, lesson, isLenient, BeginToCook, Report);
         Children = [_gameplay];
     }
 
@@ -31,18 +32,19 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
 
     protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
 
+    private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
+    private int TimesToTell => IsTutorial ? 1 : 2;
+
     /// <summary>
     /// Before her first dish in one pan, and in two, she is told how it goes; and again before the first that nobody helps her
     /// with. Null when she knows it.
     /// </summary>
-    private string? NextLesson()
-    {
-        CookingData.Lesson lesson = Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
-        int timesToTell = IsTutorial ? 1 : 2;
-        if (lesson.active.Get() is not { } told || told.Encounter >= timesToTell) return null;
+    private string? NextLesson => Lesson.active.Get() is { } told && told.Encounter < TimesToTell ? Lesson.words : null;
 
-        told.Encounter = timesToTell;
-        return lesson.words;
+    private void BeginToCook()
+    {
+        if (NextLesson is not null) Lesson.active.Get()!.Encounter = TimesToTell;
+        Begin();
     }
 
     /// <summary>Each pan that she has finished teaches her something. The dish is done when all are.</summary>

@@ -22,13 +22,13 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     public CraftingGameplay Gameplay { get; private set; } = null!;
 
+    /// <summary>She has never made anything here.</summary>
+    private bool IsFirst => data.tutorial.Get() is { IsZero: true };
+
     protected override void OnStart()
     {
         base.OnStart();
-        if (data.tutorial.Get() is not { IsZero: true }) return;
-
-        IsTutorial = true;
-        data.tutorial.Add(1);
+        IsTutorial |= IsFirst;
     }
 
     protected override void Prepare()
@@ -68,6 +68,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     private void PlayGame()
     {
+        if (IsFirst) data.tutorial.Add(1);
         Begin();
         Gameplay.PlayGame();
         _bench.LetHerAnswer(data.BuatUlang);

@@ -81,7 +81,8 @@ internal sealed class Advice
     private static IEnumerable<PlantInstance> Plants =>
         SystemLocator.EnvironmentSystem.MapHandler?.World.Objects.OfType<PlantInstance>() ?? [];
 
-    private static bool HasShearsAtHand => ThingsAtHand.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
+    private static bool HasShearsAtHand =>
+        ThingsAtHand.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
 
     /// <summary>The first thing that she has caught can be sold. She could do so anywhere, but Koh Afen waits for it.</summary>
     public static bool HasFishToSell => GLOBAL.CurrentScene.name == Store
@@ -89,7 +90,8 @@ internal sealed class Advice
         && Things.Any(static slot => IsFish(slot.Items[0].ItemType));
 
     private static bool IsAnythingWantedHere => IsErrandDoneHere || KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
-        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet() && ThingsAtHand.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
+        record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet()
+        && ThingsAtHand.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
 
     /// <summary>She has what somebody here has asked her for.</summary>
     private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
