@@ -15,7 +15,7 @@ internal static class Travel
         return found;
     }
 
-    /// <summary>Fills in the places of the shortest way, with both ends. It leads only through open ones; without such a way it is empty.</summary>
+    /// <summary>Fills in the places of the shortest way through open ones, with both ends. Without such a way there are none.</summary>
     public static void FindWay(SceneData from, SceneData to, Predicate<SceneData> isOpen, List<SceneData> way)
     {
         // From the goal back: so each place knows the next.
