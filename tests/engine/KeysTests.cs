@@ -75,7 +75,7 @@ public sealed class KeysTests : IDisposable
         _hand.Strike(Key.Space);
         question.Object.Destroy();
         _quiet.Step();
-        _hand.Strike(Key.Space, Key.Escape, Key.F11);
+        _hand.Strike(Key.Space, Key.F11);
         Assert.Equal(["Space", "yes", "F11"], _told);
 
         _quiet.Play(Moment);

@@ -100,6 +100,8 @@ internal sealed class Keyboard(Stage stage)
         if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
 
         Canvas? screen = (Focused ?? stage.Canvases.Keys.Named(key) ?? Akin(key))?.Canvas;
+        if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them
+
         bool isHasty = screen is null
             ? stage.Now < _calmSince + HasteSeconds
             : screen != _struckScreen && !(screen.TakesFocus && key == Key.Escape) && stage.Now < _struckAt + HasteSeconds;
