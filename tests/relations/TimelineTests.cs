@@ -13,11 +13,11 @@ namespace relation.tests;
 /// <summary>What can come between her and a man. That all goes well is for a journey to show.</summary>
 public sealed class TimelineTests : IClassFixture<Village>
 {
-    private readonly ContentStore _content;
+    private readonly Village _village;
 
     public TimelineTests(Village village)
     {
-        _content = village.Content;
+        _village = village;
         Village.Begin();
     }
 
@@ -102,6 +102,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     {
         BachelorRelation indra = Live("Indra", done: 9, points: 1200);
         GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        _village.Stage.Step(1); // she takes a breath before she hears news
         UISystem.GetPopUp<PopUpInfo>().Hide();
         Assert.Equal("Indra Wedding", GLOBAL.WeddingCutscene?.name);
 
@@ -137,14 +138,14 @@ public sealed class TimelineTests : IClassFixture<Village>
     /// <summary>The scene that waits, or the quest.</summary>
     private string Plans(BachelorRelation man)
     {
-        IEnumerable<string> scenes = _content.All<CutsceneGraph>().Where(SystemLocator.CutsceneSystem.IsRegistered)
+        IEnumerable<string> scenes = _village.Content.All<CutsceneGraph>().Where(SystemLocator.CutsceneSystem.IsRegistered)
             .Where(scene => scene.name.StartsWith(man.Actor.Name, StringComparison.Ordinal)).Select(static scene => $"scene {scene}");
-        IEnumerable<string> quests = _content.All<QuestData>()
+        IEnumerable<string> quests = _village.Content.All<QuestData>()
             .Where(quest => quest.holderData == man.Data && !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest))
             .Select(static quest => $"quest {quest}");
         return string.Join(", ", scenes.Concat(quests));
     }
 
-    private string Asked() => string.Join(", ", _content.All<QuestData>()
+    private string Asked() => string.Join(", ", _village.Content.All<QuestData>()
         .Where(static quest => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest)).Select(static quest => quest.name));
 }

@@ -16,20 +16,20 @@ namespace scenes;
 /// </summary>
 public sealed class FirstWeeksTests : IDisposable
 {
-    private static readonly (string Scene, string Place, int Day)[] s_first =
+    private static readonly (string Scene, string Place, int Day, string Time)[] s_first =
     [
-        ("Utang", "Bank", 3),
-        ("Joran Mbah Karto", "Area 4", 3),
-        ("Telur Dadar", "Rumah Ibu", 5),
-        ("Sandal Sebelah", "Rumah Ibu", 6),
+        ("Utang", "Bank", 3, "09:00"),
+        ("Joran Mbah Karto", "Area 4", 3, "09:00"),
+        ("Telur Dadar", "Rumah Ibu", 5, "09:00"),
+        ("Sandal Sebelah", "Rumah Ibu", 6, "09:00"),
     ];
 
-    private static readonly (string Scene, string Place, int Day)[] s_second =
+    private static readonly (string Scene, string Place, int Day, string Time)[] s_second =
     [
-        ("Kabar Pelundi", "Area 2", 7),
-        ("Cermin", "Rumah Ibu", 8),
-        ("Gym Togar", "Gym", 9),
-        ("Enam Koper", "Area 2", 12),
+        ("Kabar Pelundi", "Area 2", 7, "09:00"),
+        ("Cermin", "Rumah Ibu", 8, "09:00"),
+        ("Gym Togar", "Gym", 9, "09:00"),
+        ("Enam Koper", "Area 2", 12, "16:00"),
     ];
 
     private readonly Play _play = new Play(seed: 4).BeginGame();
@@ -69,17 +69,17 @@ public sealed class FirstWeeksTests : IDisposable
             quest => Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(_play.Stage.Content.Get<QuestData>(quest)), quest));
     }
 
-    /// <summary>She has seen the rest of her story, and comes to each of these places in the morning of that day.</summary>
-    private void Live((string Scene, string Place, int Day)[] week)
+    /// <summary>She has seen the rest of her story, and comes to each of these places on its day.</summary>
+    private void Live((string Scene, string Place, int Day, string Time)[] week)
     {
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
         {
             if (!week.Any(step => step.Scene == scene.name)) Scenes.SetComplete(scene, Date.Now);
         }
         Scenes.TellsStory = true;
-        foreach ((string scene, string place, int day) in week)
+        foreach ((string scene, string place, int day, string time) in week)
         {
-            SystemLocator.GameClock.Set(Time._9AM, new Date(day, Month.Jan, 1));
+            SystemLocator.GameClock.Set(Time.Parse(time), new Date(day, Month.Jan, 1));
             _play.RideTo("Area 1").RideTo(place);
             Watch(_play.Stage.Content.Get<CutsceneGraph>(scene));
         }

@@ -127,7 +127,7 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.CutsceneSystem.Load(JsonNode.Parse("""{ "postponed": [{ "id": 105, "day": 900 }] }""")!, new LeftOut());
         LetThemWrite();
         LetHerBeAsked();
-        SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Reza"))!);
+        SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Angga"))!);
 
         const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
         SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(presents)!, new LeftOut());
