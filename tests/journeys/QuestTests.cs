@@ -152,9 +152,11 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void The_board_counts_what_she_has_brought_of_all_that_is_wanted()
     {
-        Quests.Load(JsonNode.Parse("""{ "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""")!, new LeftOut());
+        const string Saved = """{ "claim": [{ "id": 3 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
+        Quests.Load(JsonNode.Parse(Saved)!, new LeftOut());
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<WantedItem>().Single()));
+        Assert.StartsWith("1/1 ", ProgressOf(Quests.QuestsToClaim.Single()));
     }
 
     [Fact]
@@ -236,7 +238,7 @@ public sealed class QuestTests : IDisposable
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
 
     /// <summary>What her notice board says.</summary>
-    private string ProgressOf(WantedItem wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;
+    private string ProgressOf(IQuestInstance wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;
 
     /// <summary>Sleeps at her mother's, and it is the morning of this day.</summary>
     private void Wake(Date day)

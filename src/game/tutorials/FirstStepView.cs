@@ -36,6 +36,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _seconds += Stage.DeltaSeconds;
         if (_seconds > SecondsBetweenLooks) Look();
         Root.IsVisible = _step is not null && IsSeen;
+        if (Root.IsVisible && Children is [var banner]) Faces.ShowHersBehind(banner);
     }
 
     private void Look()
