@@ -234,6 +234,28 @@ public sealed class HomeTests : IDisposable
 
     private static Vector2 MiddleOf(GridPoint cell) => House.area[cell].position + new Vector2(House.area.cellSize / 2);
 
+    [Fact]
+    public void In_a_narrow_window_she_pulls_the_room_past_her()
+    {
+        Stage stage = _play.Stage;
+        stage.Frame.Size = new Vector2(1024, 768);
+        _play.Wait(seconds: 1).Tap("furnish").Wait(seconds: 1);
+        stage.Input.MovePointer(new Vector2(900, 400));
+        stage.Input.Press();
+        float before = stage.World.View.Area.X;
+        stage.Input.MovePointer(new Vector2(300, 400));
+        _play.Wait(seconds: 1);
+        stage.Input.Release();
+        float pulled = stage.World.View.Area.X;
+        Assert.True(pulled > before + 0.5f);
+
+        _play.Strike(Key.A).Wait(seconds: 1);
+        Assert.True(stage.World.View.Area.X < pulled - 0.5f);
+
+        _play.Tap("close").Wait(seconds: 2);
+        Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
+    }
+
     private void PutAway(int id)
     {
         GridPoint cell = House.Objects.First(thing => thing.DataId == id).Cell;

@@ -11,6 +11,9 @@ public interface CameraRig
     /// <summary>Follows this target from now on and is there at once.</summary>
     void SetFocus(SceneObject target);
 
+    /// <summary>Follows this target from now on, and glides there.</summary>
+    void Follow(SceneObject target);
+
     /// <summary>Switches the camera off. The view stays where it was.</summary>
     void ShutDown();
 

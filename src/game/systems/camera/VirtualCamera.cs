@@ -16,6 +16,7 @@ public sealed class VirtualCamera : Component, CameraRig
     }
 
     public void SetFocus(SceneObject target) => _camera.JumpTo(target);
+    public void Follow(SceneObject target) => _camera.Target = target;
     public void ShutDown() => Object.IsActive = false;
     public void SetBound(IReadOnlyList<Vector2> outline) => _camera.Bounds = outline;
 

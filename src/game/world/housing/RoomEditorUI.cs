@@ -13,16 +13,23 @@ namespace environment;
 /// </summary>
 public sealed class RoomEditorUI : ContentView
 {
+    // How far a key moves the view.
+    private const float KeyWay = 4;
+
     private readonly StorageDrawer _drawer;
     private readonly GridObjectControlView _controls;
     private readonly CloseButton _close;
     private readonly FurnishingLesson _lesson;
     private WorldGridMapHandler _home = null!;
     private FloorMarks? _marks;
+    private RoomView _view = null!;
     private HeldThing? _held;
 
     // From the point where she has grabbed a thing to the middle of its cells.
     private Vector2 _grip;
+
+    // The point of the room by which she pulls the view.
+    private Vector2 _pulledAt;
     private bool _isDraggedOut;
     private bool _hasTurned;
 
@@ -62,6 +69,7 @@ public sealed class RoomEditorUI : ContentView
         _home = SystemLocator.EnvironmentSystem.MapHandler
             ?? throw new InvalidOperationException($"Nothing can stand in {GLOBAL.CurrentScene}.");
         _home.LetHerOut();
+        _view = new RoomView(_home.Object);
         _marks = _home.Object.AddChild("marks").Add(new FloorMarks(World.area));
         _drawer.Refresh();
         Stage.Input.KeyPressed += Push;
@@ -72,6 +80,7 @@ public sealed class RoomEditorUI : ContentView
         Stage.Input.KeyPressed -= Push;
         LetGo();
         _marks?.End();
+        _view.End();
         _drawer.Unset();
         _home.LetHerIn();
         base.OnDisable();
@@ -80,6 +89,7 @@ public sealed class RoomEditorUI : ContentView
     protected override void OnUpdate()
     {
         if (_isDraggedOut) FollowPointer();
+        if (_held is not null) _view.KeepInSight(_held.Ground);
         _close.IsVisible = _held is null;
         _drawer.Slide(isNeeded: _held is null);
         _controls.Follow(_isDraggedOut ? null : _held, _lesson.Follow(_held, _hasTurned));
@@ -121,7 +131,7 @@ public sealed class RoomEditorUI : ContentView
         _isDraggedOut = true;
     }
 
-    /// <summary>The keys that she walks with move what she holds, cell by cell.</summary>
+    /// <summary>The keys that she walks with move what she holds, cell by cell, or the view.</summary>
     private void Push(Key key)
     {
         GridPoint way = key switch
@@ -132,7 +142,8 @@ public sealed class RoomEditorUI : ContentView
             Key.W => new(0, 1),
             _ => default,
         };
-        if (way != default) _held?.MoveBy(way);
+        if (_held is not null && way != default) _held.MoveBy(way);
+        else if (way != default) _view.MoveBy(new Vector2(way.x, way.y) * KeyWay);
     }
 
     private void FollowPointer() => _held?.MoveTo(Stage.World.PointAt(Stage.Input.Pointer));
@@ -152,13 +163,19 @@ public sealed class RoomEditorUI : ContentView
     private void Grab(Vector2 point)
     {
         if (_held is null && ThingAt(point) is { } thing) Lift(thing);
+        _pulledAt = point;
         if (_held is null) return;
 
         Rect seen = _held.Ground with { Height = _held.Height };
         _grip = seen.Contains(point) ? _held.Ground.Middle - point : default;
     }
 
-    private void Drag(Vector2 point) => _held?.MoveTo(point + _grip);
+    /// <summary>Whoever has nothing in her hands pulls the floor, and sees another part of it.</summary>
+    private void Drag(Vector2 point)
+    {
+        if (_held is not null) _held.MoveTo(point + _grip);
+        else _view.MoveBy(_pulledAt - point);
+    }
 
     private HouseItem? ThingAt(Vector2 point) => World.GetObjectAt(World.area.WorldToCell(point)) as HouseItem;
 
