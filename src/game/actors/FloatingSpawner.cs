@@ -116,6 +116,7 @@ public sealed class FloatingSpawner : WorldCanvas
         {
             _clearing.KeepClearOf(screen.Signs);
             _clearing.KeepClearOf(screen.News);
+            if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
         }
         _clearing.TryFind(overHead, new Rect(default, Stage.Frame.Size / unit).Inset(Margin), out Rect place);
         return (place.Corner - overHead.Corner) / scale;

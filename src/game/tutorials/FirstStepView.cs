@@ -10,13 +10,11 @@ namespace tutorial;
 /// <summary>The flower that leads her to the first of these steps that is next, and a banner over the HUD.</summary>
 internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : Canvas
 {
-    // Below the signs on the upper edge.
-    private const float BannerY = 152;
-
     // Conditions need not be looked up in every frame.
     private const float SecondsBetweenLooks = 0.5f;
 
     private FirstStep? _step;
+    private Hint? _hint;
     private Loan<DirectionGuideInstance> _guide;
     private float _seconds;
 
@@ -48,18 +46,17 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         if (next != _step) Lead(next);
         // She has followed another arrow meanwhile, to its end.
         else if (next is not null && DirectionGuidePool.Goal is null) _guide = DirectionGuidePool.Follow(GuideTo(next));
+        _hint?.MakeRoom();
     }
 
     private void Lead(FirstStep? step)
     {
         _guide.Release();
         _step = step;
-        Children = step is { banner.Indonesia.Length: > 0 } ? [BannerFor(step)] : [];
+        _hint = step is { banner.Indonesia.Length: > 0 } ? new Hint(kit, step.banner) { Name = "firstStep" } : null;
+        Children = _hint is null ? [] : [_hint];
         if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
     }
-
-    private Banner BannerFor(FirstStep step) =>
-        new(kit, kit.Icon("quest").Picture, step.banner) { Name = "firstStep", Anchor = Anchor.Top, Y = BannerY, IsTouchable = false };
 
     private static Loan<DirectionGuideInstance> GuideTo(FirstStep step)
     {

@@ -12,10 +12,16 @@ public sealed class GameNotification : Canvas
     // When a scene is over she looks round first.
     private const float BreathSeconds = 0.8f;
 
+    private const float ReadingSeconds = 1.2f;
+
     private readonly Kit _kit;
-    private readonly Queue<Banner> _waiting = new();
+    private readonly Queue<(string Text, Picture? Icon)> _waiting = new();
     private readonly List<Action> _heldBack = [];
     private float _breath;
+
+    // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
+    private (string Text, Picture? Icon)? _unread;
+    private float _secondsSeen;
 
     public GameNotification(Kit kit)
     {
@@ -47,13 +53,14 @@ public sealed class GameNotification : Canvas
     {
         _heldBack.Clear();
         _waiting.Clear();
+        _unread = null;
         Root.Clear();
     }
 
     /// <summary>Shows it now, or when all that came before have left.</summary>
     public void OnNotification(string text, Picture? icon)
     {
-        _waiting.Enqueue(new Banner(_kit, icon, text) { Name = "notification", X = -28 });
+        _waiting.Enqueue((text, icon));
         ShowNext();
     }
 
@@ -62,6 +69,8 @@ public sealed class GameNotification : Canvas
         bool isAbsorbed = IsAbsorbed();
         Root.IsVisible = !isAbsorbed;
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
+        if (isAbsorbed) PutOff();
+        else if ((_secondsSeen += Stage.DeltaSeconds) > ReadingSeconds) _unread = null;
         if (_breath > 0) return;
 
         ShowNext();
@@ -72,10 +81,19 @@ public sealed class GameNotification : Canvas
         foreach (Action one in news) one.Tell(Stage.Log);
     }
 
+    /// <summary>It comes again later.</summary>
+    private void PutOff()
+    {
+        if (_unread is { } unread) _waiting.Enqueue(unread);
+        _unread = null;
+    }
+
     private void ShowNext()
     {
-        if (!IsFree || Children.Count > 0 || !_waiting.TryDequeue(out Banner? next)) return;
+        if (!IsFree || Children.Count > 0 || !_waiting.TryDequeue(out (string Text, Picture? Icon) news)) return;
 
+        (_unread, _secondsSeen) = (news, 0);
+        var next = new Banner(_kit, news.Icon, news.Text) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);
     }

@@ -27,7 +27,7 @@ public sealed class UISystem : IGameSystem
         _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
         {
             HasRoomBelow = HasRoomBelow,
-            IsAbsorbed = static () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark,
+            IsAbsorbed = static () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || SystemLocator.UISystem.IsSpokenTo,
         });
         _home = home;
     }
@@ -46,6 +46,9 @@ public sealed class UISystem : IGameSystem
 
     /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];
+
+    /// <summary>What tells her what she can do, if anything does. They keep beside that, too.</summary>
+    public Element? Hint { get; set; }
 
     /// <summary>What passes by at this moment.</summary>
     public IReadOnlyList<Element> News => _news.Children;
@@ -88,8 +91,23 @@ public sealed class UISystem : IGameSystem
     /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
     public void WhenFree(Action news) => _news.WhenFree(news);
 
-    /// <summary>She walks about or has a panel open. Whoever speaks needs the lower edge, and so does a mini-game.</summary>
-    private bool HasRoomBelow() => HasOpenPanel || Signs.Any(static sign => sign.IsUsable);
+    private bool IsAnySignSeen
+    {
+        get
+        {
+            for (int i = 0; i < Signs.Count; i++)
+            {
+                if (Signs[i].IsUsable) return true;
+            }
+            return false;
+        }
+    }
+
+    /// <summary>The signs of the village have made room for somebody who talks with her.</summary>
+    private bool IsSpokenTo => Panels.TopType == _home && !IsAnySignSeen;
+
+    /// <summary>She walks about or has a panel open. A mini-game needs the lower edge.</summary>
+    private bool HasRoomBelow() => HasOpenPanel || IsAnySignSeen;
 
     private void OnBusyOverlay(BusyOverlayRequest request)
     {

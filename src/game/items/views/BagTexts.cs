@@ -16,6 +16,8 @@ internal static class BagTexts
     public static LocalizeString ForMe => Of(7, nameof(ForMe));
     public static LocalizeString Full => Of(8, nameof(Full));
     public static LocalizeString NoFood => Of(10, nameof(NoFood));
+    public static LocalizeString ForWater => Of(15, nameof(ForWater));
+    public static LocalizeString ForGarden => Of(16, nameof(ForGarden));
     public static LocalizeString Strength => Of(9, nameof(Strength));
 
     public static LocalizeString Got => Of(11, nameof(Got));
@@ -27,6 +29,7 @@ internal static class BagTexts
     public static LocalizeString NotIn => Of(23, nameof(NotIn));
     public static LocalizeString MomStorage => Of(24, nameof(MomStorage));
     public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
+    public static LocalizeString BagForFriends => Of(32, nameof(BagForFriends));
     public static LocalizeString JustSell => Of(26, nameof(JustSell));
     public static LocalizeString Later => Of(32, nameof(Later));
     public static LocalizeString Eat => Of(27, nameof(Eat));

@@ -1,5 +1,6 @@
 using actor;
 using core;
+using economy;
 using userInterface;
 
 namespace item;
@@ -14,6 +15,7 @@ internal sealed class BagWindow : ThingWindow
 
     private readonly ItemSlotView[] _views;
     private readonly Image _hint;
+    private readonly Label _hintWords;
     private readonly ThingCard _card;
     private readonly DropPlace _sellArea;
     private readonly DropPlace _deleteArea;
@@ -24,6 +26,7 @@ internal sealed class BagWindow : ThingWindow
     public BagWindow(Kit kit, Func<string, ItemSlotView> newView, Action close) : base(kit, "", "bag")
     {
         _views = [.. Enumerable.Range(1, Places).Select(i => newView($"slot{i}"))];
+        _hintWords = new Label("", kit.Text("small") with { Size = 28 });
         _hint = new Image(kit.Piece("chip"))
         {
             Anchor = Anchor.Top,
@@ -31,7 +34,7 @@ internal sealed class BagWindow : ThingWindow
             Padding = kit.Inside("chip"),
             Align = Anchor.Middle,
             IsTouchable = false,
-            Children = [kit.IconOn("chip", "lock"), new Label(BagTexts.LargerBag, kit.Text("small") with { Size = 28 })],
+            Children = [kit.IconOn("chip", "lock"), _hintWords],
         };
         _card = new ThingCard(kit, Eat) { X = -8, Y = 440 };
         _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
@@ -128,6 +131,12 @@ internal sealed class BagWindow : ThingWindow
         Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy");
     }
 
+    /// <summary>Whether she can have a larger bag today. The largest is kept for friends.</summary>
+    private static bool SellsLargerThan(int slotCount) => Stage.Current.Content.All<Shop>()
+        .Where(static shop => shop.entries.Any(static shelf => shelf.items.Any(static thing => thing is ScriptedItem)))
+        .SelectMany(static shop => SystemLocator.EconomySystem.GetOffer(shop).Items)
+        .Any(thing => thing is ScriptedItem bag && bag.slotCapacity > slotCount);
+
     private static void Tell(string news, string icon) => SystemLocator.UISystem.Mention(news, Stage.Current.Kit.Icon(icon).Picture);
 
     /// <summary>
@@ -138,6 +147,7 @@ internal sealed class BagWindow : ThingWindow
         int open = slots.Count(static slot => !slot.Locked);
         _hint.IsVisible = open < slots.Count && !slots.Any(static slot => slot is { Locked: true, Count: > 0 });
         _hint.Y = (open / Columns + slots.Count / Columns) * Step / 2 - (Spacing + HintHeight) / 2;
+        if (_hint.IsVisible) _hintWords.Text = SellsLargerThan(open) ? BagTexts.LargerBag : BagTexts.BagForFriends;
         for (int i = 0; i < slots.Count; i++) _views[i].Opacity = _hint.IsVisible && slots[i].Locked ? 0 : 1;
     }
 }

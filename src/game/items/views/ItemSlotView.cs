@@ -24,7 +24,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public ItemSlotView(Kit kit) : base(kit)
     {
         Dropped = TakeFrom;
-        Released = _ => OnEndDragEvent.Tell(this, Stage.Current.Log);
+        Released = EndDrag;
     }
 
     /// <summary>She has kept it pressed. No click follows.</summary>
@@ -33,6 +33,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     /// <summary>Also when the thing went home because its panel has closed.</summary>
     public event Action<ItemSlotView>? OnEndDragEvent;
+
+    /// <summary>Somebody, or some place, has taken what she dragged last.</summary>
+    public bool WasTaken { get; private set; }
 
     public InventorySlot? Slot { get; private set; }
     public IItem? Item => Slot is { Count: > 0 } slot ? slot.Items[0] : null;
@@ -124,6 +127,12 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
         OnBeginDragEvent.Tell(this, Stage.Current.Log);
+    }
+
+    private void EndDrag(bool wasTaken)
+    {
+        WasTaken = wasTaken;
+        OnEndDragEvent.Tell(this, Stage.Current.Log);
     }
 
     private bool TakeFrom(ITouchable carried)

@@ -100,10 +100,24 @@ public sealed class PlayerBagView : Element
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name };
-        view.Clicked = () => Say(BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
+        view.Clicked = () => Say(WhereToUse(view) ?? BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
-        view.OnEndDragEvent += _ => EndDrag();
+        view.OnEndDragEvent += OnEndDrag;
         return view;
+    }
+
+    private void OnEndDrag(ItemSlotView view)
+    {
+        EndDrag();
+        if (!view.WasTaken && WhereToUse(view) is { } words) Say(words);
+    }
+
+    /// <summary>What she reads when she tries a tool where it is of no use. Null for all else. In a garden the beds say more.</summary>
+    private string? WhereToUse(ItemSlotView view)
+    {
+        if (view.Item is not ToolItem { toolData: var tool } || IsForPlace?.Invoke(tool) == true) return null;
+
+        return tool.toolType == ToolType.Fisher ? BagTexts.ForWater : BagTexts.ForGarden;
     }
 
     private void OfferDropAreas(ItemSlotView view)

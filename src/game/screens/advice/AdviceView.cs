@@ -17,8 +17,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // Over the village it goes when she has read it, and leaves the signs of the houses free. Elsewhere it comes back.
     private const float SecondsOverVillage = 10;
 
-    // Over the village it hangs below the signs on the upper edge; beside a phone or a shop's goods there is only so much room.
-    private const float TopY = 152, SideX = 8, SideY = 540, SideText = 396, FootY = -8;
+    // Beside a phone or a shop's goods there is only so much room.
+    private const float SideX = 8, SideY = 540, SideText = 396, FootY = -8;
 
     private static readonly Type[] s_withRoomBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
@@ -53,6 +53,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
         _seconds = 0;
         if (IsFree && UISystem.Panels.Top is { } top) Look(top);
+        if (Children is [Hint hint]) hint.MakeRoom();
     }
 
     private void Look(ContentView top)
@@ -95,6 +96,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private Banner BannerFor(Advice advice)
     {
+        if (advice.Panel == typeof(HUD)) return new Hint(kit, advice.Words) { Name = "advice" };
+
         bool isBeside = s_withRoomBeside.Contains(advice.Panel);
         var banner = new Banner(kit, kit.Icon("quest").Picture, advice.Words, isBeside ? SideText : Banner.WidestText)
         {
@@ -102,7 +105,6 @@ internal sealed class AdviceView(Kit kit) : Canvas
             IsTouchable = false,
         };
         if (isBeside) (banner.X, banner.Y) = (SideX, SideY);
-        else if (advice.Panel == typeof(HUD)) (banner.Anchor, banner.Y) = (Anchor.Top, TopY);
         else (banner.Anchor, banner.Y) = (Anchor.Bottom, FootY);
         return banner;
     }

@@ -23,12 +23,12 @@ public sealed class Clearing(Stage stage)
     {
         for (int i = 0; i < signs.Count; i++)
         {
-            if (signs[i] is { IsVisible: true } sign)
-            {
-                Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
-            }
+            if (signs[i] is { IsVisible: true } sign) KeepClearOf(sign);
         }
     }
+
+    public void KeepClearOf(Element sign) =>
+        Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
 
     /// <param name="area">In the world, from its lower left corner.</param>
     public void KeepClearOf(Rect area)
