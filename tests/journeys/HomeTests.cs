@@ -91,7 +91,8 @@ public sealed class HomeTests : IDisposable
         PutUp(Door, new GridPoint(5, 10), Facing.Top);
         _play.Tap("close").TapWorld(MiddleOf(bedside)).Stand();
         Assert.Equal(bedside, House.area.WorldToCell(GLOBAL.Player.Position));
-        Assert.False(House.Remove(House[GridLayer.Wall, new(6, 10)]!, processRelease: true)); // a door cannot hang in the air
+        int[] held = [4, 6, 8]; // a door cannot hang in the air, nor at the end of a wall
+        Assert.All(held, static x => Assert.False(House.Remove(House[GridLayer.Wall, new(x, 10)]!, processRelease: true)));
 
         _play.Save("Local_0").Restart().Load("Local_0");
         Assert.True(CanReach(bedside));

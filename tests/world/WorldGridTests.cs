@@ -34,6 +34,9 @@ public sealed class WorldGridTests : IDisposable
 
         Assert.True(_room.Remove(cupboard, processRelease: true));
         Assert.Equal([null, null, stool, null], Column(2, _room.GetObjectAt));
+
+        _room.Place(cupboard, new(1, 3));
+        Assert.Equal([cupboard, null], [_room.GetObjectAt(new(1, 5)), _room.GetObjectAt(new(1, 6))]); // over the room's last row
     }
 
     [Fact]

@@ -10,6 +10,14 @@ public sealed class DoorData : GridObjectData
     public required Picture side { get; init; }
 
     public override bool CanRotate => true;
+
+    /// <summary>The two cells beside it, in which its wall has to go on.</summary>
+    public GridPoint[] SidesAt(GridPoint cell, Facing facing)
+    {
+        GridPoint step = facing is Facing.Right or Facing.Left ? new(0, 1) : new(1, 0);
+        GridPoint[] own = [.. gridSize.Rotate(facing).CellsFrom(cell)];
+        return [own[0] - step, own[^1] + step];
+    }
 }
 
 public sealed class DoorItem : HouseItem

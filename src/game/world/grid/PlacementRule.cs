@@ -79,7 +79,7 @@ internal sealed class WallPlacementRule : PlacementRule
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing)
     {
         GridObjectItem? owner = world.GetOwner(cell);
-        if ((owner?.Data == thing.Data && owner != thing) || world.GetDoor(cell) is not null) return false;
+        if ((owner?.Data == thing.Data && owner != thing) || world.HoldsDoor(cell)) return false;
         if (world.area[cell].IsEdge) return world.IsBackWall(cell);
         return IsFloor(world, cell) && owner is null or WallItem && cell != world.playerCell && !world.Doorways.Contains(cell);
     }
@@ -90,11 +90,9 @@ internal sealed class DoorPlacementRule : PlacementRule
 {
     public static bool Fits(WorldGrid world, GridObjectItem door, GridPoint cell, Facing facing)
     {
-        GridPoint step = facing is Facing.Right or Facing.Left ? new(0, 1) : new(1, 0);
-        GridPoint[] taken = [.. door.Data.gridSize.Rotate(facing).CellsFrom(cell)];
-        return IsWall(taken[0] - step) && IsWall(taken[^1] + step) && Array.TrueForAll(taken, IsFree);
+        return ((DoorData)door.Data).SidesAt(cell, facing).All(at => world[GridLayer.Wall, at] is not null)
+            && door.Data.gridSize.Rotate(facing).CellsFrom(cell).All(IsFree);
 
-        bool IsWall(GridPoint at) => world[GridLayer.Wall, at] is not null;
         bool IsFree(GridPoint at) =>
             world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
     }

@@ -101,8 +101,11 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// <summary>Whether it could be taken away: nothing lies in it or stands on it, and it is no part of the house.</summary>
     public bool IsLoose(GridObjectItem gridObject) => !gridObject.IsLock && !CarriesAnything(gridObject);
 
-    /// <summary>What she touches here: the thing in front. What stands on a table comes before all else, and a carpet last.</summary>
-    public GridObjectItem? GetObjectAt(GridPoint cell) => !area.IsInside(cell) || !area[cell].IsValid ? null : Objects
+    /// <summary>
+    /// What she touches here: the thing in front. What stands on a table comes before all else, and a carpet last. A wardrobe
+    /// rises over the last row of the place.
+    /// </summary>
+    public GridObjectItem? GetObjectAt(GridPoint cell) => area.IsInside(cell) && !area[cell].IsValid ? null : Objects
         .Where(thing => CanBeTouched(thing) && thing.Covers(cell))
         .MinBy(static thing =>
             (thing.Layer != GridLayer.Container, thing.Layer == GridLayer.Carpet, thing.Cell.y, thing.Layer != GridLayer.Door));
@@ -118,6 +121,10 @@ public sealed class WorldGrid(int userId, GridArea area)
 
     /// <summary>The door in the wall here: one can walk through it.</summary>
     public DoorItem? GetDoor(GridPoint cell) => (DoorItem?)_doors.GetValueOrDefault(cell);
+
+    /// <summary>Whether a door hangs in the wall here, or beside it.</summary>
+    public bool HoldsDoor(GridPoint cell) =>
+        _doors.ContainsKey(cell) || _doors.Values.Any(door => ((DoorData)door.Data).SidesAt(door.Cell, door.Facing).Contains(cell));
 
     /// <summary>What stands on a table, by each cell that it takes there.</summary>
     public GridObjectItem? GetStacked(GridPoint cell) =>
@@ -141,7 +148,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     private bool CarriesAnything(GridObjectItem thing) =>
-        thing.Layer == GridLayer.Wall ? _doors.ContainsKey(thing.Cell) : Objects.Any(other => other.Parent == thing);
+        thing.Layer == GridLayer.Wall ? HoldsDoor(thing.Cell) : Objects.Any(other => other.Parent == thing);
 
     // What lies flat or grows is not touched by way of the grid, and the walls around a place never are.
     private bool CanBeTouched(GridObjectItem thing) => thing.Layer switch

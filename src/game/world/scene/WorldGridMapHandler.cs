@@ -44,6 +44,7 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     {
         Player.Despawn();
         _world.playerCell = null;
+        views.OnPlayerIndexChange(her: null);
     }
 
     /// <summary>She is back where she was, or as near to it as she gets from the door now.</summary>
