@@ -27,6 +27,9 @@ public sealed class Canvases
     /// <summary>How large a unit of a screen is in the window.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 
+    /// <summary>How large a screen is that fills the window, in its own units.</summary>
+    public Vector2 Size => _stage.Frame.Size / PixelsPerUnit;
+
     /// <summary>Whether a screen is shown that the keys work. The game below it has to wait.</summary>
     public bool TakeFocus => _canvases.Exists(static canvas => canvas.TakesFocus);
 
@@ -39,6 +42,9 @@ public sealed class Canvases
         }
         return null;
     }
+
+    /// <summary>Where on a screen one sees this point of the world.</summary>
+    public Vector2 PointOver(Vector2 world) => _stage.World.View.ToPixels(world) / PixelsPerUnit;
 
     /// <summary>Whether the player can work it now: it is there, switched on, and nothing lies over it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Keys.CanReach(widget);

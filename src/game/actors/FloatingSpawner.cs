@@ -106,8 +106,8 @@ public sealed class FloatingSpawner : WorldCanvas
     /// <summary>How far they have to move from where they belong.</summary>
     private Vector2 WayIntoView()
     {
-        float unit = Stage.Canvases.PixelsPerUnit, scale = PixelsPerUnit / unit;
-        Vector2 size = _words.Size * scale, foot = Stage.World.View.ToPixels(Object.Foot) / unit;
+        float scale = PixelsPerUnit / Stage.Canvases.PixelsPerUnit;
+        Vector2 size = _words.Size * scale, foot = Stage.Canvases.PointOver(Object.Foot);
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
@@ -118,7 +118,7 @@ public sealed class FloatingSpawner : WorldCanvas
             _clearing.KeepClearOf(screen.News);
             if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
         }
-        _clearing.TryFind(overHead, new Rect(default, Stage.Frame.Size / unit).Inset(Margin), out Rect place);
+        _clearing.TryFind(overHead, new Rect(default, Stage.Canvases.Size).Inset(Margin), out Rect place);
         return (place.Corner - overHead.Corner) / scale;
     }
 

@@ -50,8 +50,6 @@ internal sealed class BagStrip : Element
     /// <summary>The coin to which she drags what she wants to sell lies over it.</summary>
     public bool OffersToSell => _things.IsLesson;
 
-    private Vector2 Screen => _stage.Frame.Size / _stage.Canvases.PixelsPerUnit;
-
     /// <summary>Nobody has seen it elsewhere: it need not slide.</summary>
     public void Show()
     {
@@ -88,7 +86,7 @@ internal sealed class BagStrip : Element
             if (isLow && SystemLocator.EnvironmentSystem.GetGate(door.to) is { } gate) _clearing.KeepClearOf(AreaOf(gate));
         }
 
-        Vector2 screen = Screen;
+        Vector2 screen = _stage.Canvases.Size;
         for (int size = Sizes; ; size--)
         {
             scale = (float)size / Sizes;
@@ -123,7 +121,7 @@ internal sealed class BagStrip : Element
         if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true; // nothing to see
         if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
-        float feet = _stage.World.View.ToPixels(walk.Position).Y / _stage.Canvases.PixelsPerUnit;
-        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || feet > Screen.Y - Room;
+        float feet = _stage.Canvases.PointOver(walk.Position).Y;
+        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || feet > _stage.Canvases.Size.Y - Room;
     }
 }

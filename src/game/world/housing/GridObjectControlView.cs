@@ -85,18 +85,16 @@ public sealed class GridObjectControlView : Element
         _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 
-    /// <summary>It fills the window, also before its first layout.</summary>
-    private Vector2 Room => Canvas!.Stage.Frame.Size / Canvas.Stage.Canvases.PixelsPerUnit;
-
-    private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.World.View.ToPixels(point) / Canvas.Stage.Canvases.PixelsPerUnit;
+    private Vector2 OnScreen(Vector2 point) => Canvas!.Stage.Canvases.PointOver(point);
 
     private void Surround(Rect place) => (_frame.X, _frame.Y, _frame.Width, _frame.Height) = (place.X, place.Y, place.Width, place.Height);
 
     /// <summary>Under it; where there is no room, over its picture.</summary>
     private void PlaceButtons(float middle, float foot, float top)
     {
-        bool isRoomBelow = foot + Gap + ButtonSide <= Room.Y;
-        _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, Room.X - RowWidth));
+        Vector2 room = Canvas!.Stage.Canvases.Size; // it fills that, also before its first layout
+        bool isRoomBelow = foot + Gap + ButtonSide <= room.Y;
+        _buttons.X = Math.Clamp(middle - RowWidth / 2, 0, MathF.Max(0, room.X - RowWidth));
         _buttons.Y = isRoomBelow ? foot + Gap : MathF.Max(0, top - Gap - ButtonSide);
     }
 }

@@ -123,12 +123,11 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     {
         if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] signs }) return Vector2.Zero;
 
-        float unit = Stage.Canvases.PixelsPerUnit;
-        Vector2 size = _sign.Size * SignScale, foot = Stage.World.View.ToPixels(_place.Foot) / unit;
+        Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.PointOver(_place.Foot);
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
         _clearing.Clear();
         _clearing.KeepClearOf(signs);
-        _clearing.TryFind(wished, new Rect(default, Stage.Frame.Size / unit), out Rect place);
+        _clearing.TryFind(wished, new Rect(default, Stage.Canvases.Size), out Rect place);
         return place.Corner - wished.Corner;
     }
 
