@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using core;
 using cutscene;
 using environment;
 using item;
@@ -77,4 +78,6 @@ public sealed record SkillReq
 {
     public required SkillType type { get; init; }
     public required int level { get; init; }
+
+    internal bool IsMet => SystemLocator.SkillSystem.GetLevel(type).level >= level;
 }

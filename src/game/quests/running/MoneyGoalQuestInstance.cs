@@ -16,14 +16,12 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
 {
     private bool MeetsRequirements =>
         GLOBAL.Player.GetCurrency(Currency.Money) >= needed.moneyCount
-        && needed.statReq.All(static asked => GLOBAL.Player.GetStatLevel(asked.type).level >= asked.level)
-        && needed.skillReq.All(IsMet);
+        && needed.statReq.All(static asked => asked.IsMet)
+        && needed.skillReq.All(static asked => asked.IsMet);
 
     protected override void Follow() => SetUp(
         () => SystemLocator.ActorSystem.TalkStarted += OnTalkStarted,
         () => SystemLocator.ActorSystem.TalkStarted -= OnTalkStarted);
-
-    private static bool IsMet(SkillReq asked) => GLOBAL.Player.GetSkillLevel(asked.type).level >= asked.level;
 
     private void OnTalkStarted(IActor villager)
     {
@@ -38,7 +36,7 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
         {
             // An answer shows no skills: he says what else there is to it, and how she gets there.
             IEnumerable<string> ways =
-                from asked in needed.skillReq where !IsMet(asked) select $"{asked.type.SkillSpriteTag()} {asked.type.GetSchool()}";
+                from asked in needed.skillReq where !asked.IsMet select $"{asked.type.SkillSpriteTag()} {asked.type.GetSchool()}";
             string words = string.Join("\n", ways.Prepend(quest.questDescription));
             SystemLocator.DialogSystem.Presenter.ShowText(words, Holder.GetSpeakerInfo());
             return;
