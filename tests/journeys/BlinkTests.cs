@@ -3,10 +3,10 @@ using core;
 using dialog;
 using economy;
 using engine.tests;
-using minigame;
-using player;
 using environment;
 using item;
+using minigame;
+using player;
 using screens;
 using userInterface;
 

@@ -193,8 +193,7 @@ public sealed class QuestTests : IDisposable
         _play.At("10:00").RideTo(mother.Scene!.name["so_Scene - ".Length..]);
         QuestData errand = Ask("Belanjaan Ibu");
         Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
-        SceneObject way = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
-        Assert.NotNull(way);
+        Assert.Single(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
 
         _play.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
         ListenToTheEnd();

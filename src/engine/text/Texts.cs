@@ -53,7 +53,9 @@ public sealed class Texts : IDisposable
         return sheet;
     }
 
-    /// <summary>Between two frames, when nothing points to a page: forgets all painted letters once there are too many.</summary>
+    /// <summary>
+    /// Between two frames, when nothing points to a page: forgets all painted letters once there are too many. Says whether it did.
+    /// </summary>
     internal bool Tidy()
     {
         if (!_pages.AreFull) return false;

@@ -67,6 +67,9 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>In the order in which she learned them.</summary>
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
+    private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
+    private IEnumerable<IItem> Everything => Carried.Concat(Overflow.Pieces).Concat(MomStorage.Pieces).Concat(Storage.Pieces);
+
     public IEnumerator Initialize()
     {
         SystemLocator.EconomySystem.ItemBought += (item, quality) => AddItem(item, quality);
@@ -246,9 +249,6 @@ public sealed class InventorySystem : IGameSystem
             BagSlots.FirstOrDefault(static slot => slot is { Locked: false, Count: 0 })?.MoveFrom(waiting);
         }
     }
-
-    private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
-    private IEnumerable<IItem> Everything => Carried.Concat(Overflow.Pieces).Concat(MomStorage.Pieces).Concat(Storage.Pieces);
 
     private void OpenSlots(int count)
     {

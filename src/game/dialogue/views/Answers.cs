@@ -64,6 +64,8 @@ public sealed class Answers : Element
     /// <summary>The share of her time that is left.</summary>
     public float Time { set => _time.Value = value; }
 
+    private bool Listens => Canvas!.Stage.Now >= _listensFrom;
+
     public void Offer(DialogChoiceSet choices)
     {
         _offered = choices;
@@ -85,8 +87,6 @@ public sealed class Answers : Element
     }
 
     protected override bool Opens(Vector2 point) => Listens;
-
-    private bool Listens => Canvas!.Stage.Now >= _listensFrom;
 
     private ChoiceButton ButtonFor(DialogChoiceSet.Choice choice, int index) =>
         new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };

@@ -49,6 +49,9 @@ internal sealed class BagWindow : ThingWindow
         ];
     }
 
+    /// <summary>What a scene has given her it still needs. Only a full bag has to lose something, also then.</summary>
+    private bool IsLesson => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
+
     public void Set(IReadOnlyList<InventorySlot> slots, PanelMode mode)
     {
         _mode = mode;
@@ -68,9 +71,6 @@ internal sealed class BagWindow : ThingWindow
         _card.Unset();
         Array.ForEach(_views, static view => view.Unset());
     }
-
-    /// <summary>What a scene has given her it still needs. Only a full bag has to lose something, also then.</summary>
-    private bool IsLesson => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
 
     /// <summary>Tells her about one of her things. When she taps it again, she has read it.</summary>
     public void Describe(ItemSlotView view)

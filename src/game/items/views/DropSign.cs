@@ -9,6 +9,7 @@ namespace item;
 internal abstract class DropSign : DropArea
 {
     private readonly Action<InventorySlot, int> _take;
+
     /// <param name="take">Gets what she has let go here: the slot it came from, and how much of it.</param>
     protected DropSign(Action<InventorySlot, int> take)
     {

@@ -15,6 +15,7 @@ internal static class Parting
 
         /// <summary>Without it she could not fish any more, and has mostly not thought of that.</summary>
         public bool IsHerOnlyRod => IsRod(piece.Data) && SystemLocator.InventorySystem.Count(IsRod) == 1;
+
         public bool IsDear => piece.ItemType == ItemType.Spesial;
     }
 

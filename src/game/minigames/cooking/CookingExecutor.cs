@@ -14,6 +14,15 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     /// <summary>The pans that she has to watch, from left to right.</summary>
     public IReadOnlyList<Main> Mains => _gameplay.Mains;
 
+    private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
+    private int TimesToTell => IsTutorial ? 1 : 2;
+
+    /// <summary>
+    /// Before her first dish in one pan, and in two, she is told how it goes; and again before the first that nobody helps her
+    /// with. Null when she knows it.
+    /// </summary>
+    private string? NextLesson => Lesson.active.Get() is { } told && told.Encounter < TimesToTell ? Lesson.words : null;
+
     protected override void Prepare()
     {
         string? lesson = NextLesson;
@@ -31,15 +40,6 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     }
 
     protected override Ending MakeEnding(bool isDone, ItemData thing, string remark) => new Dish(Stage, data, thing.icon, isDone, remark);
-
-    private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
-    private int TimesToTell => IsTutorial ? 1 : 2;
-
-    /// <summary>
-    /// Before her first dish in one pan, and in two, she is told how it goes; and again before the first that nobody helps her
-    /// with. Null when she knows it.
-    /// </summary>
-    private string? NextLesson => Lesson.active.Get() is { } told && told.Encounter < TimesToTell ? Lesson.words : null;
 
     private void BeginToCook()
     {

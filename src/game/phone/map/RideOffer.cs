@@ -35,6 +35,8 @@ internal sealed class RideOffer : Image
         Children = [_head, _terms, _refusal];
     }
 
+    private static Picture DriversHead => Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon;
+
     public void Offer(SceneData place, Price price)
     {
         _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
@@ -52,8 +54,6 @@ internal sealed class RideOffer : Image
         _reason.Text = reason;
         Open(head, isOffer: false);
     }
-
-    private static Picture DriversHead => Stage.Current.Content.Get<ActorData>(Driver).RenderData.icon;
 
     private Element Terms(Kit kit, Action ride) => new()
     {

@@ -50,6 +50,8 @@ public sealed class GardenBeds : Component, ITouchable
 
     private static IPlayerActor Player => GLOBAL.Player;
 
+    private GardeningData Words => Stage.Content.Get<GardeningData>(GardeningData.Only);
+
     /// <param name="views">What is seen of its beds.</param>
     /// <param name="layout">The place itself.</param>
     public static void Add(GridObjectMapHandler views, PlaceLayout layout)
@@ -157,8 +159,6 @@ public sealed class GardenBeds : Component, ITouchable
 
         bool IsTool(ItemData thing) => thing is ToolData tool && tool.toolType == kind;
     }
-
-    private GardeningData Words => Stage.Content.Get<GardeningData>(GardeningData.Only);
 
     private static void Explain(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
 

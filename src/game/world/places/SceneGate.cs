@@ -13,8 +13,8 @@ namespace environment;
 
 /// <summary>
 /// A door, or the edge of a street, that leads to another place. She walks into it or taps it, and it lets her through or
-/// says why not: a scene wants her elsewhere, the place is locked, or it is closed at this hour. Its object has a trigger,
-/// and a <see cref="WorldButton"/> that she taps.
+/// says why not: a scene wants her elsewhere, she has forgotten her trousers, the place is locked, or it is closed at this hour.
+/// Its object has a trigger, and a <see cref="WorldButton"/> that she taps.
 /// </summary>
 public sealed class SceneGate(SceneData target) : Component
 {
