@@ -33,7 +33,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private readonly Kit _kit;
     private readonly FishingData _data;
-    private readonly IconButton _back;
+    private readonly BackButton _back;
     private Catch _thing = null!;
     private FishingGauge _gauge = null!;
     private FishingWater _water = null!;
@@ -48,15 +48,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         _kit = kit;
         _data = kit.Stage.Content.Get<FishingData>(FishingData.Only);
-        _back = new IconButton(kit, "back")
-        {
-            Name = "back",
-            Anchor = Anchor.TopLeft,
-            X = 28,
-            Y = 28,
-            Shortcut = Key.Escape,
-            Clicked = QuitFishing,
-        };
+        _back = new BackButton(kit, QuitFishing);
     }
 
     /// <summary>How it stands with what has bitten.</summary>

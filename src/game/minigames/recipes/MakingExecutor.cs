@@ -24,7 +24,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private const int MostMisses = 3;
 
     private MakingLesson? _lesson;
-    private IconButton? _back;
+    private BackButton? _back;
     private bool _isFinished;
     private int _misses;
 
@@ -41,7 +41,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Recipe = recipe;
         _isFinished = false;
         Prepare();
-        if (_lesson is null && Begun is not null) Children = [.. Children, _back = BackButton()];
+        if (_lesson is null && Begun is not null) Children = [.. Children, _back = new BackButton(Stage.Kit, Quit)];
     }
 
     /// <summary>The same as a lesson.</summary>
@@ -100,16 +100,6 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         int gain = GLOBAL.Player.GetStatLevel(StatType.Intelligence).level + 2 + SystemLocator.CostumeSystem.GetBonus(skill);
         StatUpNotif.Teach(skill, Math.Max(0, gain));
     }
-
-    private IconButton BackButton() => new(Stage.Kit, "back")
-    {
-        Name = "back",
-        Anchor = Anchor.TopLeft,
-        X = 28,
-        Y = 28,
-        Shortcut = Key.Escape,
-        Clicked = Quit,
-    };
 
     // She gets it before she sees it: whatever happens meanwhile, it is hers.
     private IEnumerator Succeed()

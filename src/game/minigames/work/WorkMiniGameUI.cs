@@ -40,7 +40,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private Earnings _earnings = null!;
     private KeeperNote _keeper = null!;
     private TextButton _main = null!;
-    private IconButton _back = null!;
+    private BackButton _back = null!;
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
     private int _hoursLeft, _lastHour;
@@ -146,7 +146,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             IsVisible = false,
         };
         _main = MainButton();
-        _back = BackButton();
+        _back = new BackButton(kit, Quit) { Anchor = Anchor.BottomLeft, Y = -28 };
         Children = [_workplace, _status, new Sign(kit, _work.workName), _earnings, _keeper, _state, _main, _back];
     }
 
@@ -161,16 +161,6 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
         Clicked = MainButtonClick,
-    };
-
-    private IconButton BackButton() => new(kit, "back")
-    {
-        Name = "back",
-        Anchor = Anchor.BottomLeft,
-        X = 28,
-        Y = -28,
-        Shortcut = Key.Escape,
-        Clicked = Quit,
     };
 
     private void MainButtonClick()

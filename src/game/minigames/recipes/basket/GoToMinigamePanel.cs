@@ -14,21 +14,13 @@ public sealed class GoToMinigamePanel : ContentView
 {
     private readonly RecipeList _list;
     private readonly DetailMaterial _detail;
-    private readonly IconButton _back;
+    private readonly BackButton _back;
 
     public GoToMinigamePanel(Kit kit)
     {
         _list = new RecipeList(kit, Choose) { X = 72, Y = 72, Width = 1776, Height = 936 };
         _detail = new DetailMaterial(kit, Make) { IsVisible = false };
-        _back = new IconButton(kit, "back")
-        {
-            Name = "back",
-            X = 28,
-            Y = 28,
-            Shortcut = Key.Escape,
-            Clicked = () => ChangeUI(toDetail: false),
-            IsVisible = false,
-        };
+        _back = new BackButton(kit, () => ChangeUI(toDetail: false)) { IsVisible = false };
         Children = [kit.Shade(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
