@@ -127,10 +127,10 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
         Assert.False(IsAhead("Tunangan") || IsAhead("Menikah")); // there is nobody for it
         Assert.True(village.Holds("left Azril last") && village.Holds("within 7 days after Azril BigBreak"));
-        Assert.Equal((true, null), (Romance.CanWait(crush), Wish()));
+        Assert.Equal((true, null), (Romance.PutsOff(crush), Wish()));
 
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
-        Assert.Equal((false, null), (Romance.CanWait(crush), Wish()));
+        Assert.Equal((false, null), (Romance.PutsOff(crush), Wish()));
 
         for (int days = 1; days < 14; days++) SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         Assert.False(village.Holds("within 7 days after Azril BigBreak"));

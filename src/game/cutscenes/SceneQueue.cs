@@ -88,7 +88,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
 
     private static bool CanWait(CutsceneGraph scene) => scene.Script is { CanWait: true };
 
-    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay && !Romance.CanWait(scene);
+    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay && !Romance.PutsOff(scene);
 
     private bool IsLeft(CutsceneGraph scene) =>
         (!isComplete(scene) || scene.Script is { ComesEveryTime: true })

@@ -63,8 +63,8 @@ public static class Romance
     public static bool IsSilent(NPCData person) => person is BachelorData data
         && Relations.Find(data) is { IsRejected: true } man && DaysSinceParting(man) < DaysOfSilence;
 
-    /// <summary>A scene of love, with whomever, can wait until tomorrow.</summary>
-    public static bool CanWait(CutsceneGraph scene) => HasPartedToday
+    /// <summary>It is a scene of love, with whomever, and she has parted from somebody today: it comes tomorrow at the earliest.</summary>
+    public static bool PutsOff(CutsceneGraph scene) => HasPartedToday
         && GLOBAL.BachelorEventBinding.KindOf(scene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak);
 
     /// <summary>She parts from him. A week later she may be sorry.</summary>

@@ -16,8 +16,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Something that she is told once, the first time that it is of use: what is not of use any more she has done, or has found
-/// out by herself. A new one is added to <see cref="All"/>.
+/// Something that she is told when it is of use, three times at most: what is not of use any more she has done, or has found out
+/// by herself. A new one is added to <see cref="All"/>.
 /// </summary>
 internal sealed class Advice
 {
@@ -61,11 +61,11 @@ internal sealed class Advice
     /// <summary>Whoever opens this needs not be told.</summary>
     public Type? LeadsTo { get; private init; }
 
-    /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
-    public bool IsByTheWay { get; private init; }
-
     /// <summary>She need not be told again. It stays so in her saved game.</summary>
     public bool IsKnown => (Told.Encounter & Bit) != 0;
+
+    /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
+    private bool IsByTheWay { get; init; }
 
     private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
     private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
@@ -118,12 +118,12 @@ internal sealed class Advice
 
     public void Learn() => Told.Encounter |= Bit;
 
-    /// <summary>She has been told. After the third time it is enough.</summary>
-    public void Count()
+    /// <summary>She has read it over the village. After the third time it is enough.</summary>
+    public void CountReading()
     {
-        if ((ToldOnce.Encounter & Bit) == 0) ToldOnce.Encounter |= Bit;
-        else if ((ToldTwice.Encounter & Bit) == 0) ToldTwice.Encounter |= Bit;
-        else Learn();
+        if (IsByTheWay || (ToldTwice.Encounter & Bit) != 0) Learn();
+        else if ((ToldOnce.Encounter & Bit) != 0) ToldTwice.Encounter |= Bit;
+        else ToldOnce.Encounter |= Bit;
     }
 
     public bool IsOfUse(ContentView panel) => panel.GetType() == Panel && _isOfUse(panel);

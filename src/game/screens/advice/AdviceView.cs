@@ -65,7 +65,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         }
         if (_told is { } told)
         {
-            if (IsRead && _read.Add(told)) Leave(told);
+            if (IsRead && _read.Add(told)) told.CountReading();
             bool isStillThere = top == _over && GLOBAL.CurrentScene == _place;
             if (isStillThere && told == FindNext(top)) return;
 
@@ -77,12 +77,6 @@ internal sealed class AdviceView(Kit kit) : Canvas
         if (RideLesson.IsDue(top)) RideLesson.Begin();
         else if (top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)) return;
         else Tell(FindNext(top), top);
-    }
-
-    private static void Leave(Advice told)
-    {
-        if (told.IsByTheWay) told.Learn();
-        else told.Count();
     }
 
     private Advice? FindNext(ContentView top) =>
