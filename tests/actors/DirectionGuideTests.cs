@@ -14,8 +14,8 @@ public sealed class DirectionGuideTests : IDisposable
 
     public DirectionGuideTests() => _play.BeginGame();
 
-    private SceneData Lane => Place("Area 1");
-    private SceneData Stall => Place("Warteg");
+    private SceneData Lane => _play.Place("Area 1");
+    private SceneData Stall => _play.Place("Warteg");
 
     private Vector2 Pin => Vector2.Transform(Vector2.Zero, _play.Stage.Persistent.Roots
         .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0].ToWindow);
@@ -57,7 +57,7 @@ public sealed class DirectionGuideTests : IDisposable
     public void At_the_end_of_a_street_the_pin_waits_beside_the_way_out()
     {
         _play.GoTo("Area 1");
-        DirectionGuidePool.Set(Place("Area 2"), releaseOnArrival: true);
+        DirectionGuidePool.Set(_play.Place("Area 2"), releaseOnArrival: true);
         GLOBAL.Player.Position = Play.MiddleOf(_play.Gate("Area 2")) - new Vector2(3, 0);
         _play.Wait(seconds: 2);
 
@@ -68,11 +68,11 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void She_is_led_round_a_street_that_is_closed_until_it_opens()
     {
-        SceneData street = Place("Area 3");
-        SystemLocator.EnvironmentSystem.Unlock(Place("Area 4"));
+        SceneData street = _play.Place("Area 3");
+        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
         _play.RideTo("Area 4");
-        Loan<DirectionGuideInstance> toSquare = DirectionGuidePool.Set(Place("Toserba"), releaseOnArrival: true);
-        Loan<DirectionGuideInstance> toTailor = DirectionGuidePool.Set(Place("Tailor"), releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toSquare = DirectionGuidePool.Set(_play.Place("Toserba"), releaseOnArrival: true);
+        Loan<DirectionGuideInstance> toTailor = DirectionGuidePool.Set(_play.Place("Tailor"), releaseOnArrival: true);
         Assert.Equal((Lane, null), (toSquare.Item?.Current, toTailor.Item?.Current));
 
         SystemLocator.EnvironmentSystem.Unlock(street);
@@ -142,6 +142,4 @@ public sealed class DirectionGuideTests : IDisposable
         // One object a frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
-
-    private SceneData Place(string name) => _play.Stage.Content.Get<SceneData>("so_Scene - " + name);
 }

@@ -126,7 +126,8 @@ public sealed class GardenTests : IDisposable
     [Fact]
     public void Rain_waters_every_garden()
     {
-        PlantInstance[] plants = [.. SystemLocator.EnvironmentSystem.GetWorld(PlaceOf("Kebun Rumah Ibu"))!.Objects.Cast<PlantInstance>()];
+        WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(_play.Place("Kebun Rumah Ibu"))!;
+        PlantInstance[] plants = [.. garden.Objects.Cast<PlantInstance>()];
         Array.ForEach(plants, static plant => plant.isWatering = false);
         RainTests.LetItPour(_play.Stage);
         GameEvents.RaiseTimeChanged();
@@ -139,8 +140,6 @@ public sealed class GardenTests : IDisposable
         _play.Wait(seconds: 5).TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)).Wait(seconds: 0.5f);
         return ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
     }
-
-    private SceneData PlaceOf(string name) => _play.Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private void SleepHere()
     {

@@ -80,7 +80,7 @@ public sealed class HudTests : IDisposable
         foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
         {
             _play.At("10:00");
-            if (place != GLOBAL.CurrentScene) _play.RideTo(place.name["so_Scene - ".Length..]);
+            if (place != GLOBAL.CurrentScene) _play.RideTo(place);
             foreach (PlaceDoor door in place.doors)
             {
                 for (int steps = -12; steps <= 12; steps += 4) LookFrom(door.at.X / Thing.DrawingUnits + steps);

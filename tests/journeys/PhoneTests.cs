@@ -162,7 +162,7 @@ public sealed class PhoneTests : IDisposable
         return note;
     }
 
-    private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Stage.Content.Get<SceneData>("so_Scene - " + place)];
+    private Vector2 FrontOf(string place) => GLOBAL.CurrentScene.gatesDic[_play.Place(place)];
 
     private static string Wishes(ActorRelation villager) =>
         string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(place => villager.ItemNeeds.At(place).itemData));

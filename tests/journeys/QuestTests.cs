@@ -190,7 +190,7 @@ public sealed class QuestTests : IDisposable
             SystemLocator.InventorySystem.BagSlots[i].TryAdd(ItemDatabase.CreateItem(i < 5 ? soap : tempe, ItemQuality.Biasa)!);
         }
         var mother = (WorldNpcActor)Play.Villager("Mama");
-        _play.At("10:00").RideTo(mother.Scene!.name["so_Scene - ".Length..]);
+        _play.At("10:00").RideTo(mother.Scene!);
         QuestData errand = Ask("Belanjaan Ibu");
         Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
         Assert.Single(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
@@ -278,7 +278,7 @@ public sealed class QuestTests : IDisposable
     private void Bring(WantedItem wish)
     {
         SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count);
-        _play.At("12:30").RideTo(wish.Holder!.Scene!.name["so_Scene - ".Length..]);
+        _play.At("12:30").RideTo(wish.Holder!.Scene!);
         var villager = (WorldNpcActor)wish.Holder;
         while (wish.CountLeft > 0)
         {

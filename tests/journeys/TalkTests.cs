@@ -135,7 +135,7 @@ public sealed class TalkTests : IDisposable
         _play.At(end).Tap("ok").Wait(seconds: 4);
         Assert.True(_play.Has("phone") && !Presenter.IsSpeaking && SystemLocator.GameClock.IsRunning);
 
-        _play.At("12:00").RideTo(Play.Villager(name).Scene!.name["so_Scene - ".Length..]);
+        _play.At("12:00").RideTo(Play.Villager(name).Scene!);
         Assert.Equal(greeting, TalkWith(name));
     }
 

@@ -37,7 +37,7 @@ public sealed class TalkingThingTests : IDisposable
         {
             SystemLocator.GameClock.Set(new Time(10, 30), new Date(2, Month.Jan, 1)); // every house is open
             _play.WaitUntil(() => GLOBAL.CurrentScene == place || GLOBAL.App.LoadArea(place));
-            _play.Arrive(place.name["so_Scene - ".Length..]);
+            _play.Arrive(place);
             foreach (SceneObject answer in Answers())
             {
                 GLOBAL.Player.Position = NearestGround(new(answer.Position.X, answer.Position.Y));

@@ -128,7 +128,7 @@ public sealed class LoveTests : IDisposable
     /// <summary>Sleeps until the next morning, and says yes to whatever he asks.</summary>
     private void LiveOn(Play play, WorldNpcActor man)
     {
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene.name["so_Scene - ".Length..]);
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) play.RideTo(GLOBAL.HomeScene);
         PintuKebunIbu.Run("NEXTDAY");
         play.Wait(seconds: 3).WaitUntil(() => play.Has("phone") || play.Has("ok"));
         if (play.Has("ok")) play.Tap("ok");
@@ -142,7 +142,7 @@ public sealed class LoveTests : IDisposable
     {
         if (SystemLocator.QuestSystem.ActiveQuests.FirstOrDefault(quest => quest.Holder == man)?.Data is not AppointmentQuest date) return;
 
-        play.At("12:00").RideTo(date.scene.name["so_Scene - ".Length..]);
+        play.At("12:00").RideTo(date.scene);
         play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<EventHandler>()!.Click();
         play.Stand().Hear();
         play.WaitUntil(() => SystemLocator.CutsceneSystem.IsComplete(date.cutsceneToPlay) && !GLOBAL.App.IsInFlow);

@@ -198,6 +198,9 @@ public sealed class Play : IDisposable
         return TapWorld(FaceOf(villager)).Stand();
     }
 
+    /// <summary>By its short name, as in all that follows: "Warteg".</summary>
+    public SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
+
     /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
     public Play Knock(string place)
     {
@@ -214,16 +217,20 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>Is taken to any place, however far it is.</summary>
-    public Play RideTo(string place)
+    public Play RideTo(string place) => RideTo(Place(place));
+
+    public Play RideTo(SceneData place)
     {
-        GLOBAL.App.FastTravel(Place(place));
+        GLOBAL.App.FastTravel(place);
         return Arrive(place);
     }
 
     /// <summary>Waits until she can walk about there.</summary>
-    public Play Arrive(string place)
+    public Play Arrive(string place) => Arrive(Place(place));
+
+    public Play Arrive(SceneData place)
     {
-        _quiet.StepUntil(() => GLOBAL.CurrentScene == Place(place) || _quiet.Faults.Count > 0);
+        _quiet.StepUntil(() => GLOBAL.CurrentScene == place || _quiet.Faults.Count > 0);
         return Wait(seconds: 2);
     }
 
@@ -388,8 +395,6 @@ public sealed class Play : IDisposable
             return new Rect(view.X, view.Y + hidden, view.Width, view.Height - hidden);
         }
     }
-
-    private SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private Play Check()
     {
