@@ -123,5 +123,5 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
     public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 
-    private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.VoiceMarker.Replace(words, ""), Demand);
+    private string FillIn(string words) => _tags.FillIn(DialogTextSubstitution.WithoutVoices(words), Demand);
 }

@@ -131,7 +131,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         string question = string.IsNullOrWhiteSpace(_asked.Question) ? _pages[^1] : Spoken.Anew(_asked.Question);
-        question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
+        question = DialogTextSubstitution.WithoutVoices(question);
         PageShown.Tell(question, Log);
         TextShown.Tell(question, Log);
     }
@@ -140,7 +140,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         string page = _pages[_page];
         _spoken.Clear();
-        PageShown.Tell(DialogTextSubstitution.VoiceMarker.Replace(page, ""), Log);
+        PageShown.Tell(DialogTextSubstitution.WithoutVoices(page), Log);
         _running = RoutineRunner.Run(_typewriter.Type(page, ShowWritten, onDone: null), "Text typer");
     }
 
@@ -169,7 +169,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private DialogChoiceSet FillIn(DialogChoiceSet choices)
     {
         string question = _tags.FillIn(choices.Question, _processor);
-        question = DialogTextSubstitution.VoiceMarker.Replace(question, "");
+        question = DialogTextSubstitution.WithoutVoices(question);
         var asked = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit, CanBeLeft = choices.CanBeLeft };
         foreach ((int place, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
         {

@@ -25,6 +25,9 @@ public sealed partial class DialogTextSubstitution : ISubstitutionTextProcessor
     [GeneratedRegex(@"^\[(player|place|best(2nd|3rd)?bachelor|emoji=(\d|1[0-5])|itemquest|questreward)\]$", RegexOptions.IgnoreCase)]
     public static partial Regex KnownTag { get; }
 
+    /// <summary>The text as it is read, without the marks that begin a voice.</summary>
+    public static string WithoutVoices(string text) => VoiceMarker.Replace(text, "");
+
     /// <summary>Fills in all tags of a text. One that neither the game nor the speaker knows stays as it is.</summary>
     public string FillIn(string text, ISubstitutionTextProcessor? speaker) => Spoken.Alter(text, said => Tag.Replace(said, found =>
     {

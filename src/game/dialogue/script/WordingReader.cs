@@ -33,7 +33,7 @@ internal sealed class WordingReader(ContentScript script)
         {
             script.Attempt(line.Number, () => script.Names.Get<VoiceDialog>(voice.Value.Trim('#')));
         }
-        string seen = DialogTextSubstitution.VoiceMarker.Replace(words, "");
+        string seen = DialogTextSubstitution.WithoutVoices(words);
         if (seen == "") script.AddFault(line.Number, "has no words");
         if (seen.Length > longest) script.AddFault(line.Number, $"is {seen.Length} letters long. There is room for {longest}");
         if (seen.AsSpan().ContainsAny('#', '<')) script.AddFault(line.Number, "cannot be shown with a # or < in it");
