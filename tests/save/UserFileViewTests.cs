@@ -79,6 +79,17 @@ public sealed class UserFileViewTests : IDisposable
         Assert.True(_quiet.Has("newGame"));
     }
 
+    [Fact]
+    public void Where_a_place_is_needed_she_cannot_leave_without_one()
+    {
+        UserFileView view = Show("first", canUserClose: false);
+        _quiet.StepUntil(() => _quiet.Has("Local_0"));
+
+        _hand.Strike(Key.Escape);
+
+        Assert.True(view.IsOpen);
+    }
+
     private Element Place(string name) => _quiet.Stage.Canvases.Find(name)!;
 
     private void Save(UserFileType place, string name)
@@ -100,10 +111,10 @@ public sealed class UserFileViewTests : IDisposable
         _quiet.StepUntil(() => _quiet.Has("Local_0"));
     }
 
-    private UserFileView Show(string caller)
+    private UserFileView Show(string caller, bool canUserClose = true)
     {
         UserFileView view = UISystem.GetPopUp<UserFileView>();
-        view.Set(place => _heard.Add($"{caller} {place}"), allowDelete: true, canUserClose: true);
+        view.Set(place => _heard.Add($"{caller} {place}"), allowDelete: true, canUserClose);
         return view;
     }
 }
