@@ -2,10 +2,14 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using actor;
 using core;
+using cutscene;
 using economy;
 using environment;
 using minigame;
 using player;
+using quest;
+using relation;
+using rules;
 using time;
 
 namespace journeys;
@@ -97,6 +101,22 @@ public sealed class WorkTests : IDisposable
         _play.See<Widget>("Asisten Gym");
         Element refusal = _play.Stage.Canvases.Find("refusal")!.Children[0];
         Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // where she learns what she lacks
+    }
+
+    [Fact]
+    public void Whom_Bu_Nina_has_fired_may_wash_up_when_she_misses_the_soap()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Cermin"), Date.DayOne);
+        SystemLocator.QuestSystem.SetComplete(_play.Stage.Content.Get<QuestData>("Cari Kerja Lain"));
+        GLOBAL.AppBlackboard["Obrolan Bu Nina"]!.Encounter = 1;
+        SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].HasMet = true;
+        _play.At("09:00").RideTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol");
+        _play.Hear();
+        _play.Tap("Sini, kubantu cuci.").Hear();
+
+        _play.Tap("start").See<Widget>("back");
+        Element keeper = _play.Stage.Canvases.Find("keeper")!.Children[0];
+        Assert.Equal(_play.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, keeper.Children.OfType<Label>().Single().Text);
     }
 
     // In a method of its own: as long as that runs, it may hold what it has seen.

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using economy;
 using item;
 using journeys;
 using outfit;
@@ -53,6 +54,22 @@ public sealed class FirstWeeksTests : IDisposable
         Assert.Equal(3, things.Length);
         Assert.All(["Lunasi Utang Ibu", "Temui Mbah Karto", "Jual Tangkapan", "Telur Pertama"],
             quest => Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(_play.Stage.Content.Get<QuestData>(quest)), quest));
+    }
+
+    [Fact]
+    public void Who_has_bought_rod_and_shears_before_is_praised_and_gets_something_else_for_them()
+    {
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (string tool in (string[])["Joran Bambu", "Gunting Tanaman"])
+        {
+            hers.AddItem(_play.Stage.Content.Get<ItemData>(tool), ItemQuality.Biasa);
+        }
+
+        Live([s_first[1], s_first[2]]);
+
+        Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.All([("Joran Bambu", 1), ("Gunting Tanaman", 1), ("Bibit Bayam", 2)],
+            thing => Assert.Equal(thing.Item2, hers.CountInBag(_play.Stage.Content.Get<ItemData>(thing.Item1))));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace minigame;
 internal sealed class WorkInfo : Panel
 {
     private const float PictureScale = 0.52f;
-    private const float IconSize = 64, PaleOpacity = 0.55f;
+    private const float IconSize = 64, PieceSize = 72, PaleOpacity = 0.55f;
 
     // On a line for one of her gifts: the longest name, "Communication", fits between its icon and its levels.
     private const float StatIconSize = 56, NameX = 76;
@@ -90,6 +90,7 @@ internal sealed class WorkInfo : Panel
     private static Label Hers(StatType stat, TextStyle style) =>
         new($"(Lv {SystemLocator.StatSystem.GetLevel(stat).level})", style) { Anchor = Anchor.Right, X = -18, Wraps = false };
 
+    /// <summary>Which pieces it takes; those that she still has to buy are pale.</summary>
     private Image Clothes(Outfit outfit, bool isHers) => new(Row(isAsked: true))
     {
         Y = 548,
@@ -97,11 +98,23 @@ internal sealed class WorkInfo : Panel
         Align = Anchor.Left,
         Children =
         [
-            new Image(GLOBAL.People.CostumeIcon(outfit.costumes[0].id)) { X = 14, Width = 88, Height = 88 },
-            new Label(_texts.dressCode, _kit.Text("text")) { X = 116 },
+            new Row
+            {
+                X = 14,
+                Spacing = 8,
+                Align = Anchor.Left,
+                Children = [.. outfit.costumes.Select(PieceOf), new Label(_texts.dressCode, _kit.Text("text"))],
+            },
             new Label(outfit.outfitName, Colored(_kit.Text("answer"), isHers)) { Anchor = Anchor.Right, X = -96 },
             new Image(_kit.Icon(isHers ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
         ],
+    };
+
+    private static Image PieceOf(CostumeData costume) => new(GLOBAL.People.CostumeIcon(costume.id))
+    {
+        Width = PieceSize,
+        Height = PieceSize,
+        Opacity = SystemLocator.CostumeSystem.OwnedCostumes.Contains(costume) ? 1 : PaleOpacity,
     };
 
     private TextButton StartButton(Work work, Action<Work> start) => new(_kit, _texts.mulaiKerja, isMain: true)
