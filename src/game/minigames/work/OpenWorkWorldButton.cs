@@ -15,14 +15,16 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
 {
     private const float NearDistance = 1.6f;
 
-    private bool _wasPlaying;
-
     public static void Add(SceneObject thing, PlaceThing data, WorkCorner corner)
     {
         SceneObject sign = thing.AddChild($"work at {corner.workShop}");
         sign.Add(new Sprite { TouchShape = data.Outline, Lift = data.lift / Thing.DrawingUnits });
         var place = new Vector2(0, data.lift - data.picture.Bounds.Y);
-        WorldButton button = sign.Add(new WorldButton(thing.Stage.Kit, "clock") { SignPlace = place / Thing.DrawingUnits });
+        WorldButton button = sign.Add(new WorldButton(thing.Stage.Kit, "clock")
+        {
+            SignPlace = place / Thing.DrawingUnits,
+            HideWhenCutscenePlay = true,
+        });
         thing.Add(new OpenWorkWorldButton(corner, button));
     }
 
@@ -33,16 +35,7 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // he may come or leave
     protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
 
-    protected override void OnUpdate()
-    {
-        if (GLOBAL.IsScenePlaying != _wasPlaying) RefreshButton();
-    }
-
-    private void RefreshButton()
-    {
-        _wasPlaying = GLOBAL.IsScenePlaying;
-        button.Object.IsActive = !_wasPlaying && !corner.Keepers.Any(IsHere);
-    }
+    private void RefreshButton() => button.Object.IsActive = !corner.Keepers.Any(IsHere);
 
     private static bool IsHere(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
 
