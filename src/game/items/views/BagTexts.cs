@@ -29,7 +29,7 @@ internal static class BagTexts
     public static LocalizeString NotIn => Of(23, nameof(NotIn));
     public static LocalizeString MomStorage => Of(24, nameof(MomStorage));
     public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
-    public static LocalizeString BagForFriends => Of(33, nameof(BagForFriends));
+    public static LocalizeString BagForFriends => Of(34, nameof(BagForFriends));
     public static LocalizeString JustSell => Of(26, nameof(JustSell));
     public static LocalizeString Later => Of(33, nameof(Later));
     public static LocalizeString Eat => Of(27, nameof(Eat));
