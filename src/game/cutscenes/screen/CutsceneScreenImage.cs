@@ -1,4 +1,7 @@
 using System.Collections;
+using System.Numerics;
+using actor;
+using core;
 using userInterface;
 
 namespace cutscene;
@@ -12,6 +15,9 @@ public sealed class CutsceneScreenImage : Canvas
     private const float WidestNarration = 1300;
     private const float PointerSide = 104;
 
+    // Whoever sits higher up than its foot and some air has it beside her.
+    private const float BannerY = 32, BannerFoot = 220;
+
     // Until words can be read where the village or a picture was.
     private const float DarkenSeconds = 0.5f;
 
@@ -23,7 +29,7 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>What is seen, the latest on top. Where it is empty, the village is.</summary>
     private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Image _pointer;
-    private readonly Element _banner = new() { Anchor = Anchor.Top, Y = 32, IsTouchable = false };
+    private readonly Element _banner = new() { Y = BannerY, IsTouchable = false };
     private bool _isTapped;
     private int _turn;
 
@@ -164,9 +170,15 @@ public sealed class CutsceneScreenImage : Canvas
         Show(Black());
     }
 
-    /// <summary>What she is to do. No text hides it.</summary>
-    public void SetBannerText(string text) =>
+    /// <summary>What she is to do. No text hides it, and it hides no face.</summary>
+    public void SetBannerText(string text)
+    {
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
+        if (_banner.Children.Count == 0) return;
+
+        Vector2 face = Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle) / Stage.Canvases.PixelsPerUnit;
+        (_banner.Anchor, _banner.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
+    }
 
     /// <summary>It says that the story waits for her.</summary>
     private static Image Pointer(Kit kit) => new(kit.Piece("button-round"))

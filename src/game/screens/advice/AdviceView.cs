@@ -1,4 +1,3 @@
-using actor;
 using core;
 using dialog;
 using environment;
@@ -47,7 +46,6 @@ internal sealed class AdviceView(Kit kit) : Canvas
     {
         Root.IsVisible = _told is not null && !IsRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
         if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
-        if (_over is HUD && Children is [var banner]) Faces.ShowHersBehind(banner);
         _seconds += Stage.DeltaSeconds;
         if (_seconds < SecondsBetweenLooks) return;
 
