@@ -34,7 +34,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _seconds += Stage.DeltaSeconds;
         if (_seconds > SecondsBetweenLooks) Look();
         Root.IsVisible = _step is not null && IsSeen;
-        if (Root.IsVisible && Children is [var banner]) Faces.ShowHersBehind(banner); // it stays, and she can read it further on
     }
 
     private void Look()

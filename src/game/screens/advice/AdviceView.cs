@@ -1,3 +1,4 @@
+using actor;
 using core;
 using dialog;
 using environment;

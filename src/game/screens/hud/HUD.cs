@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using dialog;
@@ -17,6 +18,11 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
+    // How clear a sign becomes when she stands behind it, and how soon.
+    private const float SeeThrough = 0.3f;
+    private const float ClearSeconds = 0.22f;
+    private const float FaceRadius = 40;
+
     // As long as she needs to read where she has come to.
     private const float PlaceSeconds = 3;
     private const float PullSeconds = 0.4f;
@@ -105,7 +111,11 @@ public sealed class HUD : ContentView
         _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
         if (!_place.IsVisible || !Root.IsVisible) HideBanner();
-        foreach (Element sign in _signs) Faces.ShowHersBehind(sign);
+
+        if (GLOBAL.Player.Locomotion is not { } walk) return;
+
+        Vector2 face = Stage.World.View.ToPixels(Faces.Over(walk.Position).Middle);
+        foreach (Element sign in _signs) LetHerBeSeen(sign, face);
     }
 
     private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
@@ -136,4 +146,10 @@ public sealed class HUD : ContentView
 
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
     private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
+
+    private void LetHerBeSeen(Element sign, Vector2 face)
+    {
+        bool isBehind = new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(face));
+        sign.Opacity = Math.Clamp(sign.Opacity + (isBehind ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
+    }
 }
