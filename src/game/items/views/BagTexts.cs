@@ -31,7 +31,7 @@ internal static class BagTexts
     public static LocalizeString LargerBag => Of(25, nameof(LargerBag));
     public static LocalizeString BagForFriends => Of(34, nameof(BagForFriends));
     public static LocalizeString JustSell => Of(26, nameof(JustSell));
-    public static LocalizeString Later => Of(33, nameof(Later));
+    public static LocalizeString Later => Of(32, nameof(Later));
     public static LocalizeString Eat => Of(27, nameof(Eat));
     public static LocalizeString NoMeal => Of(31, nameof(NoMeal));
     public static LocalizeString MakeRoom => Of(28, nameof(MakeRoom));
