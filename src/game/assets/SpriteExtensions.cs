@@ -18,13 +18,6 @@ public static class SpriteExtensions
         picture.LoadSprite(loaded => image.IsVisible |= image.Piece?.Picture == loaded); // it may have got another one meanwhile
     }
 
-    /// <summary>All of it appears together with this picture, without which it would look empty.</summary>
-    public static void AppearWith(this Element page, Picture picture)
-    {
-        page.IsVisible = false;
-        picture.LoadSprite(_ => page.IsVisible = true);
-    }
-
     public static void LoadSprite(this Picture? picture, Action<Picture> loaded) => Sprites.Load(picture, loaded);
     public static Task<Picture?> LoadSpriteAsync(this Picture? picture) => Sprites.LoadAsync(picture);
     public static void ReleaseSprite(this Picture? picture) => Sprites.Release(picture);

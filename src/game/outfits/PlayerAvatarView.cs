@@ -9,11 +9,11 @@ namespace outfit;
 /// </summary>
 public sealed class PlayerAvatarView : Image
 {
+    // What she is about to look like, or does already.
+    private Picture? _wanted;
+
     /// <summary>Only the upper part of her, as in a talk.</summary>
     public bool IsBust { get; init; }
-
-    /// <summary>What she is about to look like, or does already.</summary>
-    public Picture? Wanted { get; private set; }
 
     /// <summary>As she is dressed now.</summary>
     public static Picture FaceOf(Expression expression) => Dressed(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
@@ -38,11 +38,11 @@ public sealed class PlayerAvatarView : Image
 
     private void Draw(Picture wanted)
     {
-        Wanted = wanted;
+        _wanted = wanted;
         if (Piece is not { Picture.HasPixels: true }) Wear(wanted); // whatever she appears in waits for her
         wanted.LoadSprite(loaded =>
         {
-            if (loaded == Wanted) Wear(loaded); // she may have changed her mind meanwhile
+            if (loaded == _wanted) Wear(loaded); // she may have changed her mind meanwhile
         });
     }
 

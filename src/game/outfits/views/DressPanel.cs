@@ -1,5 +1,4 @@
 using actor;
-using asset;
 using audio;
 using core;
 using userInterface;
@@ -15,7 +14,6 @@ public sealed class DressPanel : ContentView
     private const float NarrowTab = 172;
 
     private readonly PlayerAvatarView _mirror = new() { Name = "mirror", X = 128, Y = 78, Width = 347, Height = 840 };
-    private readonly ScreenPage _page;
     private readonly CostumeEquipInfoView _equipInfo;
     private readonly CostumeStatModView _points;
     private readonly CostumeTabs _tabs;
@@ -35,8 +33,7 @@ public sealed class DressPanel : ContentView
         _slots = Slots(kit);
         _closePointer = TapSign.BesideButton(kit);
         _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
-        _page = MirrorAndWardrobe(kit);
-        Children = [kit.Shade(), _page];
+        Children = [kit.Shade(), MirrorAndWardrobe(kit)];
         _mirror.Draw(Expression.Normal);
         ShowGroup();
     }
@@ -65,7 +62,6 @@ public sealed class DressPanel : ContentView
     protected override void OnEnable()
     {
         base.OnEnable();
-        _page.AppearWith(PlayerAvatarView.FaceOf(Expression.Normal));
         Wardrobe.Loadout.CostumeEquipped += OnCostumeEquipped;
         GLOBAL.SoundLibrary.dressUp3.PlaySound();
     }

@@ -1,5 +1,4 @@
 using actor;
-using asset;
 using core;
 using userInterface;
 
@@ -37,10 +36,8 @@ public sealed class WeddingDressChoice : Canvas
             ],
         };
         var garland = new Image(kit.Piece("garland")) { Width = Length.Fill };
-        var all = new Element { Width = Length.Fill, Height = Length.Fill, Children = [garland, room] };
-        Children = [kit.Shade(), all];
+        Children = [kit.Shade(), garland, room];
         Select(0);
-        all.AppearWith(_avatarView.Wanted!);
     }
 
     /// <summary>She wears it.</summary>

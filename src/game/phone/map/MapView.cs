@@ -82,7 +82,6 @@ public sealed class MapView : ContentView
         if (_map.PointOf(GLOBAL.CurrentScene) is { } here) _she.PointAt(here);
         ShowWay();
         base.Show();
-        _phone.AppearWith(_paper.Picture);
         _phone.Turn();
     }
 
