@@ -42,7 +42,8 @@ public sealed class LoadingScreen : Canvas
         Root.Clear();
         var rest = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = seen };
         Stage.Persistent.Add("Loading").Add(rest);
-        Stage.Tweens.Run(Root.Opacity, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).Then(rest.Object.Destroy);
+        // Slowly at first: the place is still dark then.
+        Stage.Tweens.Run(Root.Opacity, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).With(Ease.In).Then(rest.Object.Destroy);
         rest.Root.Opacity = Root.Opacity;
     }
 }
