@@ -42,8 +42,15 @@ internal sealed class Tutorial : Element
         ];
     }
 
-    /// <summary>Lies over all that it does not speak of.</summary>
-    public Fill Shade { get; } = new(Color.Hex("#E6BD98")) { Blend = Blend.Multiply, IsTouchable = false };
+    /// <summary>Lies over all that it does not speak of, as far as any window shows the kitchen.</summary>
+    public Fill Shade { get; } = new(Color.Hex("#E6BD98"))
+    {
+        Anchor = Anchor.Middle,
+        Width = 4 * 1920,
+        Height = 4 * 1080,
+        Blend = Blend.Multiply,
+        IsTouchable = false,
+    };
 
     public void End() => IsVisible = Shade.IsVisible = false;
 

@@ -11,7 +11,7 @@ internal sealed class FishingHints : Element
     private const int Count = 3;
 
     // The shade reaches over the edges of a window of any shape.
-    private const float Rim = 800;
+    private const float Rim = 1920;
 
     private static readonly Color s_shade = Color.Hex("#E6BD98");
 
