@@ -14,6 +14,9 @@ public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, Ski
     /// <summary>The pans that she has to watch, from left to right.</summary>
     public IReadOnlyList<Main> Mains => _gameplay.Mains;
 
+    /// <summary>With two pans a board lies in the corner, and there is room under it.</summary>
+    protected override (Anchor Anchor, float Y) BackPlace => Mains.Count > 1 ? (Anchor.Left, -304) : base.BackPlace;
+
     private CookingData.Lesson Lesson => Recipe.tierRecipe >= 3 ? data.tutorial2Pan : data.tutorial1Pan;
     private int TimesToTell => IsTutorial ? 1 : 2;
 

@@ -41,7 +41,10 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Recipe = recipe;
         _isFinished = false;
         Prepare();
-        if (_lesson is null && Begun is not null) Children = [.. Children, _back = new BackButton(Stage.Kit, Quit)];
+        if (_lesson is not null || Begun is null) return;
+
+        _back = new BackButton(Stage.Kit, Quit) { Anchor = BackPlace.Anchor, Y = BackPlace.Y };
+        Children = [.. Children, _back];
     }
 
     /// <summary>The same as a lesson.</summary>
@@ -68,6 +71,9 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     /// <summary>Puts everything in its place for the <see cref="Recipe"/>, also for another try.</summary>
     protected abstract void Prepare();
+
+    /// <summary>Where on the left edge of the window she can go back before she begins.</summary>
+    protected virtual (Anchor Anchor, float Y) BackPlace => (Anchor.TopLeft, 28);
 
     /// <summary>Has drawn how it turned out.</summary>
     /// <param name="isDone">Whether it is what she wanted.</param>
