@@ -42,6 +42,15 @@ public sealed class WorldButtonTests : IDisposable
     }
 
     [Fact]
+    public void What_she_is_told_to_use_has_its_sign_from_the_beginning()
+    {
+        SceneObject stove = _quiet.Add("stove");
+        stove.Add(new WorldButton(new Kit(_quiet.Stage), "coin") { IsSeenFromAfar = true });
+        PointAt(6, 0);
+        Assert.True(stove.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0);
+    }
+
+    [Fact]
     public void A_tap_on_the_thing_or_on_its_sign_counts_while_it_can_be_used()
     {
         Tap(0, 0);

@@ -45,7 +45,8 @@ internal static class LessonSign
         place.Position = new Vector3(foot, 0);
         place.Add(new Sprite { TouchShape = outline });
         Vector2 sign = new Vector2(0, -picture.Bounds.Y) / Thing.DrawingUnits;
-        place.Add(new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign, IconAngle = angle }).OnClick += use;
+        var button = new WorldButton(Stage.Current.Kit, icon) { SignPlace = sign, IconAngle = angle, IsSeenFromAfar = true };
+        place.Add(button).OnClick += use;
         return place;
     }
 }

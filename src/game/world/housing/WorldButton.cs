@@ -50,6 +50,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>Where the sign floats, from the foot of the thing.</summary>
     public Vector2 SignPlace { get; init; }
 
+    /// <summary>Whether she sees its sign from afar, too: she is told to use it.</summary>
+    public bool IsSeenFromAfar { get; init; }
+
     /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
@@ -108,7 +111,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     protected override void OnUpdate()
     {
-        bool isWanted = (_isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus && !IsAsleep;
+        bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus && !IsAsleep;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);
