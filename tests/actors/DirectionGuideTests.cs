@@ -66,6 +66,17 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Beside_a_way_at_the_lower_edge_the_pin_is_whole()
+    {
+        _play.RideTo("Area 2");
+        DirectionGuidePool.Set(_play.Place("Area 5"), releaseOnArrival: true);
+        GLOBAL.Player.Position = new Vector2(24.6f, 2.9f);
+        _play.Wait(seconds: 2);
+
+        Assert.InRange(Pin.Y, 0, _play.Stage.Frame.Size.Y - 40);
+    }
+
+    [Fact]
     public void She_is_led_round_a_street_that_is_closed_until_it_opens()
     {
         SceneData street = _play.Place("Area 3");

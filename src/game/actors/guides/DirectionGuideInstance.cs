@@ -144,7 +144,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         bool isBeyondEdge = FindEdge(out Vector2 place);
         _pin.IsVisible = CanBeSeen;
-        _pin.Shift = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
+        Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
+        _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
         _pin.Opacity = Vector2.Distance(face, _pin.Shift) < FaceRadius ? SeeThrough : 1;
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);

@@ -30,22 +30,22 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     /// <param name="isDone">A large button takes the place of what does not matter any more.</param>
     public static QuestNote Of(IQuestInstance quest, bool isDone)
     {
-        string words = quest.Data.questDescription, wish = isDone ? "" : words;
+        string words = quest.Data.questDescription, wish = isDone ? "" : words, told = isDone ? Tick : words;
         return (quest, quest.Data) switch
         {
             (AntagonistQuestInstance demand, _) => OfThing("note-sky", demand, wish, isDone),
             (WantedItem request, _) => OfThing("note", request, wish, isDone),
-            (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{words}"),
-            (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{words}"),
+            (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{wish}"),
+            (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{wish}"),
             (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
             (_, ScriptedQuest { item: { } thing } errand) =>
                 new("note", errand.questName, isDone ? "1/1" + Tick : WhereTo(quest, thing) ?? words, thing),
-            (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, words),
+            (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, told),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
-            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{words}"),
+            (_, ScriptedQuest { moneyNeed: > 0 } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),
             (_, ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor } goal) when Romance.Asking is { } man =>
                 new("note-butter", goal.questName, QuestTexts.AsksFirst.GetText(man.Actor.Name)),
-            (_, ScriptedQuest goal) => new("note-butter", goal.questName, words),
+            (_, ScriptedQuest goal) => new("note-butter", goal.questName, told),
             _ => throw new ArgumentOutOfRangeException(nameof(quest), quest, null),
         };
     }
