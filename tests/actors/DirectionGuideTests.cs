@@ -92,6 +92,17 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_led_to_a_place_on_its_day_off()
+    {
+        Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_play.Place("Cafe"), releaseOnArrival: true);
+        Assert.Null(toCafe.Item?.Current); // it is Monday
+
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(2, Month.Jan, 1));
+        _play.Wait(seconds: 2);
+        Assert.Equal(Lane, toCafe.Item?.Current);
+    }
+
+    [Fact]
     public void Whoever_wakes_up_at_home_is_led_from_there()
     {
         _play.GoTo("Area 1");

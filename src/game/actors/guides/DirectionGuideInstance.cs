@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using environment;
+using time;
 using tovarine.util;
 using userInterface;
 
@@ -112,6 +113,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
     }
 
+    /// <summary>Whoever is led there today stands before a closed door.</summary>
+    private static bool HasDayOff(SceneData place) =>
+        place.schedule is { } week && !week.IsOpenNow(out TimeSchedule.Entry hours) && hours.IsDayOff;
+
     private Vector2? FindNextGate()
     {
         if (_destinationScene is not { } goal) return null; // he has gone to where nobody can follow
@@ -119,7 +124,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         // A scene opens the doors through which it leads her.
         if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
-        Current = _route.Count > 1 ? _route[1] : null;
+        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !HasDayOff(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
     }
