@@ -68,6 +68,7 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Beside_a_way_at_the_lower_edge_the_pin_is_whole()
     {
+        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 5"));
         _play.RideTo("Area 2");
         DirectionGuidePool.Set(_play.Place("Area 5"), releaseOnArrival: true);
         GLOBAL.Player.Position = new Vector2(24.6f, 2.9f);
