@@ -80,6 +80,7 @@ internal sealed class BagWindow : ThingWindow
         if (isRead) return;
 
         view.IsChosen = true;
+        _card.OffersMeal = !IsLesson;
         _card.Set(view.Slot!);
         _sellArea.IsVisible = _deleteArea.IsVisible = false;
     }

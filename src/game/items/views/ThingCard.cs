@@ -25,6 +25,9 @@ internal sealed class ThingCard : Card
         Children = [_icon, new Row { X = 136, Y = -8, Spacing = 16, Align = Anchor.Left, Children = [_name, _star] }, _description, _eat];
     }
 
+    /// <summary>Not while a scene still needs it.</summary>
+    public bool OffersMeal { private get; set; }
+
     public void Set(InventorySlot slot)
     {
         Unset();
@@ -49,6 +52,6 @@ internal sealed class ThingCard : Card
         (_icon.Piece, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
         _star.Piece = slot.Quality > ItemQuality.Biasa ? _kit.Piece($"badge-quality-{(int)slot.Quality}") : null;
         _star.IsVisible = _star.Piece is not null;
-        _eat.IsVisible = slot.Items[0] is IConsumable { IsEdible: true };
+        _eat.IsVisible = OffersMeal && slot.Items[0] is IConsumable { IsEdible: true };
     }
 }
