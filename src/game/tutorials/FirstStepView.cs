@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using core;
 using dialog;
+using quest;
 using tovarine.util;
 using userInterface;
 
@@ -16,6 +17,10 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     private FirstStep? _step;
     private Hint? _hint;
     private Loan<DirectionGuideInstance> _guide;
+
+    // Led her until a step called her away from it.
+    private QuestInstance? _errand;
+
     private float _seconds;
 
     private static bool IsSeen => !GLOBAL.App.IsInFlow && !UISystem.HasOpenPanel && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
@@ -54,7 +59,19 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _step = step;
         _hint = step is { banner.Indonesia.Length: > 0 } ? new Hint(kit, step.banner) { Name = "firstStep" } : null;
         Children = _hint is null ? [] : [_hint];
-        if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
+        if (step is null) LeadOn();
+        else
+        {
+            _errand ??= SystemLocator.QuestSystem.ActiveQuests.OfType<QuestInstance>().FirstOrDefault(static quest => quest.GuideShown);
+            _guide = DirectionGuidePool.Follow(GuideTo(step));
+        }
+    }
+
+    /// <summary>There is no step any more: she is led on with what she was at.</summary>
+    private void LeadOn()
+    {
+        if (_errand is not null && SystemLocator.QuestSystem.ActiveQuests.Contains(_errand)) _errand.OfferGuide();
+        _errand = null;
     }
 
     private static Loan<DirectionGuideInstance> GuideTo(FirstStep step)
