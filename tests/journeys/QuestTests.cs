@@ -168,6 +168,21 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Called_away_on_her_first_days_she_is_led_on_with_her_errand_afterwards()
+    {
+        QuestInstance errand = Running(Ask("Jual Tangkapan"));
+        Assert.False(IsLedAfter("Pagi Pertama"));
+        Assert.True(IsLedAfter("Soang Penjaga", "Shift Pertama"));
+
+        bool IsLedAfter(params ReadOnlySpan<string> scenes)
+        {
+            foreach (string name in scenes) SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(name), Date.Now);
+            _play.Wait(seconds: 1);
+            return errand.GuideShown;
+        }
+    }
+
+    [Fact]
     public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
     {
         Ask("Belanjaan Ibu");
@@ -195,9 +210,12 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
         Assert.Single(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
 
+        ChatConversation phone = SystemLocator.ChatSystem.Conversations[mother];
+        _play.WaitUntil(() => phone.Answers is not null);
         _play.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
         ListenToTheEnd();
         Assert.Equal((true, false), (Quests.IsCompleted(errand), SystemLocator.InventorySystem.HasInBag(tempe)));
+        Assert.Null(phone.Answers); // or nothing else that she writes would ever come
     }
 
     [Fact]
