@@ -121,6 +121,15 @@ public sealed class HudTests : IDisposable
         Assert.False(words.Contains(_play.Stage.World.View.ToPixels(GLOBAL.Player.Position + new Vector2(0, 2.5f))));
     }
 
+    [Fact]
+    public void What_she_tries_again_and_again_is_refused_in_as_many_words_as_she_can_read_meanwhile()
+    {
+        for (int tries = 0; tries < 9; tries++) GLOBAL.Player.ShowFloatingText("Ini bukan makanan", sound: null);
+        _play.Wait(seconds: 4);
+
+        Assert.Equal(0, See<Label>("overHead").Opacity);
+    }
+
     [Theory]
     [InlineData(2, 0)]
     [InlineData(0.6f, 1.6f)] // she stands behind him

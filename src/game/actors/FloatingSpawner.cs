@@ -49,7 +49,7 @@ public sealed class FloatingSpawner : WorldCanvas
     /// <summary>Shows it with its sound: now, or when all that came before has been read.</summary>
     public void Emit(string text, Sound? sound)
     {
-        if (text.Length == 0) return;
+        if (text.Length == 0 || _waiting.Contains((text, sound))) return; // however often she tries, she need not read it as often
 
         _waiting.Enqueue((text, sound));
         GoOn();
