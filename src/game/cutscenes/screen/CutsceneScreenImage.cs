@@ -176,7 +176,7 @@ public sealed class CutsceneScreenImage : Canvas
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
         if (_banner.Children.Count == 0) return;
 
-        Vector2 face = Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle) / Stage.Canvases.PixelsPerUnit;
+        Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
         (_banner.Anchor, _banner.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
