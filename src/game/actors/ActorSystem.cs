@@ -17,8 +17,9 @@ namespace actor;
 /// <summary>
 /// Everybody who lives in Pelundi, in the running game: the player (<see cref="PlayerController"/>) and the villagers
 /// (<see cref="WorldNpcActor"/>). Knows who is here, who is still to come and who has left for good.
-/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>. A scene of the story borrows bodies here, and has
-/// the place to itself meanwhile: see <see cref="Borrow(IActor)"/> and <see cref="KeepVillagersAway"/>.
+/// How they walk is told in <c>pawn/</c>, how they look in <c>people/</c>, how a villager spends his day in <c>days/</c>, and how
+/// she gets to talk with him in <c>meetings/</c>. A scene of the story borrows bodies here, and has the place to itself
+/// meanwhile: see <see cref="Borrow(IActor)"/> and <see cref="KeepVillagersAway"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
 {
