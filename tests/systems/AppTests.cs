@@ -310,6 +310,7 @@ public sealed class AppTests : IDisposable
     private void CloseMessage()
     {
         _quiet.StepUntil(() => _quiet.Has("ok"));
+        _quiet.Play(seconds: 1); // she reads it
         new Hand(_quiet).Strike(Key.Enter);
         _quiet.Play(seconds: 0.5f);
     }
