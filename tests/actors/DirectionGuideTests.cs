@@ -95,10 +95,12 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Nobody_is_led_to_a_place_on_its_day_off()
     {
+        var monday = new Date(8, Month.Jan, 1);
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), monday);
         Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_play.Place("Cafe"), releaseOnArrival: true);
-        Assert.Null(toCafe.Item?.Current); // it is Monday
+        Assert.Null(toCafe.Item?.Current);
 
-        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(2, Month.Jan, 1));
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
         _play.Wait(seconds: 2);
         Assert.Equal(Lane, toCafe.Item?.Current);
     }
