@@ -93,16 +93,19 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_led_to_a_place_on_its_day_off()
+    public void Nobody_is_led_to_a_place_that_has_closed_for_today()
     {
         var monday = new Date(8, Month.Jan, 1);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday);
         Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_play.Place("Cafe"), releaseOnArrival: true);
-        Assert.Null(toCafe.Item?.Current);
+        Assert.Null(toCafe.Item?.Current ?? toCafe.Item?.Goal); // so that another arrow may lead her
 
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
         _play.Wait(seconds: 2);
-        Assert.Equal(Lane, toCafe.Item?.Current);
+        Assert.Equal(Lane, toCafe.Item?.Current); // it will open
+
+        _play.At("22:01").Wait(seconds: 2);
+        Assert.Null(toCafe.Item?.Current);
     }
 
     [Fact]

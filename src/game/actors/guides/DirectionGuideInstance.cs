@@ -36,8 +36,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     /// <summary>The next place on her way.</summary>
     public SceneData? Current { get; private set; }
 
-    /// <summary>Where she is led in the end.</summary>
-    public SceneData? Goal => _destinationScene;
+    /// <summary>The place to which it leads, or null when that is nowhere now.</summary>
+    public SceneData? Goal => _destinationScene is { } place && !HasClosed(place) ? place : null;
 
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
@@ -113,9 +113,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
     }
 
-    /// <summary>Whoever is led there today stands before a closed door.</summary>
-    private static bool HasDayOff(SceneData place) =>
-        place.schedule is { } week && !week.IsOpenNow(out TimeSchedule.Entry hours) && hours.IsDayOff;
+    /// <summary>It has closed for today. Whoever was led there now would stand before its door until tomorrow.</summary>
+    private static bool HasClosed(SceneData place) =>
+        place.schedule is { } week && !week.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
 
     private Vector2? FindNextGate()
     {
@@ -124,7 +124,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         // A scene opens the doors through which it leads her.
         if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
-        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !HasDayOff(goal)) ? _route[1] : null;
+        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !HasClosed(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
     }
