@@ -18,7 +18,7 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, and how soon.
+    // How clear a sign becomes when she stands behind it, or the name of a house hangs there, and how soon.
     private const float SeeThrough = 0.3f;
     private const float ClearSeconds = 0.22f;
     private const float FaceRadius = 40;
@@ -39,6 +39,7 @@ public sealed class HUD : ContentView
     private readonly IconButton _phone;
     private readonly IconButton _furnish;
     private readonly Element[] _signs;
+    private Vector2[] _names = [];
     private float _secondsHere;
     private WaitTask<Result>? _banner;
     private bool _wasSilent = true;
@@ -67,6 +68,7 @@ public sealed class HUD : ContentView
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
+        _names = [.. from house in GLOBAL.CurrentScene.layout?.things ?? [] where house.name is not null select house.NameInWorld];
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
         base.Show();
@@ -114,8 +116,13 @@ public sealed class HUD : ContentView
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
-        Vector2 face = Stage.World.View.ToPixels(Faces.Over(walk.Position).Middle);
-        foreach (Element sign in _signs) LetHerBeSeen(sign, face);
+        Vector2 face = Faces.Over(walk.Position).Middle;
+        foreach (Element sign in _signs)
+        {
+            bool isInTheWay = Hides(sign, face);
+            foreach (Vector2 name in _names) isInTheWay |= Hides(sign, name);
+            sign.Opacity = Math.Clamp(sign.Opacity + (isInTheWay ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
+        }
     }
 
     private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
@@ -147,9 +154,6 @@ public sealed class HUD : ContentView
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
     private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
 
-    private void LetHerBeSeen(Element sign, Vector2 face)
-    {
-        bool isBehind = new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(face));
-        sign.Opacity = Math.Clamp(sign.Opacity + (isBehind ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
-    }
+    private bool Hides(Element sign, Vector2 point) =>
+        new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(point)));
 }

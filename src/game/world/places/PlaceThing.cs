@@ -39,6 +39,9 @@ public sealed class PlaceThing
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
+    /// <summary>The middle of the name that is painted on it, from its foot: a house should be read, whatever lies over the village.</summary>
+    public Vector2? name { get; init; }
+
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
     public Wording[] words { get; init; } = [];
 
@@ -70,6 +73,9 @@ public sealed class PlaceThing
 
     /// <summary>There is work for her at it.</summary>
     public WorkCorner? work { get; init; }
+
+    /// <summary>The same in the world.</summary>
+    public Vector2 NameInWorld => (at + name.GetValueOrDefault()) / Thing.DrawingUnits;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsOfUse =>
