@@ -17,6 +17,9 @@ public sealed class SettingsMenu : ContentView
     private const float ButtonWidth = 376;
     private const float LanguageWidth = 240;
 
+    // Buttons are higher than sliders and switches.
+    private const float LineHeight = 88, ButtonLineHeight = 108;
+
     private readonly Kit _kit;
     private readonly Toggle _fullScreen;
 
@@ -51,7 +54,7 @@ public sealed class SettingsMenu : ContentView
                         Changed = static isOn => AudioSettings.FootstepEnabled = isOn,
                     }),
                     Line(MenuTexts.FullScreen, _fullScreen),
-                    Line(MenuTexts.Language, Languages()),
+                    Line(MenuTexts.Language, Languages(), ButtonLineHeight),
                     Line(MenuTexts.Posters, new Toggle(_kit)
                     {
                         Name = "posters",
@@ -64,7 +67,7 @@ public sealed class SettingsMenu : ContentView
                         Sound = ButtonSound.Open,
                         Type = ButtonType.Push,
                         TargetType = typeof(BugReport),
-                    }),
+                    }, ButtonLineHeight),
                     new Row { Margin = new Edges(0, 20, 0, 0), Anchor = Anchor.Top, Spacing = 24, Children = Buttons() },
                 ],
             },
@@ -78,10 +81,10 @@ public sealed class SettingsMenu : ContentView
         new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame },
     ];
 
-    private Row Line(string label, Element control) => new()
+    private Row Line(string label, Element control, float height = LineHeight) => new()
     {
         Width = Length.Fill,
-        Height = 88,
+        Height = height,
         Align = Anchor.Left,
         Children = [new Label(label, _kit.Text("text")) { Width = LabelWidth }, control],
     };
