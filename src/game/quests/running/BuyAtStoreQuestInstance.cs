@@ -59,7 +59,6 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
 
     private void Thank()
     {
-        Withdraw("start"); // she may have brought it without a word, and he has other things to write
         Say(DialogMark.QUEST_SUCCESS);
         Quests.Complete(this);
     }
