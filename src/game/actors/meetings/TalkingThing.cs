@@ -16,8 +16,8 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 {
     private const float StopDistance = 1.2f;
 
-    // Drawing units from the lower edge of the place. Higher up, the bubble would leave the window.
-    private const float HighestBubble = 355;
+    // Drawing units from the lower edge of the place. Higher up, the bubble would lie under the signs at the edge of the window.
+    private const float HighestBubble = 286;
 
     private readonly pawn.EventHandler _events = new();
     private int _next;
