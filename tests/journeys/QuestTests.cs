@@ -176,7 +176,10 @@ public sealed class QuestTests : IDisposable
 
         bool IsLedAfter(params ReadOnlySpan<string> scenes)
         {
-            foreach (string name in scenes) SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(name), Date.Now);
+            foreach (string name in scenes)
+            {
+                SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(name), Date.Now);
+            }
             _play.Wait(seconds: 1);
             return errand.GuideShown;
         }
