@@ -39,7 +39,7 @@ public sealed class PlaceThing
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
-    /// <summary>The middle of the name that is painted on it, from its foot: a house should be read, whatever lies over the village.</summary>
+    /// <summary>The middle of the name that is painted on it, from its foot: nothing that lies over the village may hide it.</summary>
     public Vector2? name { get; init; }
 
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
