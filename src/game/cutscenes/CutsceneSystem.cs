@@ -57,7 +57,10 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         _scenesById = scenes.ToDictionary(static scene => scene.id);
         _queue = new SceneQueue([.. scenes.Where(static scene => scene.Script is { WaitsForCall: false })], IsComplete);
         TellsStory = Stage.Current.Machine.Setting(StorySetting) != "off";
-        ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit));
+        ScreenImage = GLOBAL.PersistentScene.Add("Cutscene Screen").Add(new CutsceneScreenImage(Stage.Current.Kit)
+        {
+            Face = static () => Faces.Over(GLOBAL.Player.Position).Middle,
+        });
         ScreenImage.Deactivate();
         yield break;
     }

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using actor;
-using core;
 using userInterface;
 
 namespace cutscene;
@@ -52,6 +50,9 @@ public sealed class CutsceneScreenImage : Canvas
         TakesFocus = false;
         Children = [_listener, seen, _banner];
     }
+
+    /// <summary>Where her face is in the village: what she is to do does not hang there.</summary>
+    public Func<Vector2> Face { get; init; } = static () => default;
 
     /// <summary>Neither a picture nor words are shown. Whoever speaks over them has no face.</summary>
     public bool IsClearScreen { get; private set; } = true;
@@ -176,7 +177,7 @@ public sealed class CutsceneScreenImage : Canvas
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
         if (_banner.Children.Count == 0) return;
 
-        Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
+        Vector2 face = Stage.Canvases.PointOver(Face());
         (_banner.Anchor, _banner.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
