@@ -130,6 +130,13 @@ public sealed class ChatSystem : IGameSystem
         SendSoon();
     }
 
+    /// <summary>It is too late to write this, or to wait for an answer to it: whoever did would write nothing else to her.</summary>
+    /// <inheritdoc cref="Find"/>
+    public void Withdraw(QuestData quest, string reason)
+    {
+        if (Find(quest, reason) is { } chat) Withdraw(chat);
+    }
+
     /// <summary>It has come to nothing: what he has not written yet he keeps to himself, and he waits for no answer.</summary>
     public void Withdraw(ChatGraph chat)
     {

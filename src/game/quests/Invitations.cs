@@ -1,3 +1,4 @@
+using chat;
 using core;
 using cutscene;
 using rules;
@@ -64,5 +65,6 @@ internal sealed class Invitations(QuestSystem quests)
     private void Withdraw(Invitation invitation)
     {
         foreach (IQuestInstance one in quests.ActiveQuests.Where(one => one.Data == invitation).ToArray()) quests.Fail(one);
+        SystemLocator.ChatSystem.Withdraw(invitation, "start"); // nobody calls her to what she has seen
     }
 }

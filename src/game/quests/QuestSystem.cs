@@ -123,7 +123,7 @@ public sealed class QuestSystem : IGameSystem
         bool wasActive = _active.Contains(instance);
         if (!Drop(instance)) return;
 
-        StopAsking(instance.Data);
+        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // she may have done it without a word
         SetComplete(instance.Data);
         if (!wasActive) return;
 
@@ -263,13 +263,6 @@ public sealed class QuestSystem : IGameSystem
         instance.Release();
         foreach (WeeklyRequest weekly in Weekly.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
         return true;
-    }
-
-    /// <summary>She may have done it without a word. Whoever still waited for one would write nothing else to her.</summary>
-    private static void StopAsking(QuestData quest)
-    {
-        ChatSystem phone = SystemLocator.ChatSystem;
-        if (phone.Find(quest, "start") is { } chat) phone.Withdraw(chat);
     }
 
     private void OnWeekStarted()

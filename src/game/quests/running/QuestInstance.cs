@@ -88,11 +88,6 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (phone.Find(quest, reason) is { } chat) phone.RegisterChat(chat, this as ISubstitutionTextProcessor);
     }
 
-    /// <summary>It is too late to write this, or to wait for an answer to it.</summary>
-    /// <inheritdoc cref="Write"/>
-    private protected void Withdraw(string reason)
-    {
-        ChatSystem phone = SystemLocator.ChatSystem;
-        if (phone.Find(quest, reason) is { } chat) phone.Withdraw(chat);
-    }
+    /// <inheritdoc cref="ChatSystem.Withdraw(QuestData, string)"/>
+    private protected void Withdraw(string reason) => SystemLocator.ChatSystem.Withdraw(quest, reason);
 }
