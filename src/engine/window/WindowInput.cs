@@ -15,14 +15,14 @@ internal sealed unsafe class WindowInput : IDisposable
     // Where the pointer is when it is not in the window: far from everything.
     private static readonly Vector2 Away = new(-100_000);
 
+    private readonly Stage _stage;
     private readonly Input _input;
-    private readonly Log _log;
     private readonly GCHandle _self;
 
     public WindowInput(Stage stage)
     {
+        _stage = stage;
         _input = stage.Input;
-        _log = stage.Log;
         _self = GCHandle.Alloc(this);
         Sdl.AddEventWatch(&Hear, GCHandle.ToIntPtr(_self));
     }
@@ -43,13 +43,15 @@ internal sealed unsafe class WindowInput : IDisposable
         }
         catch (Exception error)
         {
-            window._log.Exception(error, "the window's input"); // nothing may fall through the system's own code
+            window._stage.Log.Exception(error, "the window's input"); // nothing may fall through the system's own code
         }
         return 0;
     }
 
     private void Tell(in Sdl.Event heard)
     {
+        // She is back, also where no desktop gives the window its focus again.
+        if (heard.Kind is Sdl.EventKind.ButtonDown or Sdl.EventKind.KeyDown) _stage.IsResting = false;
         switch (heard.Kind)
         {
             case Sdl.EventKind.PointerMoved:
