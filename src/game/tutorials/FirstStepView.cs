@@ -15,7 +15,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     private const float SecondsBetweenLooks = 0.5f;
 
     private FirstStep? _step;
-    private Hint? _hint;
     private Loan<DirectionGuideInstance> _guide;
 
     // Led her until a step called her away from it.
@@ -50,15 +49,13 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         if (next != _step) Lead(next);
         // She has followed another arrow meanwhile, to its end.
         else if (next is not null && DirectionGuidePool.Goal is null) _guide = DirectionGuidePool.Follow(GuideTo(next));
-        _hint?.MakeRoom();
     }
 
     private void Lead(FirstStep? step)
     {
         _guide.Release();
         _step = step;
-        _hint = step is { banner.Indonesia.Length: > 0 } ? new Hint(kit, step.banner) { Name = "firstStep" } : null;
-        Children = _hint is null ? [] : [_hint];
+        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(kit, step.banner) { Name = "firstStep" }] : [];
         if (step is null) LeadOn();
         else
         {

@@ -52,7 +52,6 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
         _seconds = 0;
         if (IsFree && UISystem.Panels.Top is { } top) Look(top);
-        if (Children is [Hint hint]) hint.MakeRoom();
     }
 
     private void Look(ContentView top)

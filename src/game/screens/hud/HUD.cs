@@ -33,6 +33,9 @@ public sealed class HUD : ContentView
     // In the middle between the hour and the buttons, which need more room.
     private const float PlaceX = -60;
 
+    // Where she reads what she can do: below the hour, and along a street also below what the houses are called.
+    private const float BelowHour = 176, BelowNames = 244;
+
     private readonly TimeView _status;
     private readonly Sign _place;
     private readonly BagStrip _bag;
@@ -117,12 +120,11 @@ public sealed class HUD : ContentView
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
         Vector2 face = Faces.Over(walk.Position).Middle;
-        foreach (Element sign in _signs)
-        {
-            bool isInTheWay = Hides(sign, face);
-            foreach (Vector2 name in _names) isInTheWay |= Hides(sign, name);
-            sign.Opacity = Math.Clamp(sign.Opacity + (isInTheWay ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
-        }
+        foreach (Element sign in _signs) LetSeeThrough(sign, face);
+        if (SystemLocator.UISystem.Hint is not { IsUsable: true } hint) return;
+
+        hint.Y = _names.Length == 0 ? BelowHour : BelowNames;
+        LetSeeThrough(hint, face);
     }
 
     private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
@@ -154,6 +156,13 @@ public sealed class HUD : ContentView
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
     private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
 
-    private bool Hides(Element sign, Vector2 point) =>
-        new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(point)));
+    private void LetSeeThrough(Element sign, Vector2 face)
+    {
+        bool isInTheWay = Hides(sign, face, FaceRadius);
+        foreach (Vector2 name in _names) isInTheWay |= Hides(sign, name, 0);
+        sign.Opacity = Math.Clamp(sign.Opacity + (isInTheWay ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
+    }
+
+    private bool Hides(Element sign, Vector2 point, float radius) =>
+        new Rect(default, sign.Size).Inset(-radius).Contains(sign.FromWindow(Stage.World.View.ToPixels(point)));
 }
