@@ -112,15 +112,14 @@ public sealed class Viewer : Component
     {
         int open = batch.MaskStep switch
         {
-            MaskStep.Lift or MaskStep.Fill => batch.MaskDepth + 1,
+            MaskStep.Lift => batch.MaskDepth + 1,
             MaskStep.Mend => ~batch.MaskDepth,
             _ => batch.MaskDepth,
         };
         if (masks != open || batch.MaskStep == MaskStep.None) return masks == open;
 
-        bool isFill = batch.MaskStep == MaskStep.Fill;
-        if (opacity > 0.5f || isFill) masks = batch.MaskStep == MaskStep.Lay ? masks + 1 : open == batch.MaskDepth + 1 ? masks - 1 : ~masks;
-        return isFill;
+        if (opacity > 0.5f) masks = batch.MaskStep == MaskStep.Lay ? masks + 1 : open == batch.MaskDepth + 1 ? masks - 1 : ~masks;
+        return false;
     }
 
     private static float Distance(Vector4 one, Vector4 other)

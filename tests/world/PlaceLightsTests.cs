@@ -48,11 +48,9 @@ public sealed class PlaceLightsTests : IDisposable
     private int? ShadowSide()
     {
         Frame frame = _quiet.Stage.Frame;
-        Batch[] shadows = [.. frame.Ground.Batches.ToArray().Where(batch => batch.MaskStep == MaskStep.Lay)];
-        if (shadows.Length == 0) return null;
+        if (frame.Shadows.QuadCount == 0) return null;
 
-        Range quads = (shadows[0].FirstQuad * 4)..(shadows[^1].EndQuad * 4);
-        float middle = frame.Ground.Vertices[quads].ToArray().Average(static corner => corner.Position.X);
+        float middle = frame.Shadows.Vertices.ToArray().Average(static corner => corner.Position.X);
         return MathF.Sign(MathF.Round((middle - frame.Size.X / 2) / 100));
     }
 }

@@ -18,16 +18,19 @@ public enum Blend
 
     /// <summary>Darkens, tints or brightens what lies below: half of white leaves it as it is.</summary>
     Relight,
+
+    /// <summary>Takes its shape out of what lies below, whatever its colours.</summary>
+    Erase,
+
+    /// <summary>Takes its colours away from what lies below.</summary>
+    Subtract,
 }
 
 /// <summary>A corner of a quad: where on the window, where on the page (0 to 1), and its colour multiplied with alpha.</summary>
 public readonly record struct Vertex(Vector2 Position, Vector2 Texture, uint Color);
 
-/// <summary>
-/// Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends. A fill does both: it is seen, and
-/// ends its mask.
-/// </summary>
-public enum MaskStep { None, Lay, Lift, Cut, Mend, Fill }
+/// <summary>Whether a batch is seen, or is the shape of a mask or a cut-out that begins or ends.</summary>
+public enum MaskStep { None, Lay, Lift, Cut, Mend }
 
 /// <summary>
 /// Neighbouring quads that the renderer can draw in one go. They show inside the clip, where as many masks lie on a
@@ -152,15 +155,6 @@ public sealed class DrawList
         // The same shape once more takes the mask away again.
         for (int i = from; i < to; i++) _batches.Add(_batches[i] with { MaskStep = cutOut ? MaskStep.Mend : MaskStep.Lift });
         _closedBatches = _batches.Count;
-    }
-
-    /// <summary>Gives a mask that has only got its shape a colour, and ends it. Pieces of the shape that overlap count once.</summary>
-    public void FillMask(Rect place, in Matrix3x2 toPixels, Color color)
-    {
-        _masks.Pop();
-        _maskStep = MaskStep.Fill;
-        Fill(place, toPixels, color);
-        _maskStep = MaskStep.None;
     }
 
     private static uint Pack(Color color)

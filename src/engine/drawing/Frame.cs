@@ -23,8 +23,14 @@ public sealed class Frame
 
     public Color Background { get; set; } = Color.Hex("#3B2433");
 
-    /// <summary>What lies flat: the ground, paths, rugs, and the shadows on them.</summary>
+    /// <summary>What lies flat: the ground, paths, rugs.</summary>
     public DrawList Ground { get; } = new();
+
+    /// <summary>The shapes of the shadows on it, taken out of the light.</summary>
+    public DrawList Shadows { get; } = new();
+
+    /// <summary>The colour of all shadows.</summary>
+    public Color Shade { get; set; }
 
     /// <summary>Things and people.</summary>
     public DrawList World { get; } = new();
@@ -64,6 +70,7 @@ public sealed class Frame
     {
         IsWorldBlurred = false;
         Ground.Clear();
+        Shadows.Clear();
         World.Clear();
         Lights.Clear();
         AboveWorld.Clear();

@@ -30,7 +30,6 @@ internal sealed class MaskStates : IDisposable
             MaskStep.Lay => (depth, StencilOperation.Increment),
             MaskStep.Lift => (depth + 1, StencilOperation.Decrement),
             MaskStep.Cut => (depth, StencilOperation.Invert),
-            MaskStep.Fill => (depth + 1, StencilOperation.Decrement),
             MaskStep.Mend => (~depth & 0xFF, StencilOperation.Invert),
             _ => throw new ArgumentOutOfRangeException(nameof(step), step, "No such step of a mask."),
         };

@@ -14,6 +14,10 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
     private const float LightScale = 1 / 4f;
 
+    // Shadows have edges, but no hard ones.
+    private const float ShadowScale = 1 / 4f;
+    private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
+
     // So is a world out of focus. It always has as many lines, to be as soft in every window.
     private const float BlurScale = 1 / 2f;
     private const float BlurLines = 360;
@@ -33,8 +37,26 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     private readonly BlendState _shine = Mix(Factor.DestinationColor, Factor.One);
     private readonly BlendState _relight = Mix(Factor.DestinationColor, Factor.SourceColor);
     private readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
+    private readonly BlendState _erase = new()
+    {
+        ColorSourceBlend = Factor.Zero,
+        ColorDestinationBlend = Factor.InverseSourceAlpha,
+        AlphaSourceBlend = Factor.Zero,
+        AlphaDestinationBlend = Factor.InverseSourceAlpha,
+    };
+    private readonly BlendState _subtract = new()
+    {
+        ColorBlendFunction = BlendFunction.ReverseSubtract,
+        ColorSourceBlend = Factor.One,
+        ColorDestinationBlend = Factor.One,
+        AlphaBlendFunction = BlendFunction.ReverseSubtract,
+        AlphaSourceBlend = Factor.One,
+        AlphaDestinationBlend = Factor.One,
+    };
 
     private readonly SideMap _light = new(device);
+    private readonly SideMap _sunlit = new(device);
+    private readonly SideMap _shadows = new(device);
     private readonly SideMap _world = new(device);
     private readonly SideMap _soft = new(device);
     private readonly SideMap _softer = new(device);
@@ -49,6 +71,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     {
         // What is drawn aside comes first: the device forgets what a target holds when it turns to another one.
         if (!frame.Lights.Batches.IsEmpty) DrawLight(frame);
+        if (!frame.Shadows.Batches.IsEmpty) DrawShadows(frame);
         if (frame.Blur > 0) Blur(frame);
 
         device.SetRenderTarget(target);
@@ -84,11 +107,14 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _shine.Dispose();
         _relight.Dispose();
         _unseen.Dispose();
+        _erase.Dispose();
+        _subtract.Dispose();
     }
 
     private void DrawWorld(Frame frame, float scale = 1)
     {
         Draw(frame.Ground, scale);
+        if (!frame.Shadows.Batches.IsEmpty) Cover(_shadows.Region, frame.Size, Blend.Normal, frame.Shade, scale);
         Draw(frame.World, scale);
         if (!frame.Lights.Batches.IsEmpty) Cover(_light.Region, frame.Size, Blend.Relight, Color.White, scale);
         Draw(frame.AboveWorld, scale);
@@ -98,6 +124,18 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     {
         _light.Begin(frame.Size * LightScale, frame.GlobalLight, _textures);
         Draw(frame.Lights, LightScale);
+    }
+
+    /// <summary>
+    /// Leaves white shadows in <see cref="_shadows"/>: what is missing from the light. All of them are one: where two meet, it gets no
+    /// darker.
+    /// </summary>
+    private void DrawShadows(Frame frame)
+    {
+        _sunlit.Begin(frame.Size * ShadowScale, Color.White, _textures);
+        Draw(frame.Shadows, ShadowScale);
+        _shadows.Begin(frame.Size * ShadowScale, Color.White, _textures);
+        Spread(_sunlit, frame.Size, s_shadowRim, Blend.Subtract, static _ => 1 / 4f, ShadowScale);
     }
 
     /// <summary>Leaves the world in <see cref="_softer"/>, out of focus.</summary>
@@ -115,12 +153,19 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         float scale = BlurLines / window.Y;
         to.Begin(window * scale, Color.Black, _textures);
         reach *= from.Region.Pixels.Height / BlurLines;
+        Spread(from, window, new Vector2(reach), Blend.Normal, static before => 1f / (before + 1), scale);
+    }
+
+    /// <summary>Draws it four times, moved aside in four ways, so that each pixel comes from four that lie about it.</summary>
+    private void Spread(SideMap from, Vector2 window, Vector2 reach, Blend blend, Func<int, float> shareOf, float scale)
+    {
         _cover.Clear();
+        _cover.Blend = blend;
         for (int i = 0; i < 4; i++)
         {
             Vector2 aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * reach;
             Region seen = from.Region with { Pixels = new Rect(aside, from.Region.Pixels.Size) };
-            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1f / (i + 1)));
+            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(shareOf(i)));
         }
         Draw(_cover, scale);
     }
@@ -142,7 +187,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         int masks = 0;
         foreach (ref readonly Batch batch in list.Batches)
         {
-            if (batch.MaskStep is MaskStep.None or MaskStep.Fill) Use(_plain, StateOf(batch.Blend));
+            if (batch.MaskStep == MaskStep.None) Use(_plain, StateOf(batch.Blend));
             else Use(_shape, _unseen);
             if (batch.MaskStep is MaskStep.Lay or MaskStep.Cut) masks++;
             device.DepthStencilState = masks > 0 ? _masks.Of(batch.MaskStep, batch.MaskDepth) : DepthStencilState.None;
@@ -187,6 +232,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         Blend.Multiply => _multiply,
         Blend.Shine => _shine,
         Blend.Relight => _relight,
+        Blend.Erase => _erase,
+        Blend.Subtract => _subtract,
         _ => throw new ArgumentOutOfRangeException(nameof(blend), blend, "No such blend."),
     };
 

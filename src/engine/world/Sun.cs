@@ -29,8 +29,8 @@ public sealed class Sun : Component
     }
 
     /// <summary>Lays down what a thing with this foot, in pixels of the window, has just drawn.</summary>
-    internal void Cast(DrawList drawn, int firstQuad, Vector2 foot, DrawList ground) =>
-        ground.AddMoved(drawn, firstQuad, new Matrix3x2(1, 0, -Fall.X, Fall.Y, Fall.X * foot.Y, (1 - Fall.Y) * foot.Y));
+    internal void Cast(DrawList drawn, int firstQuad, Vector2 foot, DrawList shadows) =>
+        shadows.AddMoved(drawn, firstQuad, new Matrix3x2(1, 0, -Fall.X, Fall.Y, Fall.X * foot.Y, (1 - Fall.Y) * foot.Y));
 
     /// <summary>What the shade of all these things makes of somebody's colours.</summary>
     internal Color TintOf(Thing person, List<Thing> things)

@@ -67,12 +67,11 @@ public sealed class World(Stage stage)
             if (thing.Layer == Layer.Ground) thing.Draw(thing.IsLit ? frame.Ground : frame.AboveWorld, View);
         }
         Sun? sun = Sun is { Shade.A: > 0 } ? Sun : null;
-        if (sun is not null) frame.Ground.BeginMask(); // all shadows are one: where two of them meet, it gets no darker
+        if (sun is not null) (frame.Shade, frame.Shadows.Blend) = (sun.Shade, Blend.Erase);
         foreach (Thing thing in _things)
         {
             if (thing.Layer != Layer.Ground) Stand(thing, frame, sun);
         }
-        if (sun is not null) frame.Ground.FillMask(new Rect(default, frame.Size), Matrix3x2.Identity, sun.Shade);
         Lights.Draw(frame, View);
     }
 
@@ -84,7 +83,7 @@ public sealed class World(Stage stage)
         DrawList list = thing.IsLit ? frame.World : frame.AboveWorld;
         int firstQuad = list.QuadCount;
         thing.Draw(list, View);
-        if (thing.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Ground);
+        if (thing.HasShadow) sun?.Cast(list, firstQuad, View.ToPixels(new Vector2(thing.Foot.X, thing.Foot.Y)), frame.Shadows);
     }
 
     /// <summary>Hardly anybody changes places from one frame to the next, and for that this way of sorting is the quickest.</summary>
