@@ -130,6 +130,19 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task When_only_the_copy_is_left_it_takes_the_place_of_her_saves()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        string saved = await Send("find");
+        File.Delete(PathOf("saves.db"));
+        Restart();
+
+        Assert.Equal(CopyTaken, await Refusal("find", "\"filter\":{}"));
+        Assert.Equal(saved, await Send("find"));
+        await Send("insertOne", $"\"document\":{Saves}");
+    }
+
+    [Fact]
     public async Task Only_a_file_that_has_just_been_written_takes_the_place_of_its_copy()
     {
         await Send("insertOne", $"\"document\":{Saves}");

@@ -102,14 +102,21 @@ internal sealed class DocumentFile(string path, Log log)
     {
         if (File.Exists(_journal) || !File.Exists(_copy) || !File.Exists(_sum)) return false;
 
-        byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_sum);
-        if (file.Length != copy.Length || IsSumOf(file) || !IsSumOf(copy)) return false;
+        try
+        {
+            byte[] file = File.ReadAllBytes(path), copy = File.ReadAllBytes(_copy), sum = File.ReadAllBytes(_sum);
+            if (file.Length != copy.Length || IsSumOf(file, sum) || !IsSumOf(copy, sum)) return false;
 
-        int odd = file.AsSpan().CommonPrefixLength(copy);
-        return file.AsSpan(odd + 1).SequenceEqual(copy.AsSpan(odd + 1));
-
-        bool IsSumOf(byte[] bytes) => SHA256.HashData(bytes).AsSpan().SequenceEqual(sum);
+            int odd = file.AsSpan().CommonPrefixLength(copy);
+            return file.AsSpan(odd + 1).SequenceEqual(copy.AsSpan(odd + 1));
+        }
+        catch (IOException)
+        {
+            return false; // it is gone, or another program holds it: SQLite knows what to do then
+        }
     }
+
+    private static bool IsSumOf(byte[] bytes, byte[] sum) => SHA256.HashData(bytes).AsSpan().SequenceEqual(sum);
 
     private (long Length, DateTime Written) Look() =>
         new FileInfo(path) is { Exists: true } file ? (file.Length, file.LastWriteTimeUtc) : default;
