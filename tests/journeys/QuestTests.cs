@@ -222,6 +222,19 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void An_errand_that_she_has_put_off_does_not_lead_her_after_a_scene()
+    {
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        QuestInstance errand = Running(Ask("Belanjaan Ibu"));
+        errand.ShowGuide(false);
+
+        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Satu Kursi")); // it gets late in it
+        PlayScene();
+        _play.Wait(seconds: 0.5f);
+        Assert.False(errand.GuideShown);
+    }
+
+    [Fact]
     public void That_she_can_pay_for_her_wedding_she_is_told_when_the_scene_is_over()
     {
         SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));

@@ -63,11 +63,11 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         Quests.Complete(this);
     }
 
-    /// <summary>She has got one somewhere, or has eaten it.</summary>
+    /// <summary>She has got one somewhere, or has eaten it. While a scene plays, her bag is only put aside.</summary>
     private void LookIntoBag()
     {
         bool hasIt = Hers.HasInBag(thing);
-        if (hasIt == _hadIt) return;
+        if (hasIt == _hadIt || GLOBAL.IsScenePlaying) return;
 
         _hadIt = hasIt;
         bool leads = GuideShown || hasIt;
