@@ -4,6 +4,7 @@ using actor;
 using core;
 using item;
 using outfit;
+using player;
 using rules;
 using rules.tests;
 
@@ -120,6 +121,17 @@ public sealed class EconomySystemTests : IClassFixture<Village>
 
         Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(Keep(entries, empty), hearts: 0)));
         Assert.Equal(3, new ShopOffer(Keep(entries, empty), hearts: 3).Costumes.Count);
+    }
+
+    [Fact]
+    public void What_she_has_just_become_good_enough_for_is_for_sale_the_same_day()
+    {
+        Shop tailor = _village.Content.Get<Shop>("Jahit");
+        IReadOnlyList<CostumeData> office = _village.Content.Get<Outfit>("Setelan Kantor").costumes;
+        Assert.NotEmpty(office.Except(Economy.GetOffer(tailor).Costumes));
+
+        SystemLocator.StatSystem.AddStat(StatType.Communication, 1000);
+        Assert.Empty(office.Except(Economy.GetOffer(tailor).Costumes));
     }
 
     private Shop Keep(Shop.Entry[] entries, params Shop[] others) => new()

@@ -14,8 +14,8 @@ namespace economy;
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
-    // Somebody who gets another heart in the middle of a day is shown something else at once.
-    private readonly Dictionary<(Shop Shop, int Hearts), ShopOffer> _offers = [];
+    // Somebody who gets another heart in the middle of a day, or has become good enough for something, is shown it at once.
+    private readonly Dictionary<(Shop Shop, int Hearts, string Rules), ShopOffer> _offers = [];
     private CurrencyAmounts _wallet;
 
     /// <summary>Gives what she has now.</summary>
@@ -40,7 +40,12 @@ public sealed class EconomySystem : IGameSystem
     public ShopOffer GetOffer(Shop shop)
     {
         int hearts = SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0;
-        return _offers.TryGetValue((shop, hearts), out ShopOffer? offer) ? offer : _offers[(shop, hearts)] = new ShopOffer(shop, hearts);
+        string rules = string.Concat(shop.entries.Select(static entry => entry.rule?.Evaluate() == true ? '1' : '0'));
+        if (!_offers.TryGetValue((shop, hearts, rules), out ShopOffer? offer))
+        {
+            _offers[(shop, hearts, rules)] = offer = new ShopOffer(shop, hearts);
+        }
+        return offer;
     }
 
     public int GetCurrency(Currency currency) => _wallet.Get(currency);
