@@ -1,4 +1,7 @@
+using core;
+using item;
 using localization;
+using player;
 using screens;
 using userInterface;
 
@@ -60,6 +63,19 @@ public sealed class LanguageTests : IDisposable
             wrong.AddRange(changed.Except(fresh).Select(words => $"{panel.Name}: {words}"));
         }
         Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void What_has_its_name_already_or_waits_to_be_read_speaks_it_too()
+    {
+        _play.BeginGame();
+        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // one after the other
+        Localization.SetLocale(Locale.English);
+
+        Assert.Equal("Mother's Chest", SystemLocator.InventorySystem.MomStorage.Name);
+        Element first = _play.Stage.Canvases.Find("notification")!;
+        _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is { } next && next != first);
+        Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, WordsOn(_play.Stage.Canvases.Find("notification")!));
     }
 
     private static IEnumerable<string> WordsOn(Element element) =>

@@ -1,3 +1,5 @@
+using localization;
+
 namespace item;
 
 /// <summary>
@@ -18,8 +20,8 @@ public sealed class Inventory
     /// <summary>Something was put into a slot or taken out. The slot has told it before.</summary>
     public event Action? Changed;
 
-    /// <summary>What the player reads above it.</summary>
-    public string Name { get; set; } = "";
+    /// <summary>What the player reads above it, in the language of now.</summary>
+    public string Name { get => Spoken.Anew(field); set; } = "";
     public IReadOnlyList<InventorySlot> Slots => _slots;
     public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);

@@ -1,3 +1,5 @@
+using localization;
+
 namespace userInterface;
 
 /// <summary>
@@ -93,7 +95,7 @@ public sealed class GameNotification : Canvas
         if (!IsFree || Children.Count > 0 || !_waiting.TryDequeue(out (string Text, Picture? Icon) news)) return;
 
         (_unread, _secondsSeen) = (news, 0);
-        var next = new Banner(_kit, news.Icon, news.Text) { Name = "notification", X = -28 };
+        var next = new Banner(_kit, news.Icon, Spoken.Anew(news.Text)) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);
     }

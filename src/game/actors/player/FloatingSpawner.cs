@@ -1,6 +1,7 @@
 using System.Numerics;
 using audio;
 using core;
+using localization;
 using userInterface;
 
 namespace actor;
@@ -97,7 +98,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Rise(string text, Sound? sound)
     {
-        _words.Text = text;
+        _words.Text = Spoken.Anew(text);
         sound.PlaySound();
         Fade(to: 1);
         _tweens.Run(Height, 0, FadeSeconds, left => _stillToRise = left).With(Ease.Out).Named(this).Then(Stay);
