@@ -109,6 +109,19 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Where_her_story_has_closed_a_door_another_arrow_may_lead_her()
+    {
+        SceneData hall = _play.Place("Kantor Pemerintahan");
+        SystemLocator.EnvironmentSystem.Lock(hall, reason: default);
+        Loan<DirectionGuideInstance> toHall = DirectionGuidePool.Set(hall, releaseOnArrival: true);
+        Assert.Null(toHall.Item?.Current ?? toHall.Item?.Goal);
+
+        SystemLocator.EnvironmentSystem.Unlock(hall);
+        _play.Wait(seconds: 2);
+        Assert.Equal(hall, toHall.Item?.Goal);
+    }
+
+    [Fact]
     public void Whoever_wakes_up_at_home_is_led_from_there()
     {
         _play.GoTo("Area 1");

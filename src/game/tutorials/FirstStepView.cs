@@ -47,8 +47,10 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _seconds = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
         if (next != _step) Lead(next);
-        // She has followed another arrow meanwhile, to its end.
-        else if (next is not null && DirectionGuidePool.Goal is null) _guide = DirectionGuidePool.Follow(GuideTo(next));
+        else if (next is not null && _guide.Item is null && DirectionGuidePool.Goal is null)
+        {
+            _guide = DirectionGuidePool.Follow(GuideTo(next)); // she has followed another arrow meanwhile, to its end
+        }
     }
 
     private void Lead(FirstStep? step)

@@ -36,8 +36,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     /// <summary>The next place on her way.</summary>
     public SceneData? Current { get; private set; }
 
-    /// <summary>The place to which it leads, or null when that is nowhere now.</summary>
-    public SceneData? Goal => _destinationScene is { } place && !HasClosed(place) ? place : null;
+    /// <summary>The place to which it leads, or null when no way leads there now.</summary>
+    public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
