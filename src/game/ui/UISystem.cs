@@ -27,7 +27,8 @@ public sealed class UISystem : IGameSystem
         _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
         {
             HasRoomBelow = HasRoomBelow,
-            IsAbsorbed = static () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || SystemLocator.UISystem.IsSpokenTo,
+            // Where only panels are tried there is no way to anywhere that could be dark.
+            IsAbsorbed = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader is { IsDark: true } || IsSpokenTo,
         });
         _home = home;
     }
