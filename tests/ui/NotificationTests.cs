@@ -67,6 +67,21 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void What_a_talk_has_cut_short_comes_again_before_the_rest()
+    {
+        bool isAbsorbed = false;
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsAbsorbed = () => isAbsorbed });
+        _quiet.Step();
+        foreach (string line in (string[])["Eh!", "Jadi pinjam?", "Kursinya."]) messages.OnNotification(line, icon: null);
+        _quiet.Play(seconds: 0.5f);
+        isAbsorbed = true;
+        _quiet.Play(seconds: 0.5f);
+        isAbsorbed = false;
+
+        Assert.Equal(["Eh!", "Jadi pinjam?", "Kursinya."], Read(messages));
+    }
+
+    [Fact]
     public void News_rise_over_her_head_one_after_the_other()
     {
         FloatingSpawner news = _quiet.Add("head").Add(new FloatingSpawner(_kit));
@@ -108,5 +123,17 @@ public sealed class NotificationTests : IDisposable
         news.Object.IsActive = true;
         news.Emit("Kenyang!", null);
         Assert.Equal("Kenyang!", words.Text);
+    }
+
+    /// <summary>All that passes by from now on.</summary>
+    private List<string> Read(GameNotification messages)
+    {
+        List<string> read = [];
+        for (int seconds = 0; seconds < 12; seconds++)
+        {
+            _quiet.Play(seconds: 1);
+            read.AddRange(messages.Children.Select(static banner => banner.Children.OfType<Label>().Single().Text).Except(read.TakeLast(1)));
+        }
+        return read;
     }
 }

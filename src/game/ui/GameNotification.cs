@@ -17,7 +17,7 @@ public sealed class GameNotification : Canvas
     private const float ReadingSeconds = 1.2f;
 
     private readonly Kit _kit;
-    private readonly Queue<(string Text, Picture? Icon)> _waiting = new();
+    private readonly List<(string Text, Picture? Icon)> _waiting = [];
     private readonly List<Action> _heldBack = [];
     private float _breath;
 
@@ -62,7 +62,7 @@ public sealed class GameNotification : Canvas
     /// <summary>Shows it now, or when all that came before have left.</summary>
     public void OnNotification(string text, Picture? icon)
     {
-        _waiting.Enqueue((text, icon));
+        _waiting.Add((text, icon));
         ShowNext();
     }
 
@@ -83,17 +83,19 @@ public sealed class GameNotification : Canvas
         foreach (Action one in news) one.Tell(Stage.Log);
     }
 
-    /// <summary>It comes again later.</summary>
+    /// <summary>It comes again later, before all that came after it.</summary>
     private void PutOff()
     {
-        if (_unread is { } unread) _waiting.Enqueue(unread);
+        if (_unread is { } unread) _waiting.Insert(0, unread);
         _unread = null;
+        Root.Clear();
     }
 
     private void ShowNext()
     {
-        if (!IsFree || Children.Count > 0 || !_waiting.TryDequeue(out (string Text, Picture? Icon) news)) return;
+        if (!IsFree || Children.Count > 0 || _waiting is not [var news, ..]) return;
 
+        _waiting.RemoveAt(0);
         (_unread, _secondsSeen) = (news, 0);
         var next = new Banner(_kit, news.Icon, Spoken.Anew(news.Text)) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
