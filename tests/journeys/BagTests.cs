@@ -3,6 +3,7 @@ using actor;
 using audio;
 using core;
 using item;
+using userInterface;
 
 namespace journeys;
 
@@ -73,5 +74,18 @@ public sealed class BagTests
         Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.openInventory);
         play.Strike(Key.Escape);
         Assert.Contains(play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.closeInventory);
+    }
+
+    [Fact]
+    public void However_much_she_sells_she_does_not_wait_long_for_news()
+    {
+        using Play play = new Play().BeginGame();
+        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 5);
+        play.Tap("openBag");
+        for (int i = 1; i <= 5; i++) play.Drag($"slot{i}", "sell");
+
+        SystemLocator.UISystem.Mention("Eh!", icon: null);
+        play.Wait(seconds: 3);
+        Assert.Equal("Eh!", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
     }
 }

@@ -66,6 +66,13 @@ public sealed class GameNotification : Canvas
         ShowNext();
     }
 
+    /// <summary>Shows it at once, in place of the answer before it. News can wait.</summary>
+    public void Answer(string text, Picture? icon)
+    {
+        PutOff();
+        Show(text, icon);
+    }
+
     protected override void OnUpdate()
     {
         bool isAbsorbed = IsAbsorbed();
@@ -97,7 +104,12 @@ public sealed class GameNotification : Canvas
 
         _waiting.RemoveAt(0);
         (_unread, _secondsSeen) = (news, 0);
-        var next = new Banner(_kit, news.Icon, Spoken.Anew(news.Text)) { Name = "notification", X = -28 };
+        Show(Spoken.Anew(news.Text), news.Icon);
+    }
+
+    private void Show(string text, Picture? icon)
+    {
+        var next = new Banner(_kit, icon, text) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);
     }

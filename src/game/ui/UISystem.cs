@@ -92,6 +92,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
     public void WhenFree(Action news) => _news.WhenFree(news);
 
+    /// <summary>Answers what her hand has just done. However often that is, she has only the last answer to read.</summary>
+    public void Answer(string text, Picture? icon) => _news.Answer(text, icon);
+
     private bool IsAnySignSeen
     {
         get

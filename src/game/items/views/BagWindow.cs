@@ -138,7 +138,7 @@ internal sealed class BagWindow : ThingWindow
         .SelectMany(static shop => SystemLocator.EconomySystem.GetOffer(shop).Items)
         .Any(thing => thing is ScriptedItem bag && bag.slotCapacity > slotCount);
 
-    private static void Tell(string news, string icon) => SystemLocator.UISystem.Mention(news, Stage.Current.Kit.Icon(icon).Picture);
+    private static void Tell(string news, string icon) => SystemLocator.UISystem.Answer(news, Stage.Current.Kit.Icon(icon).Picture);
 
     /// <summary>
     /// In place of the rows that only a larger bag opens. Where something has slipped into them, they are seen instead.

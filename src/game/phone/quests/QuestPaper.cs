@@ -74,7 +74,7 @@ internal sealed class QuestPaper : Image
         else if (_quest.Holder is { Scene: { } place } holder)
         {
             ButtonSound.Success.Play();
-            SystemLocator.UISystem.Mention(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
+            SystemLocator.UISystem.Answer(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
         }
         else ButtonSound.Error.Play();
     }

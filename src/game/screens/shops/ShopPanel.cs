@@ -41,7 +41,7 @@ public abstract class ShopPanel : ContentView
     protected void SayTooDear()
     {
         if (Person is not null) Say(Says.poor);
-        else SystemLocator.UISystem.Mention(ShopTexts.TooDear, GLOBAL.PlayerData.RenderData.icon);
+        else SystemLocator.UISystem.Answer(ShopTexts.TooDear, GLOBAL.PlayerData.RenderData.icon);
     }
 
     /// <summary>Her purse, her bag or her wardrobe has changed.</summary>

@@ -104,7 +104,7 @@ public sealed class RoomEditorUI : ContentView
             return;
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
-        SystemLocator.UISystem.Mention(thing is WallItem ? HomeTexts.DoorFirst : HomeTexts.EmptyItFirst, thing.Data.icon);
+        SystemLocator.UISystem.Answer(thing is WallItem ? HomeTexts.DoorFirst : HomeTexts.EmptyItFirst, thing.Data.icon);
     }
 
     private void Hold(HouseItem thing)
