@@ -68,6 +68,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Two_messages_that_come_at_once_ring_once()
+    {
+        Sound ring = Clip("sfx/phoneNotif");
+        ring.PlaySound();
+        ring.PlaySound();
+        Assert.Single(_quiet.Stage.Sounds.Playing);
+
+        _quiet.Step();
+        ring.PlaySound();
+        Assert.Equal(2, _quiet.Stage.Sounds.Playing.Count);
+    }
+
+    [Fact]
     public void She_finds_her_volumes_again_after_a_restart()
     {
         Assert.Equal((-12, -12, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));

@@ -58,7 +58,14 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     public void PauseMusic() => Theme.Pause();
 
     /// <summary>Plays it once. Who wants to can stop it early, also when it has long ended. Null when there is nothing to play.</summary>
-    public SoundSource? PlaySfx(Sound? clip) => clip is null ? null : Sounds.Play(clip, _sfx);
+    public SoundSource? PlaySfx(Sound? clip)
+    {
+        if (clip is null) return null;
+
+        // What begins twice in one moment would only be louder.
+        SoundSource? begun = Sounds.Playing.FirstOrDefault(one => one.Sound == clip && one is { IsPlaying: true, Seconds: 0 });
+        return begun ?? Sounds.Play(clip, _sfx);
+    }
 
     void IButtonSounds.Play(ButtonSound sound) => PlaySfx(GLOBAL.SoundLibrary.ClipFor(sound));
 
