@@ -60,4 +60,16 @@ public sealed class StyleTests : IDisposable
 
         Assert.Equal(corner, $"{_image.Place.X}, {_image.Place.Y}");
     }
+
+    [Fact]
+    public void What_its_parent_centres_stays_in_the_middle_when_it_only_moves_down()
+    {
+        _image.Width = _image.Height = 10;
+        var row = new Element { Width = 100, Height = 100, Align = Anchor.Middle, Children = [_image] };
+        _image.Offsets(top: 7);
+        _quiet.Add("screen").Add(new Canvas { Children = [row] });
+        _quiet.Step();
+
+        Assert.Equal((45, 7), (_image.Place.X, _image.Place.Y));
+    }
 }

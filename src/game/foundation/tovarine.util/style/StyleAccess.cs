@@ -103,8 +103,9 @@ public static class StyleAccess
         /// <summary>How far it lies from these edges of its parent. What is not given stays as it is.</summary>
         public T Offsets(int? top = null, int? bottom = null, int? left = null, int? right = null)
         {
-            (float alongX, element.X) = Beside(left, right, element.Anchor.X, element.X);
-            (float alongY, element.Y) = Beside(top, bottom, element.Anchor.Y, element.Y);
+            Anchor old = element.Anchor.IsSet ? element.Anchor : element.Parent?.Align ?? default;
+            (float alongX, element.X) = Beside(left, right, old.X, element.X);
+            (float alongY, element.Y) = Beside(top, bottom, old.Y, element.Y);
             element.Anchor = new Anchor(alongX, alongY);
             return element;
         }
