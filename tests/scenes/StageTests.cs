@@ -69,7 +69,7 @@ public sealed class StageTests : IDisposable
         ~ Mama at the counter
         """;
 
-    private const string Outing = "~ now in Cafe\n~ Mama at the first table";
+    private const string Outing = "~ now in Cafe\n~ it is at least 21:30\n~ Mama at the first table";
 
     private const string Row = """
         ~ Mama at the counter
@@ -238,10 +238,12 @@ public sealed class StageTests : IDisposable
     public void Where_a_scene_has_taken_her_she_is_led_on_from_there()
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
+        using Loan<DirectionGuideInstance> toShop = DirectionGuidePool.Set(Play.Place("Toserba"), releaseOnArrival: true);
         Assert.Equal("so_Scene - Area 1", guide.Item!.Current?.name);
 
         _stage.Perform(Outing);
         Assert.Equal("so_Scene - Area 2", guide.Item!.Current?.name);
+        Assert.Null(toShop.Item!.Current); // it has closed meanwhile
     }
 
     [Fact]

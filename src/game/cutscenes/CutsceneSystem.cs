@@ -282,12 +282,12 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private void End()
     {
-        // Whoever leads her has to know. First, since it sends home whom the last scene has left standing.
-        if (IsPlaying && GLOBAL.CurrentScene != _begunIn) GameEvents.RaiseSceneChanged();
-        PawnRegistry.Clear();
         if (!IsPlaying) return;
 
-        IsPlaying = false;
+        IsPlaying = false; // whoever hears of it leads her through her everyday life again
+        // Before the stage is empty, since it sends home whom the last scene has left standing.
+        if (GLOBAL.CurrentScene != _begunIn) GameEvents.RaiseSceneChanged();
+        PawnRegistry.Clear();
         CutsceneEnded.Tell(Stage.Current.Log);
     }
 
