@@ -62,7 +62,11 @@ public sealed class PlacementRuleTests : IClassFixture<Village>
         for (int row = 6; row < 13; row++) _house.Place(Make(Planks), new(12, row));
 
         HouseItem door = Make(Door);
-        Assert.Equal(fits, PlacementRule.GetRule(door.Data).Evaluate(_house, door, new(x, y), facing).valid);
+        Assert.Equal(fits, Fits());
+        _house.Place(door, new(7, 5));
+        Assert.Equal(fits, Fits()); // she moves it, and it is not in its own way
+
+        bool Fits() => PlacementRule.GetRule(door.Data).Evaluate(_house, door, new(x, y), facing).valid;
     }
 
     [Fact]

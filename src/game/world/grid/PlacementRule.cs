@@ -97,9 +97,11 @@ internal sealed class DoorPlacementRule : PlacementRule
             world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
     }
 
-    /// <summary>She may point at the front of a wall, high above its foot.</summary>
+    /// <summary>She may point at the front of a wall, high above its foot, or at the door that hangs there.</summary>
     protected override GridPoint Aim(WorldGrid world, GridPoint pointer) =>
-        world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is WallItem wall ? wall.Cell : pointer;
+        world[GridLayer.Wall, pointer] is null && world.GetObjectAt(pointer) is (WallItem or DoorItem) and { Cell.y: var foot }
+            ? pointer with { y = foot }
+            : pointer;
 
     protected override bool IsFree(WorldGrid world, GridObjectItem thing, GridPoint cell, Facing facing) =>
         Fits(world, thing, cell, facing);
