@@ -20,7 +20,10 @@ internal sealed class BagAside
     /// <summary>She needs one of them in the scene. It still has its place.</summary>
     public void TakeOut(IItem piece, Inventory bag)
     {
-        if (bag.AddBeyond(piece)) _inHand.Add(piece);
+        if (!bag.AddBeyond(piece)) return;
+
+        _inHand.Add(piece);
+        piece.Released += Remove; // what she gets next may be made of this very piece
     }
 
     public void Remove(IItem piece) => _things.RemoveAll(thing => thing.Piece == piece);
@@ -42,6 +45,7 @@ internal sealed class BagAside
 
     public void Clear()
     {
+        foreach (IItem piece in _inHand) piece.Released -= Remove;
         _things.Clear();
         _inHand.Clear();
     }

@@ -86,6 +86,19 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void An_egg_that_she_has_eaten_in_a_scene_takes_no_other_with_it()
+    {
+        Give("Telur", "Telur", "Telur");
+        _hers.HoldInventory();
+        _hers.TakeOut(Item("Telur"), 1);
+        ItemDatabase.ReleaseItem(_hers.Bag.Pieces.Single());
+        _hers.AddGift(Item("Apel"), 1);
+        _hers.ReleaseInventory();
+
+        Assert.Equal(["2 Telur", "Apel"], Stacks(_hers.Bag));
+    }
+
+    [Fact]
     public void A_present_for_a_full_bag_waits_until_a_place_is_free()
     {
         Give("Apel", "Pisang", "Beras", "Telur", "Gembor");
