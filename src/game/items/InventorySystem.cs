@@ -239,15 +239,12 @@ public sealed class InventorySystem : IGameSystem
         return inventory;
     }
 
-    /// <summary>What has been waiting in a locked slot takes the place that is free now.</summary>
+    /// <summary>What has been waiting in a locked slot takes the room that is free now.</summary>
     private void MoveUp()
     {
         if (!_heldItems.IsEmpty) return; // a scene plays, and the places are not free at all
 
-        foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 }))
-        {
-            BagSlots.FirstOrDefault(static slot => slot is { Locked: false, Count: 0 })?.MoveFrom(waiting);
-        }
+        foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 })) Bag.MoveFrom(waiting);
     }
 
     private void OpenSlots(int count)

@@ -115,6 +115,18 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal((0, 0), (_timesFull, _hers.BagSlots[5].Count));
     }
 
+    [Fact]
+    public void A_present_that_waits_joins_its_like_as_soon_as_that_has_room()
+    {
+        _hers.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
+        Give("Pisang", "Beras", "Telur", "Gembor");
+        _hers.AddGift(Item("Apel"), 2);
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "2 Apel"], Stacks(_hers.Bag));
+
+        ItemDatabase.ReleaseItem(_hers.BagSlots[0].Items[0]);
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "Apel"], Stacks(_hers.Bag));
+    }
+
     [Theory]
     [InlineData("Sup Sayur", "Cabai, Cabai, Tomat", "Cabai, Cabai, Tomat", true)] // any three vegetables
     [InlineData("Telur Dadar", "Telur, Bawang", "Telur, Bawang", false)]
