@@ -49,6 +49,7 @@ public sealed class ItemSlotViewTests : IDisposable
 
         Assert.Equal((firstAfter, secondAfter), (Tell(_bag.Slots[0]), Tell(_bag.Slots[1])));
         Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.Thing is null, _second.Thing?.Picture));
+        Assert.Equal(firstAfter != first, _first.WasTaken);
     }
 
     [Theory]

@@ -139,9 +139,12 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (Slot is null or { Locked: true } || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
 
+        IItem first = source.Items[^1]; // the newest goes first
         if (Slot.Count == 0 || Slot.DataId == source.DataId || things.Count < source.Count) Slot.MoveFrom(source, things.Count);
         else Slot.Swap(source);
-        if (Slot.Count > 0) GLOBAL.SoundLibrary.onDropBag.PlaySound();
+        if (source.Items.Contains(first)) return false;
+
+        GLOBAL.SoundLibrary.onDropBag.PlaySound();
         return true;
     }
 }
