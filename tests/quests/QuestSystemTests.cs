@@ -186,6 +186,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
     }
 
+    [Fact]
+    public void That_a_demand_ends_tomorrow_is_written_once_however_long_kindness_puts_it_off()
+    {
+        ChatGraph reminder = SystemLocator.ChatSystem.Find(_content.Get<QuestData>("Permintaan Olivia"), "last day")!;
+        var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
+        while (demand.DaysLeft > 1) GameEvents.RaiseDayStarted();
+        Assert.True(SystemLocator.ChatSystem.IsUnderWay(reminder));
+
+        demand.DaysLeft++;
+        SystemLocator.ChatSystem.Withdraw(reminder);
+        Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+        GameEvents.RaiseGameplayStarted();
+        GameEvents.RaiseDayStarted();
+        Assert.False(SystemLocator.ChatSystem.IsUnderWay(reminder));
+    }
+
     [Theory]
     [InlineData(-2, 0, true)]
     [InlineData(2, 2, false)]

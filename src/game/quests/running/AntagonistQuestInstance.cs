@@ -55,10 +55,11 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     {
         base.Restore(saved, state);
         IsFail = DaysLeft == 0 || saved?.Read("isFail", false) == true;
+        _hasReminded = saved?.Read("hasReminded", false) == true;
     }
 
     public override string Serialize() =>
-        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail));
+        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded));
 
     protected override void Follow()
     {
@@ -117,5 +118,5 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         SystemLocator.CutsceneSystem.Withdraw(quest.cutsceneFail);
     }
 
-    private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail);
+    private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail, bool hasReminded);
 }
