@@ -132,7 +132,8 @@ public sealed class NotificationTests : IDisposable
         for (int seconds = 0; seconds < 12; seconds++)
         {
             _quiet.Play(seconds: 1);
-            read.AddRange(messages.Children.Select(static banner => banner.Children.OfType<Label>().Single().Text).Except(read.TakeLast(1)));
+            IEnumerable<string> seen = messages.Children.Select(static banner => banner.Children.OfType<Label>().Single().Text);
+            read.AddRange(seen.Except(read.TakeLast(1)));
         }
         return read;
     }
