@@ -23,7 +23,7 @@ internal sealed class StageThing(StageProp prop) : Component
     // He lifts it over his head, or lets it sink: of what is left of its way it goes so much in a second.
     private const float LiftPace = 5;
 
-    private readonly Sprite _sprite = new() { Picture = prop.Picture };
+    private readonly Sprite _sprite = new() { Picture = prop.Picture, Tint = Color.White.Fade(0) };
     private SceneObject _drawing = null!;
     private float _clearness;
     private Carrying _how;
