@@ -31,6 +31,9 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     public bool IsWalkingPath { get; private set; }
     public float Speed { get; set; } = UsualSpeed;
 
+    /// <summary>It goes backwards, if it has to: it looks where it has looked.</summary>
+    public bool KeepsFace { get; set; }
+
     public Vector2 Position
     {
         get => Object.Foot;
@@ -102,7 +105,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         bool isSteered = !IsWalkingPath && Velocity != Vector2.Zero;
         body.Meets = isSteered && MeetsWalls ? BodyLayers.Walls : BodyLayers.None;
         body.Velocity = Direction(Velocity) * Speed * Stage.FixedSeconds;
-        if (MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
+        if (!KeepsFace && MathF.Abs(body.Velocity.X) >= SlowestTurn) figure.LooksRight = body.Velocity.X > 0;
     }
 
     // Or he would walk on when he is shown again, and perhaps from somewhere else.

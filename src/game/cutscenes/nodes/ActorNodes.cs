@@ -131,20 +131,18 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 
     public override IEnumerator Play(Performance scene)
     {
-        (CutscenePawn Who, FaceDirection Looks)[] before =
-            [.. Move.Who.OnStage(scene).Select(static pawn => (pawn, pawn.Locomotion.FaceDirection))];
+        (Locomotion Legs, FaceDirection Looks)[] before =
+            [.. Move.Who.OnStage(scene).Select(static pawn => (pawn.Body.Locomotion, pawn.Locomotion.FaceDirection))];
         IEnumerator moving = Move.Play(scene);
         using var end = (IDisposable)moving;
-        while (moving.MoveNext())
+        try
         {
-            Look();
-            yield return null;
+            foreach ((Locomotion legs, _) in before) legs.KeepsFace = true;
+            while (moving.MoveNext()) yield return null;
         }
-        Look();
-
-        void Look()
+        finally
         {
-            foreach ((CutscenePawn who, FaceDirection looks) in before) who.Locomotion.FaceDirection = looks;
+            foreach ((Locomotion legs, FaceDirection looks) in before) (legs.KeepsFace, legs.FaceDirection) = (false, looks);
         }
     }
 }
