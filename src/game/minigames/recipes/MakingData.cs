@@ -29,6 +29,9 @@ public abstract record MakingData
     /// <summary>What everybody says about it, by how good it got.</summary>
     public required Dictionary<ItemQuality, Wording> remarks { get; init; }
 
+    /// <summary>The same when it has gone wrong.</summary>
+    public required Wording failedRemark { get; init; }
+
     /// <summary>What she reads when it has gone wrong.</summary>
     public required Wording textGagal { get; init; }
 

@@ -124,17 +124,17 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     {
         SystemLocator.InventorySystem.AddItem(data.itemFail, ItemQuality.Biasa, Recipe.countOutput);
         Learn();
-        yield return End(isDone: false, data.itemFail);
+        yield return End(isDone: false, data.itemFail, data.failedRemark);
         ShowMessageRequest.Raise($"{data.textGagal} {data.itemFail.Name} {Recipe.countOutput}x", Leave);
     }
 
     private IEnumerator LetHerTryAgain()
     {
-        yield return End(isDone: false, data.itemFail);
+        yield return End(isDone: false, data.itemFail, data.failedRemark);
         ShowMessageRequest.Raise(_lesson?.Missed ?? data.textCobaLagi, () => SetRecipe(Recipe));
     }
 
-    private IEnumerator End(bool isDone, ItemData thing, string remark = "")
+    private IEnumerator End(bool isDone, ItemData thing, string remark)
     {
         Ending ending = MakeEnding(isDone, thing, remark);
         Rehearsal rehearsal = Root.Add(new Rehearsal { Children = [ending] });
