@@ -24,13 +24,13 @@ public sealed class LoadingScreen : Canvas
         TakesFocus = false;
         _sky = kit.Sky($"ui/{Skies[(int)now]}");
         Children = [_sky, new ScreenPage { Children = [_way] }];
-        Root.Opacity = 0; // it is dark before: a bright sky would be a flash
+        Show(0); // it is dark before: a bright sky would be a flash
     }
 
     protected override void OnStart()
     {
         _way.Hear(LoadingTips.Random(), 1);
-        _sky.Piece!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, share => Root.Opacity = share));
+        _sky.Piece!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, AppearSeconds, Show));
     }
 
     protected override void OnUpdate() => _way.Walk(Stage.Now, Stage.DeltaSeconds);
@@ -43,7 +43,10 @@ public sealed class LoadingScreen : Canvas
         var rest = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = seen };
         Stage.Persistent.Add("Loading").Add(rest);
         // Slowly at first: the place is still dark then.
-        Stage.Tweens.Run(Root.Opacity, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).With(Ease.In).Then(rest.Object.Destroy);
-        rest.Root.Opacity = Root.Opacity;
+        Stage.Tweens.Run(Root.Tint.A, 0, LeaveSeconds, opacity => rest.Root.Opacity = opacity).With(Ease.In).Then(rest.Object.Destroy);
+        rest.Root.Opacity = Root.Tint.A;
     }
+
+    /// <summary>Painted unseen, too, it has all its pictures before those of the place are asked for.</summary>
+    private void Show(float opacity) => Root.Tint = Color.White.Fade(opacity);
 }

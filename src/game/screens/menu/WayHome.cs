@@ -30,11 +30,11 @@ public sealed class WayHome : Element
     public WayHome(Kit kit)
     {
         _steps = [kit.Stage.Pictures.Get("places/outdoor/eni-walk-1"), kit.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
-        _eni = new Image(_steps[0]) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
+        _eni = Goose(_steps[0]);
         _bar = new Gauge(kit, "experience") { Width = Distance, RunSeconds = 0 };
         _tip = new Label("", kit.Text("text")) { Anchor = Anchor.Top, Y = 80 };
         Width = Distance;
-        Children = [_bar, _eni, _tip];
+        Children = [_bar, new Rehearsal { Children = [Goose(_steps[1])] }, _eni, _tip]; // all waits for a step that is not there
     }
 
     public Color TipColor { init => _tip.Style = _tip.Style with { Color = value }; }
@@ -57,6 +57,9 @@ public sealed class WayHome : Element
         _eni.Piece = _steps[(int)(now / StepSeconds) % _steps.Length];
         if (now >= _readAt) Tell(now);
     }
+
+    private static Image Goose(Piece step) =>
+        new(step) { Width = 160, Height = 152, X = -80, Y = -140, Scale = new Vector2(-1, 1) };
 
     private void Tell(double now)
     {
