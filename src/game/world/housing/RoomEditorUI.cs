@@ -41,7 +41,7 @@ public sealed class RoomEditorUI : ContentView
         _controls.OnRotateClick += Turn;
         _controls.OnCancelClick += LetGo;
         _controls.OnReleaseClick += PutAway;
-        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32 };
+        _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = -32, Y = 32, IsVisible = false };
         _lesson = new FurnishingLesson(kit);
         Children =
         [

@@ -23,7 +23,7 @@ internal sealed class StorageDrawer : Element
     private readonly Grid _places = new() { Columns = Columns, Spacing = 16 };
     private readonly List<ItemSlotView> _views = [];
     private bool _isLowered;
-    private float _goal;
+    private float _goal = High;
 
     public StorageDrawer(Kit kit)
     {
@@ -31,6 +31,7 @@ internal sealed class StorageDrawer : Element
         Anchor = Anchor.Bottom;
         Width = Wide;
         Height = High;
+        Shift = new Vector2(0, High); // it comes up when it turns out that she has her hands free
         Children =
         [
             new Image(kit.Piece("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
