@@ -33,6 +33,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData("picture, no tap", "", 1.0)]
     [InlineData("picture, no tap, skippable", "0.5", 0.5)]
     [InlineData("black", "0.5", 1.0)]
+    [InlineData("darkness", "", 0.0)]              // it was there before
     [InlineData("words", "", null)]                // 20 letters, a second to write
     [InlineData("words", "0.5", null)]
     [InlineData("words", "0.5 0.8", 0.8)]
@@ -59,7 +60,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
 
         Assert.Equal(goesOn is null, end is null);
         Assert.Equal(goesOn ?? 0, end ?? 0, tolerance: 0.1);
-        Assert.Equal(shown is "black" or "village", _screen.IsClearScreen);
+        Assert.Equal(shown is "black" or "darkness" or "village", _screen.IsClearScreen);
         Assert.Equal(shown != "village", _screen.IsCovered);
     }
 
@@ -118,6 +119,7 @@ public sealed class CutsceneScreenImageTests : IDisposable
     private IEnumerator Show(string what) => what switch
     {
         "black" => _screen.SetBlack(time: 1),
+        "darkness" => _screen.Darken(),
         "village" => _screen.ClearScreen(time: 1),
         "words" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0.05f),
         "words at once" => _screen.SetNarration("Lalu kantormu tutup.", secondsPerLetter: 0),

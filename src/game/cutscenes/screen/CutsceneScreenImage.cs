@@ -60,6 +60,8 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>Nothing is seen of the village.</summary>
     public bool IsCovered => _shown is { Children.Count: > 0, Opacity: 1 };
 
+    private bool IsBlack => _shown is { Children: [Fill { Opacity: 1 }], Opacity: 1 };
+
     /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
     public Gauge Bar { get; }
 
@@ -104,6 +106,9 @@ public sealed class CutsceneScreenImage : Canvas
         if (waitClick) yield return AwaitTap(turn);
     }
 
+    /// <summary>One scene ends, another begins: it gets dark for that, unless it is already.</summary>
+    public IEnumerator Darken() => SetBlack(IsBlack ? 0 : 1);
+
     public IEnumerator SetBlack(float time, bool waitClick = false)
     {
         int turn = Begin();
@@ -140,7 +145,7 @@ public sealed class CutsceneScreenImage : Canvas
             MaxWidth = WidestNarration,
             ShownLetters = 0,
         };
-        if (_shown is not { Children: [Fill], Opacity: 1 }) yield return Appear(Black(), DarkenSeconds, skippable: false, Ease.InOut, turn);
+        if (!IsBlack) yield return Appear(Black(), DarkenSeconds, skippable: false, Ease.InOut, turn);
         if (turn != _turn) yield break;
 
         Show(Black()).Add(words);
