@@ -53,6 +53,8 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal((1, 1), (messages.Children.Count, rung));
 
         isAbsorbed = true;
+        _quiet.Step();
+        Assert.Empty(messages.Children); // it comes again as a whole
         Tell();
         messages.Forget();
         isAbsorbed = false;

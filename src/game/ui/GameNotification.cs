@@ -76,7 +76,6 @@ public sealed class GameNotification : Canvas
     protected override void OnUpdate()
     {
         bool isAbsorbed = IsAbsorbed();
-        Root.IsVisible = !isAbsorbed;
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
         if (isAbsorbed) PutOff();
         else if ((_secondsSeen += Stage.DeltaSeconds) > ReadingSeconds) _unread = null;
