@@ -74,6 +74,7 @@ public sealed class HUD : ContentView
         _names = [.. from house in GLOBAL.CurrentScene.layout?.things ?? [] where house.name is not null select house.NameInWorld];
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
+        Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a talk may have hidden it the last time
         base.Show();
         MapView.Expect(Stage.Kit);
         // In her own house the button to furnish it stands where the banner would hang.
