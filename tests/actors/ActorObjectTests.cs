@@ -98,6 +98,8 @@ public sealed class ActorObjectTests : IDisposable
         ActorObject angga = Stand("Angga", 1), tiara = Stand("Tiara", 2), reza = Stand("Reza", 2.1f);
         Stand("Mama", 3);
         _quiet.Play(seconds: 0.1f);
+        reza.Locomotion.Position = new Vector2(2.9f, 0); // he stays near for a step more
+        _quiet.Play(seconds: 0.1f);
         Assert.Equal(["+Angga", "+Tiara", "+Reza"], _told);
 
         _told.Clear();

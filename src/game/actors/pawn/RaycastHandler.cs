@@ -6,6 +6,9 @@ public sealed class RaycastHandler : Component
     // She also notices who stands behind a counter.
     private const float Radius = 2.5f;
 
+    // Only then has somebody left: on the edge he would come and go while she walks past.
+    private const float FarRadius = 2.8f;
+
     private readonly List<Body> _inside = [];
     private readonly List<Body> _found = [];
 
@@ -16,7 +19,7 @@ public sealed class RaycastHandler : Component
 
     protected override void OnFixedUpdate()
     {
-        Stage.Bodies.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
+        Stage.Bodies.FindNear(Object.Foot, FarRadius, BodyLayers.People, _found);
         for (int i = _inside.Count - 1; i >= 0; i--)
         {
             Body body = _inside[i];
@@ -24,6 +27,7 @@ public sealed class RaycastHandler : Component
             _inside.RemoveAt(i);
             TellExit(body);
         }
+        Stage.Bodies.FindNear(Object.Foot, Radius, BodyLayers.People, _found);
         foreach (Body body in _found)
         {
             if (_inside.Contains(body)) continue;
