@@ -17,8 +17,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // Over the village it goes when she has read it, and leaves the signs of the houses free. Elsewhere it comes back.
     private const float SecondsOverVillage = 10;
 
-    // Beside a phone or a shop's goods there is only so much room.
-    private const float SideX = 8, SideY = 540, SideText = 396, FootY = -8;
+    // Beside a phone or a shop's goods there is only so much room, and above it somebody's face.
+    private const float SideX = 8, SideY = -414, SideText = 396, FootY = -8;
 
     private static readonly Type[] s_withRoomBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
@@ -96,7 +96,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
             Name = "advice",
             IsTouchable = false,
         };
-        if (isBeside) (banner.X, banner.Y) = (SideX, SideY);
+        if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, SideY);
         else (banner.Anchor, banner.Y) = (Anchor.Bottom, FootY);
         return banner;
     }
