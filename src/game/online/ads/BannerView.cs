@@ -5,7 +5,16 @@ namespace ads;
 /// <summary>A strip at the upper edge of the screen, between the hour and her phone. Taps go through it.</summary>
 internal sealed class BannerView : Canvas
 {
-    private readonly Image _strip = new() { Name = "banner", X = 554, Y = 66, Width = 616, Height = 92.4f, IsTouchable = false };
+    private readonly Image _strip = new()
+    {
+        Name = "banner",
+        Anchor = Anchor.Top,
+        X = -98,
+        Y = 66,
+        Width = 616,
+        Height = 92.4f,
+        IsTouchable = false,
+    };
 
     public BannerView()
     {
