@@ -26,6 +26,7 @@ internal sealed class BannerView : Canvas
     public void Show(Picture strip)
     {
         _strip.Piece = strip;
+        _strip.Shift = default;
         Object.IsActive = true;
         _strip.PopUp();
     }

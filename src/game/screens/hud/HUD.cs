@@ -116,6 +116,7 @@ public sealed class HUD : ContentView
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
         _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
+        if (HasBanner) Stage.Canvases.Find("banner")?.Shift = _place.Shift; // the poster goes up with it
         if (!_place.IsVisible || !Root.IsVisible) HideBanner();
 
         if (GLOBAL.Player.Locomotion is not { } walk) return;
