@@ -29,6 +29,7 @@ public sealed class HeldThing
         _rule = PlacementRule.GetRule(thing.Data);
         _double = (HouseItem)ItemDatabase.CreateItem(thing.Data, thing.Quality)!;
         _view = views.ShowApart(_double);
+        _view.ExpectTurns(_world);
         _view.Object.AddChild("cells").Add(_cells);
         views.SetVisible(thing, false);
         _facing = thing.Facing;

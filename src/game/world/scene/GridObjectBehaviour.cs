@@ -40,6 +40,19 @@ public abstract class GridObjectBehaviour : Component
         Object.Position = new Vector3(world.area[GridObject.Cell].position + toMiddle, 0);
     }
 
+    /// <summary>She may turn it. Has all its sides drawn, or the last one would stand in the place of the next for a moment.</summary>
+    public void ExpectTurns(WorldGrid world)
+    {
+        var sides = new List<Picture>();
+        foreach (Facing side in Enum.GetValues<Facing>())
+        {
+            GridObject.Facing = side;
+            RefreshRender(world);
+            if (Render.Picture is { } picture) sides.Add(picture);
+        }
+        _ = Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / Thing.DrawingUnits);
+    }
+
     /// <summary>She holds it here, after the last <see cref="RefreshRender"/>.</summary>
     public void Hold(bool fits)
     {
