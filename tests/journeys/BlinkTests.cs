@@ -77,7 +77,9 @@ public sealed class BlinkTests : IDisposable
     {
         _viewer.Doing = $"{villager}, {face}";
         IActor speaker = SystemLocator.ActorSystem.FindActor(_play.Stage.Content.Get<NPCData>(villager))!;
-        SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu, Nduk.", speaker.GetSpeakerInfo(face));
+        IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
+        while (presenter.IsSpeaking) presenter.Next();
+        presenter.ShowText("Makan dulu, Nduk.", speaker.GetSpeakerInfo(face));
         _play.Wait(seconds: 0.5f);
     }
 
