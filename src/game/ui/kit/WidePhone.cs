@@ -8,9 +8,6 @@ public class WidePhone : Image
 {
     private const float TurnSeconds = 0.25f;
 
-    // As wide as it is high when it stands.
-    private const float UprightScale = 0.6f;
-
     private readonly Label _time;
     private readonly Label _title;
 
@@ -49,9 +46,12 @@ public class WidePhone : Image
         ],
     };
 
+    /// <summary>However it is turned, it is as high as when it lies: else its corners would stand out of the window.</summary>
     private void TurnTo(float share)
     {
         Angle = -90 * (1 - share);
-        Scale = new Vector2(float.Lerp(UprightScale, 1, share));
+        (float standing, float lying) = MathF.SinCos((1 - share) * MathF.PI / 2);
+        Vector2 size = Piece!.Size;
+        Scale = new Vector2(size.Y / (size.X * standing + size.Y * lying));
     }
 }
