@@ -40,7 +40,8 @@ internal sealed class QuestPaper : Image
         TextStyle words = kit.Text("small") with { Size = 28, LineHeight = 32, Color = kit.Color("note") };
         _new = new Image(kit.Piece("badge-dot")) { X = 108, Y = 28 };
         _thing = new ShownItem(kit, side: 104) { X = TextX, Y = 28 };
-        _title = new Label("", kit.Text("answer") with { Size = 32 }) { Y = 19 };
+        TextStyle title = kit.Text("answer") with { Size = 32 };
+        _title = new Label("", title) { Y = 19, LongStyle = title with { Size = 28 } };
         _words = new Label("", words) { Name = "progress", Y = 58 };
         _days = new DaysLeft(kit) { X = TextBesideThing, Y = 130 };
         _rewards = new QuestRewardView(kit) { Y = 134 };
@@ -63,7 +64,7 @@ internal sealed class QuestPaper : Image
         _rewards.Set(quest);
         _days.Set(isDone ? null : quest as AntagonistQuestInstance);
         Offer(isDone);
-        _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
+        _title.MaxWidth = _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
     }
 
     /// <summary>She taps the paper itself: that does what she can do about it, or tells her where to find whoever asks.</summary>
