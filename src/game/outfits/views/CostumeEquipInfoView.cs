@@ -51,9 +51,9 @@ public sealed class CostumeEquipInfoView : Element
     private TextButton TakeOffButton(Kit kit) => new(kit, WardrobeTexts.TakeOff)
     {
         Name = "takeOff",
-        X = 1632,
+        X = 1600,
         Y = 710,
-        Width = 176,
+        Width = 208,
         Height = 96,
         Padding = new Edges(16, 0, 16, 12),
         Style = kit.Text("answer") with { Size = 32 },
