@@ -94,7 +94,7 @@ internal sealed class CookingGameplay : Element
 
     private IEnumerable<Element> Kitchen(CookingData.Kitchen kitchen) =>
     [
-        new Scenery(kitchen.room),
+        Scenery.Room(kitchen.room),
         _her.Body,
         new Scenery(kitchen.counter),
         .. _hobs.Select(static hob => hob.Pan),

@@ -35,7 +35,7 @@ internal sealed class Dish : Ending
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
-            new Scenery(kitchen.room),
+            Scenery.Room(kitchen.room),
             her.Body,
             new Scenery(kitchen.counter),
             .. isDone ? [new Burst(stage.Pictures, s_plate.X, s_plate.Y - 140, 0.95f)] : Array.Empty<Element>(),

@@ -31,7 +31,7 @@ internal sealed class Creation : Ending
         (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
-            new Scenery(data.RoomIn(GLOBAL.CurrentScene)),
+            Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),
             her.Body,
             new Scenery(pictures.Get("minigames/crafting/bench")),
             her.Arms,

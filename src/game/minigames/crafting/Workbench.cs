@@ -99,7 +99,7 @@ internal sealed class Workbench : Element
 
     private Element[] Room(PictureStore pictures, CraftingData data) =>
     [
-        new Scenery(data.RoomIn(GLOBAL.CurrentScene)),
+        Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),
         _her.Body,
         new Scenery(pictures.Get("minigames/crafting/bench")),
         _her.Arms,

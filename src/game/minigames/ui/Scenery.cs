@@ -34,6 +34,14 @@ public sealed class Scenery : RoomProp
         _right = new Piece(picture.Part(_bounds with { X = _bounds.Right - Side, Width = Side }), 1);
     }
 
+    /// <summary>A kitchen or a workshop. In a high window there is more to be seen of it: what hangs from its ceiling.</summary>
+    public static Scenery Room(Picture room)
+    {
+        var scenery = new Scenery(room);
+        scenery.Add(new Prop(Stage.Current.Pictures.Get("minigames/poles")));
+        return scenery;
+    }
+
     protected override void Paint(in Brush brush)
     {
         base.Paint(brush);
