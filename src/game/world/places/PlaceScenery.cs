@@ -24,7 +24,8 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     public void Show()
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
-        if ((layout.ground ?? layout.around) is { } ground) SpreadGround(ground);
+        if ((layout.ground ?? layout.around) is { } sides) GoOnBeside(sides);
+        if (layout.ground is { } ground) PutGround(ground, 0, ground.Bounds.Height);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
         if ((world ?? place.ToWorldGrid()) is { } grid) Grid = scene.Add("grid").Add(new GridObjectMapHandler(grid, house));
@@ -37,12 +38,11 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     public void Add(PlaceThing thing) => PlaceLights.Add(Put(thing), thing.picture);
 
     /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
-    private void SpreadGround(Picture ground)
+    private void GoOnBeside(Picture ground)
     {
         float width = ground.Bounds.Width, height = ground.Bounds.Height;
         PutGround(ground, 0, height).IsMirrored = true;
         PutGround(ground, 2 * width, height).IsMirrored = true;
-        PutGround(ground, 0, height);
     }
 
     private void BuildRoom(RoomTiles room)
