@@ -87,6 +87,28 @@ public sealed class StageTests : IDisposable
         ~ wait 5
         """;
 
+    private const string Welcome = """
+        ~ Mama at the table
+        ~ Bu Nina at the table
+        ~ Tiara at the table
+        ~ Sekar at the table
+        ~ Dinda at the table
+        ~ Player at the counter
+        ~ she finds the table
+          banner: Masuk!
+            | Come in!
+          Mama: Satu.
+            | One.
+          Bu Nina: Dua.
+            | Two.
+          Tiara: Tiga.
+            | Three.
+          Sekar: Empat.
+            | Four.
+          Dinda: Lima.
+            | Five.
+        """;
+
     private const string Wish = """
         ~ Mama at the sink
         ~ the wish of Mama leads on
@@ -131,7 +153,7 @@ public sealed class StageTests : IDisposable
     };
 
     private readonly Rehearsal _stage =
-        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Row, Outing, Cleared, Wedding]);
+        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Welcome, Row, Outing, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -270,6 +292,28 @@ public sealed class StageTests : IDisposable
         Tap(592, 250).WaitUntil(() => _stage.Seen.Contains("Ibu 380,152 Left Stand"));
         Play.WaitUntil(IsHerTurn).Wait(seconds: 1);
         Tap(190, 127).WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    [Fact]
+    public void However_many_call_as_she_passes_she_can_read_each_of_them()
+    {
+        Routine scene = _stage.Open(Welcome);
+        Play.WaitUntil(IsHerTurn);
+        Play.TapWorld(new Vector2(160, 127) / Thing.DrawingUnits);
+        var read = new HashSet<string>();
+        Play.WaitUntil(() =>
+        {
+            Label[] calls = [.. Calls().OrderBy(static call => HeightOf(call))];
+            Assert.All(calls.Zip(calls.Skip(1)), static pair => Assert.True(HeightOf(pair.Second) > HeightOf(pair.First) + 20));
+            read.UnionWith(calls.Select(static call => call.Text));
+            return scene.IsDone;
+        });
+        Assert.Equal(5, read.Count);
+
+        IEnumerable<Label> Calls() => Play.Stage.Persistent.Roots
+            .SelectMany(static one => one.Children).Where(static part => part.Name == "Words")
+            .Select(static words => (Label)words.Get<Canvas>()!.Children[0]).Where(static call => call.Opacity > 0.5f);
+        static float HeightOf(Label call) => Vector2.Transform(default, call.ToWindow).Y;
     }
 
     [Fact]

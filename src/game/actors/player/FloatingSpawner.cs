@@ -24,7 +24,6 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly Label _words;
     private readonly Queue<(string Text, Sound? Sound)> _waiting = new();
     private readonly Queue<(string Text, Sound? Sound)> _putOff = new();
-    private bool _isBusy;
     private float _stillToRise;
 
     public FloatingSpawner(Kit kit)
@@ -35,6 +34,9 @@ public sealed class FloatingSpawner : WorldCanvas
         Order = 1; // over the signs of doors
         Children = [_words];
     }
+
+    /// <summary>There is something to read, or still to come.</summary>
+    public bool IsBusy { get; private set; }
 
     /// <summary>Not while a scene plays: what she has not read by then waits for its end. What comes in it belongs to it.</summary>
     public bool IsWelcome
@@ -80,19 +82,19 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _tweens.Stop(this);
         _words.Opacity = 0;
-        _isBusy = false;
+        IsBusy = false;
     }
 
     private void GoOn()
     {
-        if (!_isBusy) ShowNext();
+        if (!IsBusy) ShowNext();
     }
 
     private void ShowNext()
     {
         _tweens.Stop(this);
-        _isBusy = _waiting.TryDequeue(out (string Text, Sound? Sound) news);
-        if (_isBusy) Rise(news.Text, news.Sound);
+        IsBusy = _waiting.TryDequeue(out (string Text, Sound? Sound) news);
+        if (IsBusy) Rise(news.Text, news.Sound);
         else Fade(to: 0);
     }
 

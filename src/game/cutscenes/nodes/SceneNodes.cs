@@ -116,14 +116,10 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
 /// </summary>
 internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : CutsceneNode, IStaged
 {
-    private const float ArrivalDistance = 1, Earshot = 3.4f;
+    private const float ArrivalDistance = 1;
 
     // So that she can read what those say whom she passes.
     private const float StrollSpeed = 55;
-
-    // Three of them can be read at once, one above the other.
-    private const int Lines = 3;
-    private const float LineHeight = 0.95f;
 
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
@@ -135,21 +131,15 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
         guide.Item?.ShowOnCutscene = true;
-        List<(CutscenePawn Who, string Words)> greetings =
+        (CutscenePawn, string)[] calls =
             [.. hands.Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
-        if (greetings.Count > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
+        if (calls.Length > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
+        var greetings = new Greetings(calls);
         yield return hands.Play(until: () =>
         {
-            greetings.RemoveAll(greeting => Greet(greeting.Who, greeting.Words, lift: greetings.Count % Lines * LineHeight));
-            return isThere;
+            greetings.Update();
+            return isThere && greetings.AreRead;
         });
-    }
-
-    private static bool Greet(CutscenePawn who, string words, float lift)
-    {
-        bool isNear = Vector2.Distance(who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
-        if (isNear) who.Call(words, lift);
-        return isNear;
     }
 }
 

@@ -55,6 +55,12 @@ public sealed class CutscenePawn : IDisposable
     public string Name { get; set; }
     public bool IsPlayer => _loan is null;
 
+    /// <summary>Where his head ends, in the world.</summary>
+    public float Top => Locomotion.Position.Y + Body.Height;
+
+    /// <summary>What he has called is still to be read.</summary>
+    public bool IsCallingOut => _words is { IsBusy: true };
+
     /// <summary>He can be seen, if the camera looks his way.</summary>
     public bool IsOnStage => FindBody() is { Object.IsActive: true };
 

@@ -1,0 +1,44 @@
+using System.Numerics;
+using actor;
+using core;
+
+namespace cutscene;
+
+/// <summary>
+/// What those call whom she passes. They speak over all their heads, one above the other, and only as many at once as she can read:
+/// whoever is next waits until one of them has finished.
+/// </summary>
+internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> greetings)
+{
+    private const float Earshot = 3.4f;
+
+    // Close to the heads and to each other: there is a banner above.
+    private const float FirstLine = -0.5f, LineHeight = 0.7f;
+
+    private readonly float _highest = greetings.Select(static greeting => greeting.Who.Top).DefaultIfEmpty().Max();
+    private readonly List<(CutscenePawn Who, string Words)> _ahead = [.. greetings];
+    private readonly Queue<(CutscenePawn Who, string Words)> _waiting = new();
+    private readonly CutscenePawn?[] _speaking = new CutscenePawn?[3];
+
+    /// <summary>Nobody whom she has passed has anything more to say.</summary>
+    public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speaking, static who => who is { IsCallingOut: true });
+
+    public void Update()
+    {
+        while (_ahead.FindIndex(static one => IsNear(one.Who)) is >= 0 and var next)
+        {
+            _waiting.Enqueue(_ahead[next]);
+            _ahead.RemoveAt(next);
+        }
+        for (int line = 0; line < _speaking.Length && _waiting.Count > 0; line++)
+        {
+            if (_speaking[line] is { IsCallingOut: true }) continue;
+
+            (CutscenePawn who, string words) = _waiting.Dequeue();
+            who.Call(words, lift: _highest - who.Top + FirstLine + line * LineHeight);
+            _speaking[line] = who;
+        }
+    }
+
+    private static bool IsNear(CutscenePawn who) => Vector2.Distance(who.Locomotion.Position, GLOBAL.Player.Position) < Earshot;
+}
