@@ -111,6 +111,18 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void When_she_has_said_yes_to_one_the_others_ask_her_out_no_more()
+    {
+        BachelorRelation reza = Live("Reza", done: 1, points: 90);
+        Assert.Equal("quest Reza Hangout1", Plans(reza));
+
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        Live("Indra", done: 9, points: 1200);
+        GameEvents.RaiseDayStarted();
+        Assert.Equal(("", ""), (Plans(reza), reza.Timeline.GetStatus(reza, out _)));
+    }
+
+    [Fact]
     public void Whom_she_has_turned_down_she_still_gets_to_know()
     {
         BachelorRelation reza = Live("Reza", done: 0, points: 0);

@@ -1,6 +1,7 @@
 using core;
 using cutscene;
 using quest;
+using relation;
 using userInterface;
 
 namespace phone;
@@ -50,11 +51,11 @@ public sealed class QuestPanel : ContentView
 
     public override void Show()
     {
-        // On a Sunday somebody waits for her; before that there is nobody to be led to.
+        // On a Sunday somebody waits for her; before that there is nobody to be led to. To another man than her own she finds the way.
         foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            if (AppointmentQuestInstance.IsToday) date.OfferGuide();
-            else date.ShowGuide(false);
+            if (!AppointmentQuestInstance.IsToday) date.ShowGuide(false);
+            else if (Romance.Partner is not { } man || man.Actor == date.Holder) date.OfferGuide();
         }
         Refresh();
         base.Show();

@@ -52,10 +52,11 @@ public sealed class RelationEventTimeline
     public void Update(BachelorRelation man)
     {
         GameLog.Log($"Update timeline relation {man.Actor.Name}");
-        if (NextStep(man) is not { } next || next.data.IsStarted(man)) return;
+        if (NextStep(man) is not { } next) return;
 
         bool isFondEnough = next.point <= man.Level.totalExp || man.HasLastTryInvoke; // she has decided, and asks for no more
-        if (isFondEnough && CanHappen(next.data, man)) next.data.Execute(man);
+        if (!CanHappen(next.data, man)) next.data.CallOff();
+        else if (isFondEnough && !next.data.IsStarted(man)) next.data.Execute(man);
     }
 
     /// <summary>What Dinda reports about him, or nothing.</summary>
@@ -63,7 +64,7 @@ public sealed class RelationEventTimeline
     /// <param name="tips">It helps to be good at what she is asked in this scene.</param>
     public string GetStatus(BachelorRelation man, out CutsceneGraph? tips)
     {
-        Entry? next = man.IsRejected ? null : NextStep(man);
+        Entry? next = !man.IsRejected && NextStep(man) is { } step && CanHappen(step.data, man) ? step : null;
         tips = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Scene;
         if (man.IsRejected || GLOBAL.Husband == man.Actor.Data) return "";
         if (HasWeddingAhead) return weddingHint;
@@ -96,11 +97,11 @@ public sealed class RelationEventTimeline
     private Entry? NextStep(BachelorRelation man) =>
         entries.FirstOrDefault(step => !step.data.IsCompleted(man) && (step.data is LasTry || !man.HasLastTryInvoke));
 
-    /// <summary>Whom she has turned down she still gets to know.</summary>
+    /// <summary>Whom she has turned down she still gets to know, and so she does with everybody when she has said yes to one.</summary>
     private static bool CanHappen(TimelineEvent step, BachelorRelation man)
     {
         if (SystemLocator.ActorSystem.IsBanned(man.Actor)) return false;
-        if (!man.IsRejected) return true;
+        if (!man.IsRejected && (Romance.Partner is not { IsPromised: true } groom || groom == man)) return true;
 
         BachelorEventBinding events = GLOBAL.BachelorEventBinding;
         return step is RegisterCutscene { cutscene: var scene }
