@@ -187,11 +187,13 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 break;
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
+                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // he has other things in mind than coffee
                 break;
             case ["avoid", var man]:
                 LiveUntil(() => !IsAhead($"{man} LasTry"), man: "nobody");
                 ChatSystem phone = SystemLocator.ChatSystem;
                 Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes it instead
+                Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // and nothing else
                 break;
             case ["put", "off", var man]:
                 PutOff(Find<QuestData>($"{man} LasTry"));

@@ -59,9 +59,9 @@ public static class Romance
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>It hurts still: he would not write to her for a coffee.</summary>
-    public static bool IsSilent(NPCData person) => person is BachelorData data
-        && Relations.Find(data) is { IsRejected: true } man && DaysSinceParting(man) < DaysOfSilence;
+    /// <summary>He waits for her to hear him, has told her in vain, or she has left him: he would not write to her for a coffee.</summary>
+    public static bool IsSilent(NPCData person) => person is BachelorData data && Relations.Find(data) is var man && man != Partner
+        && (man.IsAsking || (man.HasWritten && GLOBAL.Husband is null) || DaysSinceHurt(man) < DaysOfSilence);
 
     /// <summary>It is a scene of love, with whomever, and she has parted from somebody today: it comes tomorrow at the earliest.</summary>
     public static bool PutsOff(CutsceneGraph scene) => HasPartedToday
@@ -152,6 +152,14 @@ public static class Romance
         Relations.RejectBachelor(left.Actor);
         if (GLOBAL.BachelorEventBinding.Get(left.Data, BachelorEvent.BigBreak) is { } parting) Scenes.SetComplete(parting, day);
     }
+
+    /// <summary>The wedding hurts whoever has hoped until then.</summary>
+    private static int? DaysSinceHurt(BachelorRelation man) => Date.Now.GetDayOfStory() - new[]
+    {
+        DayOf(man, BachelorEvent.BigBreak),
+        DayOf(man, BachelorEvent.LasTry),
+        man.HasDoLastTry && GLOBAL.Husband is { } husband ? DayOf(Relations.Find(husband), BachelorEvent.Wedding) : null,
+    }.Max();
 
     private static int? DaysSinceParting(BachelorRelation man) => Date.Now.GetDayOfStory() - DayOf(man, BachelorEvent.BigBreak);
 
