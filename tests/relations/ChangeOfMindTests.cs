@@ -194,6 +194,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 ChatSystem phone = SystemLocator.ChatSystem;
                 Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes it instead
                 Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // and nothing else
+                Assert.Null(GLOBAL.WeddingCutscene); // her wedding is for another day
                 break;
             case ["put", "off", var man]:
                 PutOff(Find<QuestData>($"{man} LasTry"));

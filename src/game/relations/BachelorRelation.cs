@@ -48,6 +48,9 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// <summary>She has not come to hear him, so he has written it.</summary>
     internal bool HasWritten => _sundaysWaited >= MostSundays;
 
+    /// <summary>Nobody speaks of her wedding on the same day.</summary>
+    internal bool HasWrittenToday => HasWritten && Date.Now.GetWeekday() == Weekday.Mon;
+
     /// <summary>Who else it was. Null forgets that there has been anybody.</summary>
     public BachelorRelation? Rival
     {

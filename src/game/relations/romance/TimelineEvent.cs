@@ -87,7 +87,7 @@ public sealed record LasTry : TimelineEvent
 
     /// <summary>If the other man has left meanwhile, nobody waits for him.</summary>
     public override bool IsStarted(BachelorRelation man) =>
-        man.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || man.Rival is { IsAsking: true };
+        man.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone) || man.Rival is { IsAsking: true } or { HasWrittenToday: true };
 
     public override void Execute(BachelorRelation man)
     {
