@@ -42,7 +42,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     [InlineData("Reza", 444, "Indra Wedding", "padang rumput")]
     [InlineData("Reza", 445, "Reza LasTry", "Masih ada yang mau bicara")]
     [InlineData("Reza", 1200, "Reza LasTry", "Masih ada yang mau bicara")] // they are equally fond, and Reza was first
-    [InlineData("Reza", 1300, "", "Kamu harus memutuskan")] // she has yet to choose
+    [InlineData("Reza", 1300, "", "jarang dijenguk")] // first she has to see more of him
     public void Before_the_wedding_whoever_else_is_fond_of_her_asks_to_see_her_once_more(
         string other, int points, string quest, string hint)
     {

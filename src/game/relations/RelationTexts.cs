@@ -7,7 +7,9 @@ internal static class RelationTexts
 {
     public static LocalizeString GiftedAlready => Of(1, nameof(GiftedAlready));
     public static LocalizeString OneMoreDay => Of(2, nameof(OneMoreDay));
-    public static LocalizeString Decide => Of(3, nameof(Decide));
+
+    /// <summary>Dinda reports it as long as somebody else is fonder of her than her fiancé.</summary>
+    public static LocalizeString SeldomSeen => Of(3, nameof(SeldomSeen));
     public static LocalizeString CalledOff => Of(4, nameof(CalledOff));
 
     /// <summary>A demand that she has forgotten.</summary>

@@ -70,7 +70,8 @@ public sealed class RelationEventTimeline
         if (HasWeddingAhead) return weddingHint;
         if (next?.data is not LasTry || man.Rival is { IsAsking: true }) return next?.hint ?? "";
 
-        return man.IsOnlyChoice ? weddingHint : RelationTexts.Decide;
+        if (man.IsOnlyChoice) return weddingHint;
+        return man.IsFondest ? next.hint : RelationTexts.SeldomSeen;
     }
 
     /// <summary>What they had planned comes to nothing. If he may hope again one day, it begins anew.</summary>
