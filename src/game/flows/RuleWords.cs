@@ -79,6 +79,8 @@ public static class RuleWords
         ("engaged", static _ => new EngagedRule()),
         ("engaged for 1 day", static said => new EngagedRule(said.Get<int>(0))),
         ("engaged for 2 days", static said => new EngagedRule(said.Get<int>(0))),
+        ("wedding planned", static _ => new WeddingPlannedRule()),
+        ("wedding planned or engaged for 5 days", static said => new WeddingPlannedRule(said.Get<int>(0))),
         ("left PERSON last", static said => new LeftLastRule(said.Get<ActorData>(0))),
         ("given ITEM", static said => new GivenRule(said.Get<ItemData>(0))),
         ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
