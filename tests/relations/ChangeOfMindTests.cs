@@ -190,6 +190,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Assert.True(Romance.IsSilent(Find<BachelorData>(man))); // he has other things in mind than coffee
                 break;
             case ["avoid", var man]:
+                LiveUntil(() => village.Holds($"kept {man} waiting"), man: "nobody");
                 LiveUntil(() => !IsAhead($"{man} LasTry"), man: "nobody");
                 ChatSystem phone = SystemLocator.ChatSystem;
                 Assert.True(phone.IsUnderWay(phone.Find(Find<QuestData>($"{man} LasTry"), "fail")!)); // he writes it instead

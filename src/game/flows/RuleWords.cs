@@ -82,6 +82,7 @@ public static class RuleWords
         ("wedding planned", static _ => new WeddingPlannedRule()),
         ("wedding planned or engaged for 5 days", static said => new WeddingPlannedRule(said.Get<int>(0))),
         ("left PERSON last", static said => new LeftLastRule(said.Get<ActorData>(0))),
+        ("kept PERSON waiting", static said => new KeptWaitingRule(said.Get<ActorData>(0))),
         ("given ITEM", static said => new GivenRule(said.Get<ItemData>(0))),
         ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 

@@ -50,6 +50,12 @@ public sealed record LeftLastRule(ActorData target) : Rule
     public override bool Evaluate() => Romance.LeftLast?.Data == target;
 }
 
+/// <summary>He has asked to see her once more before she marries somebody else, and she has not come.</summary>
+public sealed record KeptWaitingRule(ActorData target) : Rule
+{
+    public override bool Evaluate() => Romance.Asking is { HasWaited: true } man && man.Data == target;
+}
+
 /// <summary>This is what she has just held out to somebody, whether or not he wants it.</summary>
 public sealed record GivenRule(ItemData target) : Rule
 {

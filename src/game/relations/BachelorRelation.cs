@@ -45,7 +45,10 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         }
     }
 
-    /// <summary>She has not come to hear him, so he has written it.</summary>
+    /// <summary>She has not come to hear him.</summary>
+    internal bool HasWaited => _sundaysWaited > 0;
+
+    /// <summary>The same for so long that he has written it.</summary>
     internal bool HasWritten => _sundaysWaited >= MostSundays;
 
     /// <summary>Nobody speaks of her wedding on the same day.</summary>
