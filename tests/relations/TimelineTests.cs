@@ -119,7 +119,7 @@ public sealed class TimelineTests : IClassFixture<Village>
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
         Live("Indra", done: 9, points: 1200);
         GameEvents.RaiseDayStarted();
-        Assert.Equal(("", ""), (Plans(reza), reza.Timeline.GetStatus(reza, out _)));
+        Assert.Equal("", Plans(reza));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed class RelationEventTimeline
     /// <param name="tips">It helps to be good at what she is asked in this scene.</param>
     public string GetStatus(BachelorRelation man, out CutsceneGraph? tips)
     {
-        Entry? next = !man.IsRejected && NextStep(man) is { } step && CanHappen(step.data, man) ? step : null;
+        Entry? next = man.IsRejected ? null : NextStep(man);
         tips = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Scene;
         if (man.IsRejected || GLOBAL.Husband == man.Actor.Data) return "";
         if (HasWeddingAhead) return weddingHint;
