@@ -1,6 +1,5 @@
 using actor;
 using core;
-using cutscene;
 using environment;
 using item;
 using rules;
@@ -38,10 +37,10 @@ public sealed record EngagedRule(int days = 0) : Rule
     public override bool Evaluate() => Romance.DaysEngaged >= days;
 }
 
-/// <summary>Her wedding hangs on her board. Or, if that takes long, she has been engaged for so many days.</summary>
+/// <summary>Her wedding lacks only coins or a Sunday. Or, if that takes long, she has been engaged for so many days.</summary>
 public sealed record WeddingPlannedRule(int? days = null) : Rule
 {
-    public override bool Evaluate() => GLOBAL.WeddingCutscene is not null || Romance.DaysEngaged >= days;
+    public override bool Evaluate() => Romance.Partner is { Timeline.HasWeddingAhead: true } || Romance.DaysEngaged >= days;
 }
 
 /// <summary>Of all whom she has parted from, it was he whom she left last.</summary>

@@ -33,6 +33,10 @@ public sealed class RelationEventTimeline
 
     internal IReadOnlyList<ScriptedQuest> Weddings => [weddingQuest, weddingAfterLastTry];
 
+    /// <summary>They save up for it, or wait for its Sunday.</summary>
+    internal bool HasWeddingAhead => Weddings.Any(static wedding => wedding.cutscene == GLOBAL.WeddingCutscene
+        || SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding));
+
     /// <summary>What authors must mend, or their romance stands still one day.</summary>
     internal static IEnumerable<(string Field, string Fault)> FaultsOf(RelationEventTimeline timeline)
     {
@@ -89,10 +93,6 @@ public sealed class RelationEventTimeline
         }
         return wasPlanned;
     }
-
-    /// <summary>They save up for it, or wait for its Sunday.</summary>
-    private bool HasWeddingAhead => Weddings.Any(static wedding => wedding.cutscene == GLOBAL.WeddingCutscene
-        || SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding));
 
     /// <summary>Whom she has chosen at his last try need not go all the way.</summary>
     private Entry? NextStep(BachelorRelation man) =>
