@@ -49,9 +49,6 @@ public sealed class ChatSystem : IGameSystem
     // Where no story is told there is no day that could be too full.
     private bool IsQuiet => Stage.Current.Now >= _quietUntil || !SystemLocator.CutsceneSystem.TellsStory;
 
-    // A scene, a talk or a change of place has her whole attention.
-    private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.IsScenePlaying && !SystemLocator.DialogSystem.IsTalking;
-
     public IEnumerator Initialize()
     {
         foreach (ChatGraph chat in Stage.Current.Content.All<ChatScript>().SelectMany(static script => script.Chats))
@@ -248,12 +245,12 @@ public sealed class ChatSystem : IGameSystem
 
     private IEnumerator Send()
     {
-        yield return Wait.Until(static () => IsFree);
+        yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
         while (FindNext() is var (next, chat))
         {
             if (next.Actor == _last || IsQuiet) Begin(next, chat);
             else yield return Wait.Until(() => IsQuiet);
-            yield return Wait.Until(static () => IsFree);
+            yield return Wait.Until(static () => GLOBAL.App.IsAtLeisure);
         }
     }
 

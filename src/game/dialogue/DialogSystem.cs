@@ -10,17 +10,17 @@ namespace dialog;
 /// </summary>
 public sealed class DialogSystem : IGameSystem
 {
-    private IReadOnlyList<DialogGraph> _graphs = [];
+    private DialogGraph[] _graphs = [];
 
     public string Alias => "DialogSystem";
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
 
     /// <summary>Somebody speaks, or waits for her answer.</summary>
-    public bool IsTalking => Presenter.IsSpeaking || _graphs.Any(static talks => talks.IsPlaying);
+    public bool IsTalking => Presenter.IsSpeaking || Array.Exists(_graphs, static talks => talks.IsPlaying);
 
     public IEnumerator Initialize()
     {
-        _graphs = Stage.Current.Content.All<DialogGraph>();
+        _graphs = [.. Stage.Current.Content.All<DialogGraph>()];
         foreach (DialogGraph talks in _graphs) talks.System = Presenter;
         Lips.Follow(Presenter);
         SystemLocator.Initialized += () => DialogPanel.Add(GLOBAL.PersistentScene, Stage.Current.Kit, Presenter);

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using actor;
 using core;
+using dialog;
 using environment;
 using gameEvent;
 using localization;
@@ -27,6 +28,8 @@ public sealed class APP : Component, IApp
 
     public bool IsInFlow => _gate.IsInUse;
     public bool IsBusy => _gate.IsClosed;
+    public bool IsSpokenTo => SystemLocator.DialogSystem.IsTalking;
+    public bool IsAtLeisure => !IsInFlow && !IsSpokenTo;
 
     /// <summary>The facts of the running game, as a save keeps them.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
@@ -110,6 +113,7 @@ public sealed class APP : Component, IApp
 
     protected override void OnCreate()
     {
+        SystemLocator.UISystem.IsAbsorbed = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsSpokenTo;
         EVENT.Register<SaveGameRequest>(OnSaveRequest);
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }

@@ -42,7 +42,7 @@ internal sealed class Invitations(QuestSystem quests)
 
     private void Look()
     {
-        if (GLOBAL.App.IsInFlow || GLOBAL.IsScenePlaying || !SystemLocator.CutsceneSystem.TellsStory) return;
+        if (GLOBAL.App.IsInFlow || !SystemLocator.CutsceneSystem.TellsStory) return;
 
         foreach (Invitation invitation in _all)
         {

@@ -19,6 +19,12 @@ public interface IApp
     /// <summary>It has taken her hands off the village. In the middle of a lesson, for one, she may have them free.</summary>
     bool IsBusy { get; }
 
+    /// <summary>Somebody talks with her, and has not finished yet.</summary>
+    bool IsSpokenTo { get; }
+
+    /// <summary>Nothing is under way and nobody talks with her: whoever has something to tell her may begin, also over a panel.</summary>
+    bool IsAtLeisure { get; }
+
     /// <summary>The village stands still: she reads, talks, or has a panel open.</summary>
     void Pause();
     void Resume();

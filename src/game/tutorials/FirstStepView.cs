@@ -1,7 +1,6 @@
 using System.Numerics;
 using actor;
 using core;
-using dialog;
 using quest;
 using tovarine.util;
 using userInterface;
@@ -22,8 +21,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
     private float _seconds;
 
-    private static bool IsSeen => !GLOBAL.App.IsInFlow && !UISystem.HasOpenPanel && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
-
     public FirstStep? FindNext()
     {
         for (int i = 0; i < steps.Count; i++)
@@ -37,7 +34,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _seconds += Stage.DeltaSeconds;
         if (_seconds > SecondsBetweenLooks) Look();
-        Root.IsVisible = _step is not null && IsSeen;
+        Root.IsVisible = _step is not null && GLOBAL.App.IsAtLeisure && !UISystem.HasOpenPanel;
     }
 
     private void Look()

@@ -38,8 +38,8 @@ public sealed class GameNotification : Canvas
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
 
-    /// <summary>Whether something has her whole attention.</summary>
-    public Func<bool> IsAbsorbed { get; init; } = static () => false;
+    /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
+    public Func<bool> IsAbsorbed { get; set; } = static () => false;
 
     private bool IsFree => _breath <= 0 && !IsAbsorbed();
 

@@ -24,12 +24,7 @@ public sealed class UISystem : IGameSystem
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
-        {
-            HasRoomBelow = HasRoomBelow,
-            // Where only panels are tried there is no way to anywhere that could be dark.
-            IsAbsorbed = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader is { IsDark: true } || IsSpokenTo,
-        });
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit) { HasRoomBelow = HasRoomBelow });
         _home = home;
     }
 
@@ -50,6 +45,9 @@ public sealed class UISystem : IGameSystem
 
     /// <summary>What tells her what she can do, if anything does. They keep beside that, too.</summary>
     public Element? Hint { get; set; }
+
+    /// <inheritdoc cref="GameNotification.IsAbsorbed"/>
+    public Func<bool> IsAbsorbed { set => _news.IsAbsorbed = value; }
 
     /// <summary>What passes by at this moment.</summary>
     public IReadOnlyList<Element> News => _news.Children;
@@ -106,9 +104,6 @@ public sealed class UISystem : IGameSystem
             return false;
         }
     }
-
-    /// <summary>The signs of the village have made room for somebody who talks with her.</summary>
-    private bool IsSpokenTo => Panels.TopType == _home && !IsAnySignSeen;
 
     /// <summary>She walks about or has a panel open. A mini-game needs the lower edge.</summary>
     private bool HasRoomBelow() => HasOpenPanel || IsAnySignSeen;

@@ -1,6 +1,5 @@
 using System.Collections;
 using core;
-using dialog;
 using tovarine.util;
 using userInterface;
 
@@ -13,7 +12,7 @@ internal sealed class FullBag
 
     private static bool HasHandsFree =>
         UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp &&
-        !GLOBAL.App.IsBusy && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo;
 
     public void Show()
     {

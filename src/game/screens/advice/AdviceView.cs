@@ -1,6 +1,5 @@
 using actor;
 using core;
-using dialog;
 using environment;
 using phone;
 using tutorial;
@@ -33,8 +32,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private bool IsRead => _over is HUD && _secondsTold > SecondsOverVillage;
 
-    private static bool IsFree => !GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome
-        && !SystemLocator.DialogSystem.Presenter.IsSpeaking;
+    private static bool IsFree => GLOBAL.App.IsAtLeisure && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome;
 
     /// <summary>Another life begins: what was read in the last one was not hers.</summary>
     public void Forget()
