@@ -9,7 +9,6 @@ using dialog;
 using economy;
 using environment;
 using item;
-using minigame;
 using online;
 using outfit;
 using phone;

@@ -9,7 +9,7 @@ namespace minigame;
 
 /// <summary>
 /// Where she asks for work by herself: a sign over the sink, over the boxes. It is there when the place does not have one of its
-/// keepers in it, who offers it himself: see <see cref="WorkPanels"/>. While a scene of her story plays there is none.
+/// keepers in it, who offers it himself: see <see cref="IWorkPanels"/>. While a scene of her story plays there is none.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
 {

@@ -1,9 +1,9 @@
 using actor;
 using core;
 using dialog;
-using environment;
+using outfit;
 
-namespace outfit;
+namespace environment;
 
 /// <summary>What she hears when she is about to go out without trousers.</summary>
 internal static class Undressed

@@ -1,6 +1,6 @@
 using engine.tests;
 
-namespace tovarine.util.tests;
+namespace userInterface.tests;
 
 public sealed class StyleTests : IDisposable
 {

@@ -1,6 +1,4 @@
-using userInterface;
-
-namespace tovarine.util;
+namespace userInterface;
 
 /// <summary>Dresses an element in a chain, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are units of the canvas.</summary>
 public static class StyleAccess

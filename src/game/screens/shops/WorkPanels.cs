@@ -3,9 +3,10 @@ using actor;
 using core;
 using dialog;
 using environment;
+using minigame;
 using userInterface;
 
-namespace minigame;
+namespace screens;
 
 /// <summary>
 /// Shows her the work that there is, also when a talk wants it. Whoever gives work offers it when she talks with him there.
