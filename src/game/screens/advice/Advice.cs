@@ -70,7 +70,9 @@ internal sealed class Advice
     private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
     private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
     private static Fact ToldTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
-    private int Bit => 1 << Words.keyID;
+
+    // The facts have room for 31 of them. One too many throws, and does not pass for another.
+    private int Bit => checked((int)(1L << Words.keyID));
 
     private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
 
