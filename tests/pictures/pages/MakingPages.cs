@@ -34,7 +34,6 @@ internal sealed class MakingPages(Stage stage, GamePages game)
         game.Walk(place, hour);
         foreach (string lesson in (string[])["Satu Wajan", "Dua Wajan"]) GLOBAL.AppBlackboard[lesson]!.Encounter = isFirst ? 0 : 1;
         CookingExecutor kitchen = scene.Add(dish).Add(new CookingExecutor(stage.Content.Get<CookingData>("Cooking")));
-        kitchen.Begun = static () => { }; // so she may go back
         kitchen.SetRecipe(RecipeFor(dish));
         return kitchen;
     }
@@ -43,7 +42,6 @@ internal sealed class MakingPages(Stage stage, GamePages game)
     {
         game.Walk(place, hour);
         CraftingExecutor bench = scene.Add(thing).Add(new CraftingExecutor(stage.Content.Get<CraftingData>("Crafting")));
-        bench.Begun = static () => { };
         bench.SetRecipe(RecipeFor(thing));
         return bench;
     }

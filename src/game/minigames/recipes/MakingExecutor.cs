@@ -25,6 +25,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     private MakingLesson? _lesson;
     private BackButton? _back;
+    private bool _hasBegun;
     private bool _isFinished;
     private int _misses;
 
@@ -41,7 +42,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Recipe = recipe;
         _isFinished = false;
         Prepare();
-        if (_lesson is not null || Begun is null) return;
+        if (_lesson is not null || _hasBegun) return;
 
         _back = new BackButton(Stage.Kit, Quit) { Anchor = BackPlace.Anchor, Y = BackPlace.Y };
         Children = [.. Children, _back];
@@ -81,13 +82,14 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <param name="remark">What everybody says about it.</param>
     protected abstract Ending MakeEnding(bool isDone, ItemData thing, string remark);
 
-    /// <summary>She has made her first move.</summary>
+    /// <summary>She has made her first move. Those of another try do not count.</summary>
     protected void Begin()
     {
+        if (_hasBegun) return;
+
+        _hasBegun = true;
         _back?.IsVisible = false;
-        Action? begun = Begun;
-        Begun = null;
-        begun?.Invoke();
+        Begun?.Invoke();
     }
 
     /// <summary>It is done, or spoilt. Only the first word counts.</summary>
