@@ -166,7 +166,7 @@ public sealed class InventorySystem : IGameSystem
         int missing = count - Bag.Pieces.Count(piece => piece.Data == data);
         foreach (IItem piece in Everything.Except(Bag.Pieces).Where(piece => piece.Data == data).Take(missing).ToArray())
         {
-            if (MomStorage.Remove(piece) || Overflow.Remove(piece)) AddGift(piece);
+            if (MomStorage.Remove(piece) || Overflow.Remove(piece) || Storage.Remove(piece)) AddGift(piece);
             else _heldItems.TakeOut(piece, Bag);
         }
     }
