@@ -14,6 +14,7 @@ public sealed class TimeView : Element
     private readonly Purse _purse;
     private readonly EnergyChip _energy;
     private TimeRunner? _clock;
+    private Date _today;
 
     public TimeView(Kit kit)
     {
@@ -73,7 +74,8 @@ public sealed class TimeView : Element
     private void ShowTime(Time now, Date today)
     {
         _day.Time = now.ToString();
-        _day.Date = today.GetDateLabel();
+        if (today != _today) _day.Date = today.GetDateLabel(); // which takes more than all the rest
+        _today = today;
         // Nobody says "siang" at nine, though the sun stands high.
         _day.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
