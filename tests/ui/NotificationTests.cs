@@ -55,6 +55,9 @@ public sealed class NotificationTests : IDisposable
         isAbsorbed = true;
         _quiet.Step();
         Assert.Empty(messages.Children); // it comes again as a whole
+        messages.Answer("Penuh!", icon: null); // in a lesson, too, her hands may be busy
+        _quiet.Play(seconds: 1);
+        Assert.Single(messages.Children);
         Tell();
         messages.Forget();
         isAbsorbed = false;

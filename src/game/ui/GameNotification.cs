@@ -76,9 +76,9 @@ public sealed class GameNotification : Canvas
     protected override void OnUpdate()
     {
         bool isAbsorbed = IsAbsorbed();
+        if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
-        if (isAbsorbed) PutOff();
-        else if ((_secondsSeen += Stage.DeltaSeconds) > ReadingSeconds) _unread = null;
+        if ((_secondsSeen += Stage.DeltaSeconds) > ReadingSeconds) _unread = null;
         if (_breath > 0) return;
 
         ShowNext();
@@ -89,7 +89,7 @@ public sealed class GameNotification : Canvas
         foreach (Action one in news) one.Tell(Stage.Log);
     }
 
-    /// <summary>It comes again later, before all that came after it.</summary>
+    /// <summary>Takes away what is seen. If she cannot have read it, it comes again later, before all that came after it.</summary>
     private void PutOff()
     {
         if (_unread is { } unread) _waiting.Insert(0, unread);
