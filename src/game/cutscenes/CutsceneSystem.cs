@@ -117,7 +117,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             Begin();
             yield return Perform(scene);
             _playedThisRun.Add(scene);
-            yield return ScreenImage.SetBlack(1);
+            yield return ScreenImage.Darken();
         }
         finally
         {
@@ -142,7 +142,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         yield return Perform(scene);
-        yield return ScreenImage.SetBlack(1);
+        yield return ScreenImage.Darken();
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         PawnRegistry.Empty();
     }

@@ -106,7 +106,7 @@ public sealed class CutsceneScreenImage : Canvas
         if (waitClick) yield return AwaitTap(turn);
     }
 
-    /// <summary>A scene begins, and people take their places: it gets dark for that, unless it is already.</summary>
+    /// <summary>One scene ends, another begins: it gets dark for that, unless it is already.</summary>
     public IEnumerator Darken() => SetBlack(IsBlack ? 0 : 1);
 
     public IEnumerator SetBlack(float time, bool waitClick = false)

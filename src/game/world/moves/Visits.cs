@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using time;
 using userInterface;
 
@@ -20,25 +21,19 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     private const float TakingInSeconds = 0.7f;
 
     private readonly bool[] _isWelcome = new bool[visitors.Count];
-    private bool _hasSceneBegun;
 
     protected override void OnEnable()
     {
         GameEvents.TimeChanged += RefreshUnseen;
+        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += LookUpStories;
         LookUpStories();
         for (int i = 0; i < visitors.Count; i++) Refresh(i);
-    }
-
-    protected override void OnUpdate()
-    {
-        bool isScenePlaying = GLOBAL.IsScenePlaying;
-        if (_hasSceneBegun && !isScenePlaying) LookUpStories();
-        _hasSceneBegun = isScenePlaying;
     }
 
     protected override void OnDisable()
     {
         GameEvents.TimeChanged -= RefreshUnseen;
+        SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= LookUpStories;
         Stage.Tweens.Stop(this);
     }
 
