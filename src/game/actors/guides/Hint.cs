@@ -9,7 +9,7 @@ namespace actor;
 /// </summary>
 internal sealed class Hint : Banner
 {
-    private const float EdgeX = 28, BelowTheHour = 244, TextWidth = 400;
+    private const float EdgeX = 28, TextWidth = 400;
 
     public Hint(Kit kit, string text) : base(kit, kit.Icon("quest").Picture, text, TextWidth)
     {
