@@ -47,6 +47,19 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void It_makes_room_for_a_first_step_that_comes_meanwhile()
+    {
+        _play.TellStory();
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
+        _play.Wait(seconds: 8);
+        Assert.True(IsTold);
+
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // off to bed
+        _play.Wait(seconds: 1);
+        Assert.False(IsTold);
+    }
+
+    [Fact]
     public void What_she_does_not_follow_she_is_told_three_times_at_most()
     {
         _play.TellStory();

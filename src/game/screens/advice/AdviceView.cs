@@ -71,12 +71,13 @@ internal sealed class AdviceView(Kit kit) : Canvas
             Tell(null, top);
         }
         if (RideLesson.IsDue(top)) RideLesson.Begin();
-        else if (top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)) return;
         else Tell(FindNext(top), top);
     }
 
-    private Advice? FindNext(ContentView top) =>
-        Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
+    /// <summary>Over the village a poster or a first step comes before it.</summary>
+    private Advice? FindNext(ContentView top) => top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)
+        ? null
+        : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
 
     private void Tell(Advice? advice, ContentView over)
     {
