@@ -6,7 +6,9 @@ using economy;
 using item;
 using player;
 using relation;
+using rules;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -101,6 +103,26 @@ public sealed class TalkTests : IDisposable
         _play.Tap(Fine).Wait(seconds: 0.1f);
         Assert.Equal(2, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.StartsWith("<i>Belum pernah ada yang bayar.", _heard[^1]); // she whispers
+    }
+
+    [Fact]
+    public void News_wait_while_she_looks_at_what_she_gets_in_a_talk()
+    {
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1; // Bu Nina has rice for her new kitchen
+        _play.RideTo("Warteg");
+        while (!UISystem.HasOpenPopUp)
+        {
+            if (Presenter.IsSpeaking) GoOn();
+            else Greet("Bu Nina");
+        }
+        SystemLocator.UISystem.Mention("Eh!", icon: null);
+        _play.Wait(seconds: 2);
+        Assert.Empty(SystemLocator.UISystem.News);
+
+        _play.Tap("ok").Wait(seconds: 0.5f);
+        ReadOn();
+        _play.Wait(seconds: 1);
+        Assert.Single(SystemLocator.UISystem.News);
     }
 
     [Fact]
