@@ -3,7 +3,9 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
+using environment;
 using pawn;
+using tovarine.util;
 
 namespace cutscene;
 
@@ -32,8 +34,7 @@ internal sealed class RedLight
     private readonly LessonWords _words;
     private readonly CutscenePawn _player, _goose, _sleeper;
     private readonly ILocomotion _legs;
-    private readonly Vector2 _start, _post;
-    private readonly float _goal;
+    private readonly Vector2 _start, _post, _goal;
     private StageProp? _light;
     private int _honks;
 
@@ -45,16 +46,19 @@ internal sealed class RedLight
         _sleeper = _words.Calls.First(static call => call.Moment == "green").Speaker.OnStage(scene)[0];
         _legs = _player.Locomotion;
         (_start, _post) = (_legs.Position, _goose.Locomotion.Position);
-        _goal = scene.Setting.FindSpot(Goal)!.at.X / Thing.DrawingUnits;
+        _goal = scene.Setting.FindSpot(Goal)!.at / Thing.DrawingUnits;
     }
 
     private static double Now => Stage.Current.Now;
-    private bool HasMadeIt => _legs.Position.X >= _goal;
+    private bool HasMadeIt => _legs.Position.X >= _goal.X;
 
     public static IEnumerator Play(Performance scene, GamePlayMode hands) => new RedLight(scene, hands).Play();
 
     private IEnumerator Play()
     {
+        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
+            GLOBAL.CurrentScene, _goal, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
+        guide.Item?.ShowOnCutscene = true;
         _legs.Speed = TiptoeSpeed;
         _goose.Locomotion.Speed = GooseSpeed;
         while (!HasMadeIt)

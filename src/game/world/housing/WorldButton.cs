@@ -53,6 +53,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>Whether she sees its sign from afar, too: she is told to use it.</summary>
     public bool IsSeenFromAfar { get; init; }
 
+    /// <summary>Whether it invites her at all. Who taps a door that a scene keeps shut is told so, but no arrow sends her there.</summary>
+    public bool HasSign { get; set; } = true;
+
     /// <summary>Degrees, clockwise: for an arrow that shows the way.</summary>
     public float IconAngle { init => _sign.Children[0].Angle = value; }
 
@@ -78,7 +81,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
     bool IInvitation.IsOpen =>
-        IsRunning && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
+        IsRunning && HasSign && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
@@ -111,7 +114,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     protected override void OnUpdate()
     {
-        bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && !Stage.Canvases.TakeFocus && !IsAsleep;
+        bool isNoticed = IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0;
+        bool isWanted = HasSign && isNoticed && !Stage.Canvases.TakeFocus && !IsAsleep;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);

@@ -66,6 +66,7 @@ public sealed class SceneGate(SceneData target) : Component
         Object.IsActive = true;
         _onCutsceneEnter = onEnter;
         _isUnlockedByCutscene = true;
+        _button?.HasSign = true;
     }
 
     /// <summary>A scene wants her to go elsewhere, and tells her so here: in her own words, or in nobody's.</summary>
@@ -73,10 +74,15 @@ public sealed class SceneGate(SceneData target) : Component
     {
         Object.IsActive = true;
         _cutsceneLock = (text, asPlayer);
+        _button?.HasSign = false;
     }
 
     /// <summary>No scene wants anything of it any more.</summary>
-    public void FreeFromCutscene() => (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
+    public void FreeFromCutscene()
+    {
+        (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
+        _button?.HasSign = true;
+    }
 
     protected override void OnCreate()
     {
