@@ -33,6 +33,9 @@ public sealed class HUD : ContentView
     // In the middle between the hour and the buttons, which need more room.
     private const float PlaceX = -60;
 
+    // From the middle of that to the middle of a house's name beside it.
+    private const float NameDistance = 350;
+
     // Where she reads what she can do: below the hour, and along a street also below what the houses are called.
     private const float BelowHour = 176, BelowNames = 244;
 
@@ -77,8 +80,9 @@ public sealed class HUD : ContentView
         Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a talk may have hidden it the last time
         base.Show();
         MapView.Expect(Stage.Kit);
-        // In her own house the button to furnish it stands where the banner would hang.
-        bool hasRoom = !_furnish.IsVisible && !SystemLocator.Get<FirstSteps>()!.IsLeading;
+        // In her own house the button to furnish it stands where the banner would hang. Before some others it would push the name of
+        // the place down onto theirs.
+        bool hasRoom = !_furnish.IsVisible && !_names.Any(IsBelowPlace) && !SystemLocator.Get<FirstSteps>()!.IsLeading;
         if (_secondsHere == 0 && hasRoom) _banner = BannerRequestEvent.Request(show: true);
     }
 
@@ -157,6 +161,9 @@ public sealed class HUD : ContentView
 
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
     private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
+
+    private bool IsBelowPlace(Vector2 name) =>
+        MathF.Abs(Stage.Canvases.PointOver(name).X - Stage.Canvases.Size.X / 2 - PlaceX) < NameDistance;
 
     private void LetSeeThrough(Element sign, Vector2 face)
     {
