@@ -28,8 +28,8 @@ internal sealed class BagStrip : Element
     private const float WayDown = 270;
     private const float GlideSeconds = 0.05f;
 
-    // Whoever stands lower than this on the screen would be behind it.
-    private const float Room = 232;
+    // Whoever stands lower than this on the screen would be behind it, unless she stands beside it.
+    private const float Room = 232, HerSide = 60;
 
     private const float NearDistance = 24;
 
@@ -73,7 +73,7 @@ internal sealed class BagStrip : Element
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
-        float down = IsInTheWay() ? WayDown : _things.IsInUse || IsPointerNear() ? 0 : room.Height - Peek;
+        float down = IsInTheWay(room) ? WayDown : _things.IsInUse || IsPointerNear() ? 0 : room.Height - Peek;
         return new Vector3(room.X, down, scale);
     }
 
@@ -115,13 +115,14 @@ internal sealed class BagStrip : Element
 
     private bool IsPointerNear() => new Rect(default, Size).Inset(-NearDistance).Contains(FromWindow(_stage.Input.Pointer));
 
-    private bool IsInTheWay()
+    private bool IsInTheWay(Rect room)
     {
         InventorySystem hers = SystemLocator.InventorySystem;
         if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true; // nothing to see
         if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
-        float feet = _stage.Canvases.PointOver(walk.Position).Y;
-        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || feet > _stage.Canvases.Size.Y - Room;
+        Vector2 feet = _stage.Canvases.PointOver(walk.Position);
+        bool isBehind = feet.Y > _stage.Canvases.Size.Y - Room && feet.X > room.X - HerSide && feet.X < room.Right + HerSide;
+        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || isBehind;
     }
 }
