@@ -11,7 +11,7 @@ internal sealed class GuidePin : Element
 
     private const float NodSeconds = 1.2f;
     private const float NodWidth = 10;
-    private const float LabelDistance = 84, LabelGap = 48;
+    private const float LabelGap = 48;
 
     private static readonly Color s_shade = Color.Hex("#6E3A24");
 
@@ -41,6 +41,8 @@ internal sealed class GuidePin : Element
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
         (float sin, float cos) = MathF.SinCos(angle);
         _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
-        _label.Shift = new Vector2(-sin * (LabelGap + _label.Size.X / 2), cos * LabelDistance); // away from its tip
+        // Over it stands whoever has come to the door at which it points. To that side there is room for it.
+        float side = Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
+        _label.Shift = new Vector2(side * (LabelGap + _label.Size.X / 2), 0);
     }
 }
