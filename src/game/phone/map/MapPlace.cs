@@ -10,8 +10,8 @@ internal sealed class MapPlace : UIButton
 {
     private const float Side = 160;
 
-    // From the point above a house to its middle.
-    private const float Below = 66;
+    // From the point above a house, or above the name of a street, to its middle.
+    private const float BelowHouse = 66, BelowStreet = 24;
 
     // Around the name of a street
     private static readonly Vector2 s_street = new(280, 88);
@@ -21,7 +21,7 @@ internal sealed class MapPlace : UIButton
         Vector2 size = place.IsOutdoors ? s_street : new Vector2(Side);
         Name = place.name;
         (Width, Height) = (size.X, size.Y);
-        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? 0 : Below));
+        (X, Y) = (point.x - size.X / 2, point.y - size.Y / 2 + (place.IsOutdoors ? BelowStreet : BelowHouse));
         Clicked = () => choose(place);
         TextStyle ofStreet = kit.Text("answer") with { Size = 28, Color = kit.Color("street") };
         if (place.IsOutdoors) Add(new Label(place.Name, ofStreet) { Wraps = false });
