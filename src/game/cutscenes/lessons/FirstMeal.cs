@@ -6,6 +6,7 @@ using economy;
 using environment;
 using item;
 using pawn;
+using userInterface;
 
 namespace cutscene;
 
@@ -19,8 +20,8 @@ internal static class FirstMeal
 
     private static ItemData Rice => Stage.Current.Content.Get<ItemData>(Meal);
 
-    /// <summary>If she closes the shop too early, it opens again at its counter.</summary>
-    public static IEnumerator Buy()
+    /// <summary>If she closes the shop too early, it opens again at its counter, and she is told so.</summary>
+    public static IEnumerator Buy(GamePlayMode hands)
     {
         Shop shop = Stage.Current.Content.Get<Shop>(Where);
         bool isBought = false;
@@ -29,7 +30,12 @@ internal static class FirstMeal
         try
         {
             Open();
-            yield return Wait.Until(() => isBought);
+            while (!isBought)
+            {
+                bool isOpen = UISystem.HasOpenPanel;
+                hands.Banner = isOpen ? "" : hands.Words.Banner ?? ""; // it would lie over the goods
+                yield return Wait.Until(() => isBought || UISystem.HasOpenPanel != isOpen);
+            }
         }
         finally
         {

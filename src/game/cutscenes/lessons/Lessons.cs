@@ -16,7 +16,7 @@ internal static class Lessons
         ["red light"] = RedLight.Play,
         ["work long"] = static (_, hands) => FirstShift.Work(hands, isLong: true),
         ["work short"] = static (_, hands) => FirstShift.Work(hands, isLong: false),
-        ["shop"] = static (_, _) => FirstMeal.Buy(),
+        ["shop"] = static (_, hands) => FirstMeal.Buy(hands),
         ["eat"] = static (_, _) => FirstMeal.Eat(),
         ["sow"] = static (_, _) => FirstSeeds.Sow(),
         ["water"] = FirstSeeds.Water,
