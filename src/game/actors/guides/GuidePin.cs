@@ -41,6 +41,8 @@ internal sealed class GuidePin : Element
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
         (float sin, float cos) = MathF.SinCos(angle);
         _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
+        if (!_label.IsVisible) return;
+
         // Over it stands whoever has come to the door at which it points. To that side there is room for it.
         float side = Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
         _label.Shift = new Vector2(side * (LabelGap + _label.Size.X / 2), 0);
