@@ -94,12 +94,14 @@ public sealed class DeveloperTests : IDisposable
         Assert.True(_play.Has("newGame"));
     }
 
-    [Fact]
-    public void A_game_can_begin_in_any_place_at_any_hour()
+    [Theory]
+    [InlineData("Warteg", "Warteg")]
+    [InlineData("Gang Kenanga", "Area 1")] // as the game calls it
+    public void A_game_can_begin_in_any_place_at_any_hour(string name, string place)
     {
         _play.See<Widget>("newGame");
-        _play.Stage.Persistent.Add("Quick start").Add(new QuickStart("Warteg", new Time(18, 0)));
-        _play.Arrive("Warteg");
+        _play.Stage.Persistent.Add("Quick start").Add(new QuickStart(name, new Time(18, 0)));
+        _play.Arrive(place);
 
         Assert.Equal(18, Time.Now.hour);
     }

@@ -8,7 +8,7 @@ using time;
 namespace flows;
 
 /// <summary>Begins a game by itself, where and when a developer wants to see something. It is gone as soon as there is.</summary>
-/// <param name="place">As in the names of the places: "Warteg". Without one it is at home.</param>
+/// <param name="place">As its file or the game calls it: "Area 1", "Gang Kenanga". Without one it is at home.</param>
 /// <param name="time">Without one it is early in the morning.</param>
 /// <param name="scene">A scene of her story that plays there at once. It knows its own place.</param>
 public sealed class QuickStart(string? place, Time? time, string? scene = null) : Component
@@ -18,8 +18,8 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
     private IEnumerator Begin()
     {
         yield return Wait.Until(() => Stage.Scenes.All(scene => scene.Name != "BootScene"));
-        SceneData? target = GLOBAL.MotherHouseScene;
-        if (place is not null && !SystemLocator.EnvironmentSystem.TryGetScene($"so_Scene - {place}", out target))
+        SceneData? target = place is null ? GLOBAL.MotherHouseScene : Stage.Content.All<SceneData>().FirstOrDefault(IsMeant);
+        if (target is null)
         {
             Stage.Log.Error($"There is no place \"{place}\".");
             yield break;
@@ -40,6 +40,9 @@ public sealed class QuickStart(string? place, Time? time, string? scene = null) 
         yield return Wait.Until(() => played is null ? !GLOBAL.App.IsInFlow : played.IsDone || IsReading);
         Object.Destroy();
     }
+
+    private bool IsMeant(SceneData known) =>
+        place == known.placeName.Indonesia || place == known.placeName.English || $"so_Scene - {place}" == known.name;
 
     /// <summary>Somebody talks, or the scene waits until she goes on.</summary>
     private bool IsReading =>
