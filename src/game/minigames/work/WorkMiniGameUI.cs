@@ -83,6 +83,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _keeper.Y = KeeperYInTutorial;
         _onTutorialDone = onTutorialDone;
         (_hoursLeft, _lastHour) = isLong ? (LongTutorialHours, LongTutorialHours / 2) : (ShortTutorialHours, 0);
+        if (!isLong) _workplace.HoursDone = LongTutorialHours / 2 - 1; // she goes on where she has broken off
         _back.IsVisible = false;
         ShowHoursLeft();
     }

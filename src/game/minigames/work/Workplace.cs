@@ -56,11 +56,22 @@ public sealed class Workplace : Element
     /// <summary>Whether her hands move.</summary>
     public bool IsMoving { get; set; }
 
+    /// <summary>What waits to be done gets lower by each of them: what lies at its bottom is out of sight.</summary>
+    public int HoursDone
+    {
+        get;
+        set
+        {
+            field = value;
+            _piles.Shift = new Vector2(0, value * _lower);
+        }
+    }
+
     /// <summary>An hour's work is done, and she has got something: for a moment her whole face says so.</summary>
     public void BeGlad()
     {
         _gladUntil = Canvas!.Stage.Now + GladSeconds;
-        _piles.Shift += new Vector2(0, _lower); // what lies at the bottom is out of sight
+        HoursDone++;
     }
 
     protected override void PaintChildren(in Brush brush)
