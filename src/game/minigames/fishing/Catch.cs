@@ -20,14 +20,15 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="water">Where she fishes.</param>
     /// <param name="rodQuality">A better rod reaches more tiers.</param>
     /// <param name="level">How well she fishes: the better she gets, the better are they.</param>
-    /// <param name="mustBeFish">She has never seen one yet.</param>
+    /// <param name="mustBeFish">She has never seen one yet: then it is the first that is written down for this water.</param>
     /// <param name="chance">Decides all this.</param>
     public static Catch Draw(FishListContainer water, int rodQuality, int level, bool mustBeFish, Chance chance)
     {
         bool isFish = chance.Range(0f, 1) < FishShare || mustBeFish;
-        (ItemData item, int tier) = chance.Pick(isFish
+        List<(ItemData Item, int Tier)> pool = isFish
             ? PoolOf(water.GetFishTier, Math.Min(rodQuality + 1, MostFishTiers))
-            : PoolOf(water.GetTreasureTier, Math.Min(rodQuality + 1, MostTreasureTiers)));
+            : PoolOf(water.GetTreasureTier, Math.Min(rodQuality + 1, MostTreasureTiers));
+        (ItemData item, int tier) = mustBeFish ? pool[0] : chance.Pick(pool);
         return new Catch(item, isFish ? RollFishQuality(level, chance.Range(0f, 1)) : ItemQuality.Biasa, tier, isFish);
     }
 
