@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using actor;
 using core;
 using environment;
+using localization;
 using online;
 using save;
 using time;
@@ -86,8 +87,9 @@ internal static class SavedGame
     private static WaitTask<string> AskHowToCallIt(UserFile saved, Date day, bool noClose)
     {
         bool isHerOwn = !saved.isEmpty && !saved.IsCalledByDay;
+        LocalizeString words = !saved.isEmpty ? AppTexts.WillBeReplaced : day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
         return InputTextRequest.Ask(
-            isHerOwn ? saved.fileName ?? "" : Proposal(day), saved.isEmpty ? AppTexts.NameIt : AppTexts.WillBeReplaced,
+            isHerOwn ? saved.fileName ?? "" : Proposal(day), words,
             static name => name.Trim().Length >= LeastLetters, noClose, MostLetters);
     }
 

@@ -19,6 +19,7 @@ internal static class AppTexts
     public static LocalizeString WillBeReplaced => Of(12, nameof(WillBeReplaced));
     public static LocalizeString SureToReplace => Of(13, nameof(SureToReplace));
     public static LocalizeString NotNow => Of(14, nameof(NotNow));
+    public static LocalizeString NameTheMorning => Of(15, nameof(NameTheMorning));
 
     public static LocalizeString CannotOpen => Of(21, nameof(CannotOpen));
     public static LocalizeString WhatIsYourName => Of(22, nameof(WhatIsYourName));
