@@ -75,11 +75,13 @@ public sealed class SettingsMenu : ContentView
         ],
     };
 
-    private Element[] Buttons() =>
-    [
-        new TextButton(_kit, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu },
-        new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame },
-    ];
+    private Element[] Buttons()
+    {
+        var quit = new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame };
+        return GLOBAL.InMainMenu
+            ? [quit]
+            : [new TextButton(_kit, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu }, quit];
+    }
 
     private Row Line(string label, Element control, float height = LineHeight) => new()
     {
@@ -112,11 +114,7 @@ public sealed class SettingsMenu : ContentView
         Padding = _kit.Inside("button-second"),
     };
 
-    private static void ToMainMenu()
-    {
-        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
-        else AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave, isRisky: true);
-    }
+    private static void ToMainMenu() => AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave, isRisky: true);
 
     private static void Leave(bool isSure)
     {
