@@ -34,7 +34,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _seconds += Stage.DeltaSeconds;
         if (_seconds > SecondsBetweenLooks) Look();
-        Root.IsVisible = _step is not null && GLOBAL.App.IsAtLeisure && !UISystem.HasOpenPanel;
+        Root.IsVisible = _step is not null && GLOBAL.App.IsAtLeisure && !UISystem.HasOpenPanel && !UISystem.HasOpenPopUp;
     }
 
     private void Look()
