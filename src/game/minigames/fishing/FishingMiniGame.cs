@@ -193,9 +193,10 @@ public sealed class FishingMiniGame : MiniGameExecutor
         IItem prize = ItemDatabase.CreateItem(_thing.Item, _thing.Quality)!;
         SystemLocator.InventorySystem.AddItem(prize);
         Learn();
-        Say(_data.caught, _data.RemarkOn(_thing));
+        Element words = Say(_data.caught, _data.RemarkOn(_thing));
         yield return _water.Land(_thing);
         yield return Wait.Seconds(GladSeconds);
+        words.IsVisible = false; // half of them would look out from behind what she has got
         string hint = _rodQuality < BestRod ? Stage.Chance.Pick(_data.hints) : "";
         UISystem.GetPopUp<PopUpGetItem>().Set(prize, 1, QuitFishing, hint);
     }
@@ -210,11 +211,12 @@ public sealed class FishingMiniGame : MiniGameExecutor
         QuitFishing();
     }
 
-    private void Say(string word, string remark, bool isBad = false)
+    private Element Say(string word, string remark, bool isBad = false) => _water.Add(new Element
     {
-        _water.Add(new BigWord(_kit, word, 1140, 250, isBad));
-        _water.Add(new Remark(_kit, remark, 1140, y: 640));
-    }
+        Width = Length.Fill,
+        Height = Length.Fill,
+        Children = [new BigWord(_kit, word, 1140, 250, isBad), new Remark(_kit, remark, 1140, y: 640)],
+    });
 
     /// <summary>From one that has got away as much as from one that she has caught.</summary>
     private static void Learn() =>
