@@ -71,6 +71,9 @@ public sealed class HudTests : IDisposable
 
         _play.WalkTo(road with { Y = 2 }).Wait(seconds: 0.3f);
         Assert.False(IsBagThere());
+
+        _play.GoTo("Rumah Ibu").Wait(seconds: 0.3f);
+        Assert.True(IsBagThere()); // it lies beside the door, and so beside her
     }
 
     [Fact]

@@ -93,6 +93,14 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal(115, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
+    [Fact]
+    public void In_the_middle_of_a_scene_Escape_asks_whether_she_wants_to_leave()
+    {
+        _play.Knock("Warteg").WaitUntil(static () => Scenes.Performance is not null);
+        _play.Strike(Key.Escape).Tap("no").Strike(Key.Escape).Tap("yes");
+        Assert.True(_play.Stage.Machine.IsQuitting);
+    }
+
     private static IEnumerable<string> Things =>
         from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select slot.Items[0].Data.name;
 
