@@ -48,7 +48,7 @@ internal sealed class VillagerCard : Image
         _portrait.Piece = villager.Data.RenderData[Expression.Senang];
         _hearts.Set(villager);
         LevelProgress level = villager.GetLevel();
-        _progress.IsVisible = _hearts.IsVisible;
+        _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // he has no more points to gain
         _progress.Show(level.totalExp, level.level == level.maxLevel ? level.totalExp : level.totalExp - level.exp + level.expForNext);
         _patience.Set(villager);
     }
