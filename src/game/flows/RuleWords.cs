@@ -81,6 +81,7 @@ public static class RuleWords
         ("engaged for 2 days", static said => new EngagedRule(said.Get<int>(0))),
         ("wedding planned", static _ => new WeddingPlannedRule()),
         ("wedding planned or engaged for 5 days", static said => new WeddingPlannedRule(said.Get<int>(0))),
+        ("wedding on Sunday", static _ => new WeddingOnSundayRule()),
         ("left PERSON last", static said => new LeftLastRule(said.Get<ActorData>(0))),
         ("kept PERSON waiting", static said => new KeptWaitingRule(said.Get<ActorData>(0))),
         ("given ITEM", static said => new GivenRule(said.Get<ItemData>(0))),

@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using environment;
 using item;
 using rules;
@@ -41,6 +42,12 @@ public sealed record EngagedRule(int days = 0) : Rule
 public sealed record WeddingPlannedRule(int? days = null) : Rule
 {
     public override bool Evaluate() => Romance.Partner is { Timeline.HasWeddingAhead: true } || Romance.DaysEngaged >= days;
+}
+
+/// <summary>Next Sunday she marries.</summary>
+public sealed record WeddingOnSundayRule : Rule
+{
+    public override bool Evaluate() => GLOBAL.WeddingCutscene is not null;
 }
 
 /// <summary>Of all whom she has parted from, it was he whom she left last.</summary>
