@@ -2,6 +2,7 @@ using core;
 using cutscene;
 using quest;
 using rules;
+using time;
 
 namespace relation;
 
@@ -82,6 +83,9 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 /// </summary>
 public sealed record LasTry : TimelineEvent
 {
+    // From her yes to her wedding, however rich she is: the village has to rehearse it.
+    private const int DaysToRehearse = 5;
+
     /// <summary>As long as she is with somebody else, nothing more comes of it.</summary>
     public override bool IsCompleted(BachelorRelation man) => Romance.Partner is { } other && other != man;
 
@@ -101,9 +105,13 @@ public sealed record LasTry : TimelineEvent
                 return;
             }
         }
+        if (Romance.DaysEngaged + DaysUntilSunday < DaysToRehearse) return; // from Sunday on they plan it for the next one
+
         GameLog.Log($"Tidak ada bachelor lagi yang memenuhi syarat last try. Langsung nikah dengan {man.Actor.Name}, quest dulu tapi");
         Romance.PlanWedding(man, man.Rival is { } other && (HasSpoken(other) || HasSpoken(man)) ? other : null);
     }
+
+    private static int DaysUntilSunday => Date.Now.GetWeekday() is Weekday.Sun ? 7 : Weekday.Sun - Date.Now.GetWeekday();
 
     private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.LasTry);
 }
