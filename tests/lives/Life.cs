@@ -65,7 +65,7 @@ public sealed class Life : IDisposable
 
         var calendar = new Calendar(_play.Stage.Content);
         calendar.Write($"{man}.txt");
-        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Proposal")), 0, 4);
+        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Wedding")), 0, 4);
     }
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));

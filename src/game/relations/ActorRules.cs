@@ -44,10 +44,18 @@ public sealed record WeddingPlannedRule(int? days = null) : Rule
     public override bool Evaluate() => Romance.Partner is { Timeline.HasWeddingAhead: true } || Romance.DaysEngaged >= days;
 }
 
-/// <summary>Next Sunday she marries.</summary>
-public sealed record WeddingOnSundayRule : Rule
+/// <summary>
+/// Her wedding has its Sunday, or most of the coins for it are there. Or, if that takes long, she has been engaged for so many days.
+/// </summary>
+public sealed record WeddingNearRule(int days) : Rule
 {
-    public override bool Evaluate() => GLOBAL.WeddingCutscene is not null;
+    public override bool Evaluate() => Romance.Partner is { Timeline.IsWeddingNear: true } || Romance.DaysEngaged >= days;
+}
+
+/// <summary>Next Sunday she marries. Or she does not, since they still save up for it, say.</summary>
+public sealed record WeddingOnSundayRule(bool isPlanned = true) : Rule
+{
+    public override bool Evaluate() => GLOBAL.WeddingCutscene is not null == isPlanned;
 }
 
 /// <summary>Of all whom she has parted from, it was he whom she left last.</summary>

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using economy;
 using localization;
 using quest;
 
@@ -34,8 +35,11 @@ public sealed class RelationEventTimeline
     internal IReadOnlyList<ScriptedQuest> Weddings => [weddingQuest, weddingAfterLastTry];
 
     /// <summary>They save up for it, or wait for its Sunday.</summary>
-    internal bool HasWeddingAhead => Weddings.Any(static wedding => wedding.cutscene == GLOBAL.WeddingCutscene
-        || SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding));
+    internal bool HasWeddingAhead => Weddings.Any(static wedding => HasDate(wedding) || IsSavedFor(wedding));
+
+    /// <summary>It has its Sunday, or soon will: three quarters of the coins are there.</summary>
+    internal bool IsWeddingNear => Weddings.Any(static wedding => HasDate(wedding)
+        || (IsSavedFor(wedding) && SystemLocator.EconomySystem.GetCurrency(Currency.Money) >= wedding.moneyNeed * 3 / 4));
 
     /// <summary>What authors must mend, or their romance stands still one day.</summary>
     internal static IEnumerable<(string Field, string Fault)> FaultsOf(RelationEventTimeline timeline)
@@ -93,6 +97,9 @@ public sealed class RelationEventTimeline
         }
         return wasPlanned;
     }
+
+    private static bool HasDate(ScriptedQuest wedding) => wedding.cutscene == GLOBAL.WeddingCutscene;
+    private static bool IsSavedFor(ScriptedQuest wedding) => SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding);
 
     /// <summary>Whom she has chosen at his last try need not go all the way.</summary>
     private Entry? NextStep(BachelorRelation man) =>

@@ -1,0 +1,124 @@
+using actor;
+using core;
+using cutscene;
+using economy;
+using environment;
+using quest;
+using rules;
+using rules.tests;
+using time;
+using userInterface;
+
+namespace relation.tests;
+
+/// <summary>
+/// What comes between her yes and the wedding, however long she saves up for it. Every day she walks through the village and works
+/// until the last door closes, so her last coins come in the evening, also if it is the last Saturday.
+/// </summary>
+public sealed class WeddingCalendarTests(Village village) : IClassFixture<Village>
+{
+    private const string WithoutDate = "Kapan Pun", Eve = "Latihan Pulang";
+    private const int MostSilentDays = 3, MostInOneDay = 2;
+
+    private static readonly string[] s_before = ["Gladi Resik", "Sepuluh Menit", "Ibu Pertama"];
+    private static readonly string[] s_withDate = ["Beserta Keluarga", "Jam Empat Kurang", Eve];
+    private static readonly (int Purse, int Wage)[] s_pockets = [(4000, 0), (2000, 450), (1000, 300)];
+
+    private static readonly (string Hour, string Place)[] s_toWork =
+        [("08:00", "Area 1"), ("08:30", "Area 2"), ("12:00", "Warteg"), ("12:30", "Area 1"), ("17:30", "Area 2"), ("18:30", "Area 3")];
+    private static readonly (string Hour, string Place)[] s_home = [("22:00", "Area 2"), ("22:30", "Area 3")];
+
+    private readonly List<(int Day, string Scene, bool HasDate)> _seen = [];
+
+    public static TheoryData<Weekday, int, int> Lives =>
+    [
+        .. from yes in Enum.GetValues<Weekday>()
+           from pocket in s_pockets
+           select new TheoryDataRow<Weekday, int, int>(yes, pocket.Purse, pocket.Wage)
+    ];
+
+    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private static int Today => Date.Now.GetDayOfStory();
+
+    [Theory]
+    [MemberData(nameof(Lives))]
+    public void There_is_always_something_to_look_forward_to_and_she_misses_nothing(Weekday yes, int purse, int wage)
+    {
+        SayYes(yes);
+        GLOBAL.Player.SetCurrency(Currency.Money, purse);
+        int[] days = [Today, .. LiveToWedding(wage).Distinct()];
+
+        string calendar = string.Join(", ", _seen.Select(static seen => $"{Date.FromDayOfStory(seen.Day).GetWeekday()} {seen.Scene}"));
+        Assert.True(s_before.Concat(s_withDate).All(scene => _seen.Exists(seen => seen.Scene == scene)), calendar);
+        Assert.True(_seen.TrueForAll(static seen => seen.HasDate ? seen.Scene != WithoutDate : !s_withDate.Contains(seen.Scene)), calendar);
+        Assert.True(_seen[^1] == (Today - 1, Eve, true), calendar);
+        Assert.True(days.Zip(days.Skip(1)).All(static pair => pair.Second - pair.First <= MostSilentDays + 1), calendar);
+        Assert.True(days.SkipLast(1).All(day => _seen.Count(seen => seen.Day == day) <= MostInOneDay), calendar);
+    }
+
+    /// <summary>All that lay before it is over, and it is evening.</summary>
+    private static void SayYes(Weekday day)
+    {
+        Village.Begin();
+        SystemLocator.GameClock.Set(Time._7PM, Date.FromDayOfStory(50 + (int)day)); // a Monday, or later
+        BachelorRelation groom = SystemLocator.RelationSystem.Bachelors.First();
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = groom.Data.id;
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+        groom.AddRelation(1200);
+        foreach (TimelineEvent step in groom.Timeline.entries.Select(static entry => entry.data))
+        {
+            if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
+            if (step.Scene is { } scene) Scenes.SetComplete(scene, Date.Now);
+        }
+    }
+
+    /// <summary>Returns the days on which she has seen something.</summary>
+    private IEnumerable<int> LiveToWedding(int wage)
+    {
+        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        while (GLOBAL.WeddingCutscene is null || Date.Now.GetWeekday() != Weekday.Sun)
+        {
+            GameEvents.RaiseDayStarted();
+            HearNews();
+            Walk(s_toWork);
+            SystemLocator.EconomySystem.AddCurrency(Currency.Money, wage);
+            HearNews();
+            Walk(s_home);
+            SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        }
+        return _seen.Select(static seen => seen.Day);
+    }
+
+    /// <summary>"On Sunday is your wedding."</summary>
+    private void HearNews()
+    {
+        village.Stage.Step(1); // she takes a breath before
+        UISystem.GetPopUp<PopUpInfo>().Hide();
+    }
+
+    /// <summary>One scene comes wherever she arrives, if one is due.</summary>
+    private void Walk((string Hour, string Place)[] way)
+    {
+        foreach ((string hour, string name) in way)
+        {
+            SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
+            SceneData place = village.Content.Get<SceneData>($"so_Scene - {name}");
+            CutsceneGraph? next = s_before.Append(WithoutDate).Concat(s_withDate).Select(village.Content.Get<CutsceneGraph>)
+                .FirstOrDefault(scene => !Scenes.IsComplete(scene) && scene.Script!.Places.Contains(place) && scene.Script.Rules.AllHold());
+            if (next is not null) Watch(next);
+        }
+    }
+
+    /// <summary>And with it those that play in it.</summary>
+    private void Watch(CutsceneGraph scene)
+    {
+        if (Scenes.IsComplete(scene)) return;
+
+        foreach (CutsceneNode step in scene.Script!.Parts.Values.SelectMany(static part => part.Inner))
+        {
+            if (step is PlayOtherCutscene { Target: var other }) Watch(other);
+        }
+        _seen.Add((Today, scene.name, GLOBAL.WeddingCutscene is not null));
+        Scenes.SetComplete(scene, Date.Now);
+    }
+}
