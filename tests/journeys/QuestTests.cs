@@ -11,6 +11,7 @@ using item;
 using player;
 using quest;
 using relation;
+using rules;
 using time;
 using EventHandler = pawn.EventHandler;
 
@@ -128,6 +129,28 @@ public sealed class QuestTests : IDisposable
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
         Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
+    }
+
+    [Fact]
+    public void Who_has_her_last_coins_only_when_she_is_at_home_on_the_eve_sees_what_comes_before_a_wedding()
+    {
+        CutsceneGraph eve = _play.Stage.Content.Get<CutsceneGraph>("Latihan Pulang");
+        foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
+        {
+            bool isPast = scene.name == "Reza Proposal" || scene.Script is { WaitsForCall: false };
+            if (isPast && scene != eve) SystemLocator.CutsceneSystem.SetComplete(scene, new Date(1, Month.Feb, 1));
+        }
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = _play.Stage.Content.Get<BachelorData>("Reza").id;
+        OwnHouse.MoveIn();
+        _play.RideTo(GLOBAL.HomeScene);
+        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(25, Month.Feb, 1)); // a Saturday
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        _play.Tap("ok");
+
+        PlayScene();
+        Assert.True(SystemLocator.CutsceneSystem.IsComplete(eve));
     }
 
     [Fact]

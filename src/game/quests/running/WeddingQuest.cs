@@ -1,6 +1,7 @@
 using core;
 using cutscene;
 using economy;
+using environment;
 using userInterface;
 
 namespace quest;
@@ -37,5 +38,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 
         GLOBAL.WeddingCutscene = quest.cutscene;
         Quests.Complete(this);
+        // If it is tomorrow already, she may go straight to bed.
+        if (GLOBAL.CurrentScene == GLOBAL.HomeScene) SystemLocator.CutsceneSystem.PlayNext();
     }
 }
