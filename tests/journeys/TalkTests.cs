@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using dialog;
 using economy;
 using item;
@@ -65,6 +66,18 @@ public sealed class TalkTests : IDisposable
         Listen();
         foreach (string name in s_round[^1].People) Assert.NotEqual(greetings[name], TalkWith(name));
         Assert.Equal(5, Points("Angga")); // he has had his talk today
+    }
+
+    [Fact]
+    public void The_day_after_a_feast_everybody_speaks_of_it_and_then_of_something_else()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Rebut Kursi"), new Date(6, Month.Jan, 1));
+        _play.RideTo("Area 2").At("10:30");
+        foreach (string name in s_round[^1].People)
+        {
+            TalkWith(name);
+            Assert.NotEqual(TalkWith(name), TalkWith(name));
+        }
     }
 
     [Fact]
