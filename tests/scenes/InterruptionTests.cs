@@ -6,6 +6,7 @@ using environment;
 using journeys;
 using time;
 using tovarine.util;
+using userInterface;
 
 namespace scenes;
 
@@ -109,6 +110,7 @@ public sealed class InterruptionTests : IDisposable
         while (GLOBAL.App.IsInFlow)
         {
             SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
+            if (UISystem.HasOpenPanel) Play.Strike(Key.Escape); // the scene waits until she has closed the settings
             Play.Strike(Key.D1, Key.Enter).Wait(seconds: 0.1f);
         }
         // Where the scene had ended before that, the night has really come, and she has been brought home.

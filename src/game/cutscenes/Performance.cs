@@ -120,6 +120,8 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
+    protected override void OnUpdate() => IsPaused = GLOBAL.App.IsOnHold;
+
     /// <summary>Plays a step beside the one that calls this, and that has to stop it.</summary>
     public Routine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {scene}");
 

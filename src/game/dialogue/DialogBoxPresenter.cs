@@ -53,6 +53,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     public bool IsSpeaking { get; private set; }
 
     private static Log Log => Stage.Current.Log;
+    private bool IsOnHold => _asked is { IsOnHold: true } || GLOBAL.App.IsOnHold;
 
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
         SayInTurn(text, speaker, onDone, onCutShort: null, processor);
@@ -189,7 +190,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     private IEnumerator CountDown(float seconds)
     {
-        for (float left = seconds; left > 0; left -= _asked is { IsOnHold: true } ? 0 : Stage.Current.DeltaSeconds)
+        for (float left = seconds; left > 0; left -= IsOnHold ? 0 : Stage.Current.DeltaSeconds)
         {
             ChoiceTimeProgress.Tell(left / seconds, Log);
             yield return null;

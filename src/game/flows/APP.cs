@@ -29,6 +29,7 @@ public sealed class APP : Component, IApp
     public bool IsInFlow => _gate.IsInUse;
     public bool IsBusy => _gate.IsClosed;
     public bool IsSpokenTo => SystemLocator.DialogSystem.IsTalking;
+    public bool IsOnHold { get => IsPaused; set => IsPaused = value; }
     public bool IsAtLeisure => !IsInFlow && !IsSpokenTo;
 
     /// <summary>The facts of the running game, as a save keeps them.</summary>

@@ -25,6 +25,9 @@ public interface IApp
     /// <summary>Nothing is under way and nobody talks with her: whoever has something to tell her may begin, also over a panel.</summary>
     bool IsAtLeisure { get; }
 
+    /// <summary>What is under way waits: in the middle of a scene she changes the settings, or thinks about leaving.</summary>
+    bool IsOnHold { get; set; }
+
     /// <summary>The village stands still: she reads, talks, or has a panel open.</summary>
     void Pause();
     void Resume();

@@ -35,6 +35,9 @@ public static class CanvasOrders
     /// <summary>What she sees while the screen is black: a place that loads, hours that pass.</summary>
     public const int Loading = 200;
 
+    /// <summary>What she can open at any moment of a scene, also while that shows nothing.</summary>
+    public const int OverStory = 250;
+
     /// <summary>A message can be read whatever else happens.</summary>
     public const int PopUps = 300;
 

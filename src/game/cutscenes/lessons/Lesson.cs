@@ -1,5 +1,4 @@
 using System.Collections;
-using tovarine.util;
 
 namespace cutscene;
 
@@ -12,14 +11,14 @@ internal sealed record Lesson(string Name, LessonWords Words) : CutsceneNode
     public override IEnumerator Play(Performance scene)
     {
         using var hands = new GamePlayMode(scene, Words);
-        RoutineInstance lesson = RoutineRunner.Run(Lessons.Find(Name)!(scene, hands), $"lesson {Name}");
+        Routine lesson = scene.Run(Lessons.Find(Name)!(scene, hands), $"lesson {Name}");
         try
         {
-            yield return hands.Play(until: () => lesson.IsComplete);
+            yield return hands.Play(until: () => lesson.IsDone);
         }
         finally
         {
-            if (!lesson.IsComplete) lesson.Cancel();
+            lesson.Stop();
         }
     }
 }

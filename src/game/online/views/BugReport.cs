@@ -41,6 +41,7 @@ public sealed class BugReport : ContentView
             Clicked = Send,
             Shortcut = Key.Enter,
         };
+        Order = OrderInScene;
         bool isOffline = !WebServices.Endpoints.KeepsReports && !kit.Stage.Machine.HasNetwork();
         Children = [kit.Shade(), LayOut(kit, isOffline ? OnlineTexts.ReportOffline : OnlineTexts.ReportGoesAlong)];
     }
@@ -79,7 +80,7 @@ public sealed class BugReport : ContentView
     private void Send()
     {
         string report = ReportText.Write(_title.Text, _description.Text);
-        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
+        if (GLOBAL.InMainMenu || GLOBAL.IsScenePlaying) UISystem.Panels.PopAll();
         else SystemLocator.UISystem.ReturnToHud();
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
     }

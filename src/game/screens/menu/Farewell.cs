@@ -6,7 +6,7 @@ namespace screens;
 /// <summary>
 /// Asks her before the program ends, while a game is running: what she has not saved goes with it. To close the window
 /// once more is an answer, too, also where the question cannot be seen. Escape asks the same in the middle of a scene, where
-/// there is no other way out.
+/// there is no other way out, nor to the settings. The scene waits for her.
 /// </summary>
 public sealed class Farewell : Component
 {
@@ -24,21 +24,36 @@ public sealed class Farewell : Component
         Stage.Input.KeyPressed -= Strike;
     }
 
+    protected override void OnUpdate() => GLOBAL.App.IsOnHold =
+        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { Order: CanvasOrders.OverStory });
+
     private void Ask()
     {
         if (GLOBAL.InMainMenu || _isAsking) Stage.Machine.Quit();
-        else AskQuestionRequest.Raise(MenuTexts.SureToQuit, OnAnswer, isRisky: true);
-        _isAsking = true;
+        else Ask(besides: null);
     }
 
     private void Strike(Key key)
     {
-        if (key == Key.Escape && GLOBAL.IsScenePlaying && !_isAsking) Ask();
+        if (key == Key.Escape && GLOBAL.IsScenePlaying && !_isAsking) Ask(besides: SettingsButton());
     }
 
-    private void OnAnswer(bool isSure)
+    private void Ask(Element? besides)
     {
-        _isAsking = false;
-        if (isSure) Stage.Machine.Quit();
+        _isAsking = true;
+        UISystem.GetPopUp<PopUpQuestion>().Set(MenuTexts.SureToQuit, Stage.Machine.Quit, Stay, Stay, besides, isRisky: true);
     }
+
+    private void Stay() => _isAsking = false;
+
+    private TextButton SettingsButton() => new(Stage.Kit, MenuTexts.Settings, "settings")
+    {
+        Name = "settings",
+        Sound = ButtonSound.Open,
+        Clicked = static () =>
+        {
+            UISystem.GetPopUp<PopUpQuestion>().Hide();
+            UISystem.Panels.Push<SettingsMenu>();
+        },
+    };
 }

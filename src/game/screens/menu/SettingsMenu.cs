@@ -26,6 +26,7 @@ public sealed class SettingsMenu : ContentView
     public SettingsMenu(Kit kit)
     {
         _kit = kit;
+        Order = OrderInScene;
         _fullScreen = new Toggle(kit) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
         Children = [kit.Shade(), LayOut()];
     }
@@ -78,7 +79,7 @@ public sealed class SettingsMenu : ContentView
     private Element[] Buttons()
     {
         var quit = new TextButton(_kit, MenuTexts.Quit) { Name = "quit", Width = ButtonWidth, Clicked = QuitGame };
-        return GLOBAL.InMainMenu
+        return GLOBAL.InMainMenu || GLOBAL.IsScenePlaying
             ? [quit]
             : [new TextButton(_kit, MenuTexts.ToMainMenu) { Name = "toMainMenu", Width = ButtonWidth, Clicked = ToMainMenu }, quit];
     }

@@ -1,3 +1,5 @@
+using core;
+
 namespace userInterface;
 
 /// <summary>A full-screen panel. <see cref="PanelLoader"/> makes it, shows it while nothing lies on it, and ends it.</summary>
@@ -7,6 +9,9 @@ public abstract class ContentView : View
 
     public event Action? OnActivateAction;
     public event Action? OnDeactivateAction;
+
+    /// <summary>For a panel that she can open in the middle of a scene, too: there it lies over all that is shown.</summary>
+    protected static int OrderInScene => GLOBAL.IsScenePlaying ? CanvasOrders.OverStory : CanvasOrders.Panels;
 
     public virtual void Show()
     {

@@ -1,0 +1,94 @@
+using actor;
+using core;
+using cutscene;
+using economy;
+using journeys;
+using localization;
+using userInterface;
+
+namespace scenes;
+
+/// <summary>In the middle of a scene Escape is the way to the settings. Until she is back, the scene waits.</summary>
+public sealed class EscapeTests : IDisposable
+{
+    private const string Question = """
+        ~ Mama at the counter
+        Mama: Mau?
+          | Hungry?
+        * Mau.
+          | Yes.
+        * Nggak.
+          | No.
+        * after 3 seconds
+          ~ Mama is gone
+        """;
+
+    public void Dispose() => Localization.SetLocale(Locale.Indonesia);
+
+    [Fact]
+    public void From_every_moment_of_her_first_days_she_finds_the_settings_and_back()
+    {
+        using var play = new Play(seed: 6);
+        var pupil = new Pupil(play.Stage, () => play.Wait(seconds: 1 / 60f));
+        var chance = new Chance(seed: 6);
+        int visits = 0;
+
+        play.WithStory().Tap("newGame").Type("Ay").Strike(Key.Escape).Tap("newGame").Type("Ayu").Tap("ok");
+        Watch("Pulang");
+        Watch("Pagi Pertama");
+        play.GoTo("Area 1");
+        Watch("Soang Penjaga");
+        play.Knock("Warteg");
+        Watch("Shift Pertama");
+        play.GoTo("Area 1").GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
+        Watch("Kebun Ibu");
+        play.Knock("Rumah Ibu");
+        Watch("Amplop Ceria");
+
+        Assert.Equal(115, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.InRange(visits, 100, 1000);
+
+        void Watch(string name)
+        {
+            var scene = play.Stage.Content.Get<CutsceneGraph>(name);
+            while (!SystemLocator.CutsceneSystem.IsComplete(scene) || !play.Has("phone"))
+            {
+                bool isBagShown = GLOBAL.IsScenePlaying && play.Has("openBag");
+                if (isBagShown || chance.Range(0, 3) == 0) LookUpSettings();
+                if (isBagShown) play.Tap("openBag").Tap("close");
+                else if (!pupil.Act()) play.Strike(Key.D1, Key.Enter);
+                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Performance?.IsDoneForHer = true;
+                play.Wait(chance.Range(0.02f, 0.5f));
+            }
+        }
+
+        void LookUpSettings()
+        {
+            play.Strike(Key.Escape);
+            if (!play.Has("no")) return; // it has closed what she had open, or opened her phone
+
+            int? line = SystemLocator.CutsceneSystem.Performance?.Line;
+            play.Tap("settings").Wait(seconds: 10);
+            Assert.Equal(line, SystemLocator.CutsceneSystem.Performance?.Line);
+            play.Strike(Key.Escape, Key.Escape).Tap("no");
+            Assert.Null(UISystem.Panels.Top);
+            visits++;
+        }
+    }
+
+    [Fact]
+    public void She_has_as_long_for_her_answer_as_before_and_reads_it_in_her_new_language()
+    {
+        using var stage = new Rehearsal([Question]);
+        Play play = stage.Play;
+        stage.Open(Question);
+        play.Tap("talk").Tap("talk").See<Widget>("Mau.");
+
+        play.Strike(Key.Escape).Tap("settings").Tap("English").Wait(seconds: 10);
+        play.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+
+        Assert.Equal("Hungry?", ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page);
+        play.Tap("Mau.").See<Widget>("phone");
+        Assert.Contains("Ibu", string.Join(", ", stage.SeenAtEnd));
+    }
+}
