@@ -59,6 +59,17 @@ public sealed class SceneSpeechTests : IDisposable
           | Oh.
         """;
 
+    private const string Dream = """
+        ~ Mama at the table
+        Mama (tidur): ...dua ratus kursi...
+          | ...two hundred chairs...
+        ~ wait 1
+        Player: Bu?
+          | Mum?
+        Mama: Hm?
+          | Hm?
+        """;
+
     private const string Guest = """
         ~ pak-untung at the table
         ~ pak-untung is called Tukang nasi goreng
@@ -78,7 +89,7 @@ public sealed class SceneSpeechTests : IDisposable
           | Hello?
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Guest, VideoCall]);
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Dream, Guest, VideoCall]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -151,6 +162,18 @@ public sealed class SceneSpeechTests : IDisposable
                 ("Itu apa?", Face.Kaget), ("Oh.", Face.Normal),
             ],
             seen);
+    }
+
+    [Fact]
+    public void Whoever_talks_in_his_sleep_sleeps_on_until_he_is_awake_and_speaks()
+    {
+        PersonFigure? sleeper = null;
+        List<Face?> seen = [];
+        Presenter.SpeakerShown += speaker => sleeper ??= speaker.Body?.Get<PersonFigure>();
+        Presenter.PageShown += _ => seen.Add(sleeper?.Face);
+        RoutineInstance played = _stage.Begin(Dream);
+        while (!played.IsComplete) _stage.Play.Strike(Key.E);
+        Assert.Equal([Face.Tidur, Face.Tidur, Face.Normal], seen);
     }
 
     [Fact]

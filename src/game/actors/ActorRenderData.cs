@@ -15,9 +15,9 @@ public sealed class ActorRenderData(People people, string look)
 
     public Picture this[Expression expression] => people.Portrait(look, expression);
 
-    /// <summary>Has all faces drawn before they are wanted.</summary>
+    /// <summary>Has his faces drawn before they are wanted.</summary>
     public void Prepare()
     {
-        foreach (Expression face in Enum.GetValues<Expression>()) this[face].LoadSprite(static _ => { });
+        foreach (Expression face in Expressions.Awake) this[face].LoadSprite(static _ => { });
     }
 }

@@ -11,10 +11,10 @@ internal sealed partial record TalkSpeech(int Line, ActorData? Person, Wording? 
     /// <summary>Stands between two pages.</summary>
     public const string PageBreak = "\n\n";
 
-    /// <summary>Stands in place of a face, or beside one: he whispers, or talks in his sleep.</summary>
+    /// <summary>Stands in place of a face, or beside one: he whispers, or can hardly be heard in his sleep.</summary>
     private const string Whisper = "bisik";
 
-    private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];
+    private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget", "tidur"];
 
     public bool IsPlayer => Person is PlayerData;
 

@@ -146,7 +146,7 @@ public sealed class DialogPanel : Canvas
 
     private static void DrawOtherFaces()
     {
-        foreach (Expression face in Enum.GetValues<Expression>()) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
+        foreach (Expression face in Expressions.Awake) PlayerAvatarView.FaceOf(face).LoadSprite(static _ => { });
     }
 
     private void ShowVillager(SpeakerInfo speaker)

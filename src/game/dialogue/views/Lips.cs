@@ -5,7 +5,7 @@ namespace dialog;
 
 /// <summary>
 /// Shows in the village who speaks, too: his lips move while his line is written, and until the next one begins his face
-/// has the feeling that goes with it. In a scene whoever is sad or shy stays so until he speaks again.
+/// has the feeling that goes with it. In a scene whoever is sad, shy or asleep stays so until he speaks again.
 /// </summary>
 internal sealed class Lips
 {
@@ -29,7 +29,7 @@ internal sealed class Lips
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
         _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
         _face = (Face)speaker.Expression; // both begin with the same feelings
-        _staysMoved = speaker.IsInScene && _face is Face.Sedih or Face.Malu;
+        _staysMoved = speaker.IsInScene && _face is Face.Sedih or Face.Malu or Face.Tidur;
         _speaker?.Face = _face;
     }
 
