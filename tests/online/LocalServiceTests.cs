@@ -129,17 +129,40 @@ public sealed class LocalServiceTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task When_only_the_copy_is_left_it_takes_the_place_of_her_saves()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task When_only_the_copy_is_left_it_takes_the_place_of_her_saves(bool isEmptyFileLeft)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         string saved = await Send("find");
         File.Delete(PathOf("saves.db"));
+        if (isEmptyFileLeft) File.Create(PathOf("saves.db")).Dispose();
         Restart();
 
         Assert.Equal(CopyTaken, await Refusal("find", "\"filter\":{}"));
         Assert.Equal(saved, await Send("find"));
         await Send("insertOne", $"\"document\":{Saves}");
+    }
+
+    [Fact]
+    public async Task Another_program_that_looks_into_her_saves_for_a_moment_is_waited_for()
+    {
+        await Send("insertOne", $"\"document\":{Saves}");
+        using SqliteConnection other = Open();
+        using SqliteCommand look = other.CreateCommand();
+        look.CommandText = "SELECT * FROM documents";
+        Task<string> saving;
+        using (SqliteDataReader rows = look.ExecuteReader())
+        {
+            saving = Send("insertOne", $"\"document\":{Saves}");
+            WaitUntil(isWriting: true);
+            WaitUntil(isWriting: false); // it has not succeeded
+        }
+        await saving;
+
+        void WaitUntil(bool isWriting) =>
+            SpinWait.SpinUntil(() => saving.IsCompleted || File.Exists(PathOf("saves.db-journal")) == isWriting);
     }
 
     [Fact]
@@ -258,11 +281,17 @@ public sealed class LocalServiceTests : IDisposable
         return bytes;
     }
 
+    private SqliteConnection Open()
+    {
+        var file = new SqliteConnection($"Data Source={PathOf("saves.db")};Pooling=False");
+        file.Open();
+        return file;
+    }
+
     /// <summary>Somebody meddles with the file.</summary>
     private void ChangeFile(string sql, string value)
     {
-        using var file = new SqliteConnection($"Data Source={PathOf("saves.db")};Pooling=False");
-        file.Open();
+        using SqliteConnection file = Open();
         using SqliteCommand change = file.CreateCommand();
         change.CommandText = sql;
         change.Parameters.AddWithValue("$0", value);

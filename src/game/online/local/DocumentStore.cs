@@ -18,8 +18,9 @@ internal sealed class DocumentStore(string path, Log log)
         string document = DocumentText.Write(asked.Document ?? throw new FormatException("There is no document to insert."));
         return _file.Change(file =>
         {
+            // With RETURNING it would not be written before the answer is read, and then nobody waits for another program any more.
             using SqliteCommand insert = DocumentFile.Command(file,
-                "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2) RETURNING id",
+                "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2); SELECT last_insert_rowid()",
                 asked.Database, asked.Collection, document);
             return (long)insert.ExecuteScalar()!;
         });
