@@ -1,7 +1,9 @@
+using chat;
 using core;
 using item;
 using localization;
 using player;
+using quest;
 using screens;
 using userInterface;
 
@@ -69,6 +71,10 @@ public sealed class LanguageTests : IDisposable
     public void What_has_its_name_already_or_waits_to_be_read_speaks_it_too()
     {
         _play.BeginGame();
+        StatUpNotif.Teach(SkillType.Cooking, 1);
+        ChatSystem phone = SystemLocator.ChatSystem;
+        phone.RegisterChat(phone.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!);
+        _play.Wait(seconds: 0.5f); // he is at it
         for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // one after the other
         Localization.SetLocale(Locale.English);
 
@@ -76,6 +82,10 @@ public sealed class LanguageTests : IDisposable
         Element first = _play.Stage.Canvases.Find("notification")!;
         _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is { } next && next != first);
         Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, WordsOn(_play.Stage.Canvases.Find("notification")!));
+        _play.WaitUntil(() => _play.Stage.Canvases.Find("overHead") is Label { Text: not "" });
+        Assert.Equal("<sprite=2>Cooking 1", ((Label)_play.Stage.Canvases.Find("overHead")!).Text);
+        string letter = phone.Conversations.Values.Single().Lines[0].text;
+        Assert.Equal(Spoken.Anew(letter), letter);
     }
 
     private static IEnumerable<string> WordsOn(Element element) =>

@@ -159,7 +159,7 @@ public sealed class ChatSystem : IGameSystem
         {
             _pushes.Remove(chat);
             chat.SetSaid();
-            Add(With(chat.Actor!), _tags.FillIn(text, processor), speaker.IsPlayer);
+            Add(With(chat.Actor!), _tags.FillIn(Spoken.Anew(text), processor), speaker.IsPlayer);
             onDone?.Invoke();
         }
     }

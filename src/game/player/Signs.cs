@@ -13,6 +13,14 @@ public static class Signs
     public static string GetStatLabel(this StatType stat) => GLOBAL.LocalizeData.GetLabel(stat);
     public static string GetSkillLabel(this SkillType skill) => GLOBAL.LocalizeData.GetLabel(skill);
 
+    /// <summary>What it has gained. Whenever she comes to read that, it speaks her language.</summary>
+    public static string GetNews(this StatType stat, string gain) =>
+        Spoken.Alter(stat.GetStatLabel(), label => $"{stat.GetStatSpriteTag()}{label} {gain}");
+
+    /// <inheritdoc cref="GetNews(StatType, string)"/>
+    public static string GetNews(this SkillType skill, string gain) =>
+        Spoken.Alter(skill.GetSkillLabel(), label => $"{skill.SkillSpriteTag()}{label} {gain}");
+
     /// <summary>Where she learns it.</summary>
     public static string GetSchool(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
 

@@ -63,11 +63,11 @@ public sealed class StatSystem : IGameSystem
         int before = GetLevel(stat).level;
         _exp.Set(stat, _exp.Get(stat) + amount);
         StatAdded.Tell(stat, amount, Stage.Current.Log);
-        ShowOverHer(stat, $" {TextFormat.Signed(amount)}", GLOBAL.SoundLibrary.statUp);
+        GLOBAL.Player.ShowFloatingText(stat.GetNews(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp);
         if (GetLevel(stat).level <= before) return;
 
         StatLevelUp.Tell(stat, Stage.Current.Log);
-        ShowOverHer(stat, " UP!", GLOBAL.SoundLibrary.levelUp);
+        GLOBAL.Player.ShowFloatingText(stat.GetNews("UP!"), GLOBAL.SoundLibrary.levelUp);
     }
 
     /// <summary>She begins untrained and well rested.</summary>
@@ -103,9 +103,6 @@ public sealed class StatSystem : IGameSystem
         int energy = saved.Read("stamina", GetMaxEnergy(), static energy => energy is >= 0 and <= MostEnergy);
         _energy = knowsEnergy ? energy : GetMaxEnergy();
     }
-
-    private static void ShowOverHer(StatType stat, string news, Sound sound) =>
-        GLOBAL.Player.ShowFloatingText($"{stat.GetStatSpriteTag()}{stat.GetStatLabel()}{news}", sound);
 
     private void RefillEnergy() => _energy = GetMaxEnergy();
 

@@ -31,11 +31,11 @@ public sealed class StatUpNotif : Component
     /// <param name="amount">What was added.</param>
     /// <param name="skill">What she is better at now.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
-        Run(Show(delay, $"{skill.SkillSpriteTag()}{skill.GetSkillLabel()} {amount}", GLOBAL.SoundLibrary.statUp));
+        Run(Show(delay, skill.GetNews($"{amount}"), GLOBAL.SoundLibrary.statUp));
 
     /// <inheritdoc cref="SetNotif"/>
     public void SetNotifLevelUp(int delay, SkillType skill) =>
-        Run(Show(delay, $"{skill.SkillSpriteTag()}{skill.GetSkillLabel()} UP!", GLOBAL.SoundLibrary.levelUp));
+        Run(Show(delay, skill.GetNews("UP!"), GLOBAL.SoundLibrary.levelUp));
 
     private static IEnumerator TellWhenBack(SkillType skill, int amount, bool isLevelUp)
     {

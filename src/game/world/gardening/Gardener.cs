@@ -144,7 +144,6 @@ internal sealed class Gardener(WorldGrid garden)
         if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
-        string news = $"{SkillType.Gardening.SkillSpriteTag()}{SkillType.Gardening.GetSkillLabel()} {gain}";
-        GLOBAL.Player.ShowFloatingText(news, GLOBAL.SoundLibrary.statUp);
+        GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetNews($"{gain}"), GLOBAL.SoundLibrary.statUp);
     }
 }
