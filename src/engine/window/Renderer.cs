@@ -14,13 +14,13 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
     // Light is soft: a quarter of the pixels each way look the same and cost next to nothing.
     private const float LightScale = 1 / 4f;
 
-    // Shadows have edges, but no hard ones.
-    private const float ShadowScale = 1 / 4f;
-    private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
-
     // So is a world out of focus. It always has as many lines, to be as soft in every window.
     private const float BlurScale = 1 / 2f;
     private const float BlurLines = 360;
+
+    // Shadows have edges, but no hard ones.
+    private const float ShadowScale = 1 / 4f;
+    private static readonly Vector2 s_shadowRim = new(1.5f, 0.75f);
 
     // What is fainter does not count to the shape of a mask.
     private const int HalfSeen = 127;
@@ -135,7 +135,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         _sunlit.Begin(frame.Size * ShadowScale, Color.White, _textures);
         Draw(frame.Shadows, ShadowScale);
         _shadows.Begin(frame.Size * ShadowScale, Color.White, _textures);
-        Spread(_sunlit, frame.Size, s_shadowRim, Blend.Subtract, static _ => 1 / 4f, ShadowScale);
+        Spread(_sunlit, frame.Size, s_shadowRim, Blend.Subtract, ShadowScale);
     }
 
     /// <summary>Leaves the world in <see cref="_softer"/>, out of focus.</summary>
@@ -153,11 +153,11 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         float scale = BlurLines / window.Y;
         to.Begin(window * scale, Color.Black, _textures);
         reach *= from.Region.Pixels.Height / BlurLines;
-        Spread(from, window, new Vector2(reach), Blend.Normal, static before => 1f / (before + 1), scale);
+        Spread(from, window, new Vector2(reach), Blend.Add, scale);
     }
 
-    /// <summary>Draws it four times, moved aside in four ways, so that each pixel comes from four that lie about it.</summary>
-    private void Spread(SideMap from, Vector2 window, Vector2 reach, Blend blend, Func<int, float> shareOf, float scale)
+    /// <summary>Draws a quarter of it four times, moved aside in four ways, so that each pixel comes from four that lie about it.</summary>
+    private void Spread(SideMap from, Vector2 window, Vector2 reach, Blend blend, float scale)
     {
         _cover.Clear();
         _cover.Blend = blend;
@@ -165,7 +165,7 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         {
             Vector2 aside = new Vector2(i % 2 * 2 - 1, i / 2 * 2 - 1) * reach;
             Region seen = from.Region with { Pixels = new Rect(aside, from.Region.Pixels.Size) };
-            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(shareOf(i)));
+            _cover.Quad(seen, Matrix3x2.Identity, new Rect(default, window), Color.White.Fade(1 / 4f));
         }
         Draw(_cover, scale);
     }
