@@ -177,17 +177,19 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}");
     }
 
-    [Fact]
-    public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept()
+    [Theory]
+    [InlineData("Selamat pagi!", "saves.damaged 2.db")]
+    [InlineData("", "saves.db")] // there is nothing to keep: she begins anew in it
+    public async Task When_the_copy_is_damaged_as_well_she_hears_so_and_both_are_kept(string copy, string kept)
     {
         await Send("insertOne", $"\"document\":{Saves}");
         byte[] damaged = Damage(-100, 100);
-        File.WriteAllText(PathOf("saves.copy.db"), "Selamat pagi!");
+        File.WriteAllText(PathOf("saves.copy.db"), copy);
 
         Assert.Equal(SetAside, await Refusal("find", "\"filter\":{}"));
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
-        Assert.Equal("Selamat pagi!", File.ReadAllText(PathOf("saves.damaged 2.db")));
+        Assert.Equal(copy, File.ReadAllText(PathOf(kept)));
         await Send("insertOne", $"\"document\":{Saves}");
     }
 

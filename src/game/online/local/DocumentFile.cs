@@ -183,7 +183,7 @@ internal sealed class DocumentFile(string path, Log log)
         bool hasCopy = File.Exists(_copy);
         if (hasCopy) File.Move(_copy, path); // and not copied: should it be damaged as well, it must not come back for ever
         log.Warning($"{path} is damaged and kept as {other}. {(hasCopy ? "Its last copy" : "A new file")} takes its place. {reason}");
-        return hasCopy && IsSound();
+        return Look().Length > 0 && IsSound(); // to SQLite an empty one is sound, too
     }
 
     /// <summary>Whether the copy that has taken its place can be read. If not, it is put aside as well.</summary>
