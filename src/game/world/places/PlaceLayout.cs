@@ -24,9 +24,6 @@ public sealed class PlaceLayout
     /// <summary>What lies under a roof has floors and walls instead.</summary>
     public PlaceRoom? room { get; init; }
 
-    /// <summary>What is seen around a room that fills less than the screen.</summary>
-    public Picture? around { get; init; }
-
     /// <summary>Where villagers stand who have something to do here, by their names.</summary>
     public Dictionary<string, PlaceSpot> spots { get; init; } = [];
 

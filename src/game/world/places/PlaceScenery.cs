@@ -24,7 +24,7 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     public void Show()
     {
         PlaceLayout layout = place.layout ?? throw new InvalidOperationException($"{place} has not been built yet.");
-        if ((layout.ground ?? layout.around) is { } sides) GoOnBeside(sides);
+        GoOnBeside(layout.ground ?? scene.Stage.Pictures.Get("places/home/ground/around-house"));
         if (layout.ground is { } ground) PutGround(ground, 0, ground.Bounds.Height);
         if (layout.room is not null) BuildRoom(new RoomTiles(layout.room));
         PlaceRoom? house = place.CanBeFurnished ? layout.room : null;
@@ -37,7 +37,9 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
     /// <summary>One thing more, when the place has long been shown.</summary>
     public void Add(PlaceThing thing) => PlaceLights.Add(Put(thing), thing.picture);
 
-    /// <summary>It goes on mirrored at both sides, for windows that are wider than the place.</summary>
+    /// <summary>
+    /// Windows can be wider than the place: its ground goes on mirrored at both sides. Beside a room leaves grow in the dark.
+    /// </summary>
     private void GoOnBeside(Picture ground)
     {
         float width = ground.Bounds.Width, height = ground.Bounds.Height;
