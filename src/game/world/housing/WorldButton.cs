@@ -80,8 +80,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
-    bool IInvitation.IsOpen =>
-        IsRunning && HasSign && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0 && !Stage.Canvases.TakeFocus && !IsAsleep;
+    private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
+
+    bool IInvitation.IsOpen => IsRunning && IsInviting && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => _key.IsVisible = value; }
 
@@ -114,8 +115,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     protected override void OnUpdate()
     {
-        bool isNoticed = IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0;
-        bool isWanted = HasSign && isNoticed && !Stage.Canvases.TakeFocus && !IsAsleep;
+        bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
         _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * _sign.Opacity);
