@@ -72,9 +72,7 @@ public sealed class LanguageTests : IDisposable
     {
         _play.BeginGame();
         StatUpNotif.Teach(SkillType.Cooking, 1);
-        ChatSystem phone = SystemLocator.ChatSystem;
-        phone.RegisterChat(phone.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!);
-        _play.Wait(seconds: 0.5f); // he is at it
+        _play.Wait(seconds: 0.5f);
         for (int i = 0; i < 2; i++) SystemLocator.UISystem.Mention(GLOBAL.LocalizeData.ngobrol, icon: null); // one after the other
         Localization.SetLocale(Locale.English);
 
@@ -84,8 +82,23 @@ public sealed class LanguageTests : IDisposable
         Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, WordsOn(_play.Stage.Canvases.Find("notification")!));
         _play.WaitUntil(() => _play.Stage.Canvases.Find("overHead") is Label { Text: not "" });
         Assert.Equal("<sprite=2>Cooking 1", ((Label)_play.Stage.Canvases.Find("overHead")!).Text);
-        string letter = phone.Conversations.Values.Single().Lines[0].text;
-        Assert.Equal(Spoken.Anew(letter), letter);
+    }
+
+    [Fact]
+    public void A_letter_speaks_the_language_in_which_it_comes_and_so_does_her_answer()
+    {
+        ChatSystem phone = SystemLocator.ChatSystem;
+        _play.BeginGame();
+        phone.RegisterChat(phone.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!);
+        _play.Wait(seconds: 0.5f); // he is at it
+        Localization.SetLocale(Locale.English);
+        ChatConversation letters = phone.Conversations.Values.Single();
+        _play.WaitUntil(() => letters.Answers is not null);
+        Assert.StartsWith("Re: official torch.", letters.Lines[0].text);
+
+        Localization.SetLocale(Locale.Indonesia);
+        letters.Answers!.Choices[0].OnPick!();
+        Assert.Equal("Kubawakan senter baru.", letters.Lines[^1].text);
     }
 
     private static IEnumerable<string> WordsOn(Element element) =>

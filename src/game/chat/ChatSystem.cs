@@ -184,7 +184,7 @@ public sealed class ChatSystem : IGameSystem
 
             asked.Answer = place;
             conversation.Offer(null);
-            Add(conversation, words, isPlayer: true);
+            Add(conversation, Spoken.Anew(words), isPlayer: true);
             onPick?.Invoke();
         }
     }
