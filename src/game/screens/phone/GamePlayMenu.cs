@@ -67,13 +67,16 @@ public sealed class GamePlayMenu : ContentView
         Run(LookForPresent());
     }
 
-    /// <summary>Without an answer none waits, as far as anybody knows.</summary>
+    /// <summary>Until there is an answer, what she has last heard of it holds.</summary>
     private IEnumerator LookForPresent()
     {
         DailyRewardSystem presents = SystemLocator.Get<DailyRewardSystem>()!;
+        Mark();
         WaitTask<Result> looking = presents.Open();
         yield return looking;
-        _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
+        Mark();
+
+        void Mark() => _gift.Button.Badge.Count = presents.CanTake ? 1 : 0;
     }
 
     private UIButton SettingsButton() => new()
