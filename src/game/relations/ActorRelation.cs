@@ -2,6 +2,7 @@ using System.Text.Json;
 using actor;
 using audio;
 using core;
+using localization;
 using player;
 using tovarine.util;
 
@@ -101,5 +102,5 @@ public class ActorRelation(IActor actor)
     private protected virtual void Change(int points) => Relation = Math.Max(0, Relation + points);
 
     private protected void Say(string change) =>
-        GLOBAL.Player.ShowFloatingText($"{actor.Name} {change}", GLOBAL.SoundLibrary.npcRelationUp);
+        GLOBAL.Player.ShowFloatingText(Spoken.Alter(actor.Name, name => $"{name} {change}"), GLOBAL.SoundLibrary.npcRelationUp);
 }
