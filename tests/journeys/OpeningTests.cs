@@ -43,14 +43,31 @@ public sealed class OpeningTests : IDisposable
         Assert.Equal("Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", staged.Where(Scenes.IsComplete)));
     }
 
+    [Fact]
+    public void Who_comes_from_the_bed_is_not_behind_the_tower_of_chairs_when_her_mother_steps_out()
+    {
+        _play.WithStory().Tap("newGame").Type("Ayu").Tap("ok").ReadUntil(() => HasTask);
+        ILocomotion ibu = Ibu, legs = GLOBAL.Player.Locomotion!;
+        _play.TapWorld(ibu.Position + new Vector2(6, -4)).WaitUntil(() => legs.Position.X > ibu.Position.X + 5);
+
+        _play.TapWorld(ibu.Position + new Vector2(1.5f, -1)).WaitUntil(() => !HasTask).Wait(seconds: 4);
+
+        Assert.InRange(legs.Position.X, ibu.Position.X - 5, ibu.Position.X - 2);
+    }
+
     private int Apples => SystemLocator.InventorySystem.BagSlots
         .Where(slot => slot.Count > 0 && slot.DataId == _play.Stage.Content.Get<ItemData>("Apel").id).Sum(static slot => slot.Count);
 
-    private void FindIbu()
+    private static ILocomotion Ibu
     {
-        Assert.True(Scenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
-        _play.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
+        get
+        {
+            Assert.True(Scenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
+            return ibu.Locomotion;
+        }
     }
+
+    private void FindIbu() => _play.TapWorld(Ibu.Position - new Vector2(1.5f, 1)).WaitUntil(() => !HasTask);
 
     /// <summary>The first time she does not stop, and is sent back. Then she only walks while the goose looks away.</summary>
     private void PassEni()
