@@ -214,7 +214,9 @@ public sealed class StageTests : IDisposable
     {
         Routine scene = _stage.Open(Lap);
         Sprite? Goose() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.IsActive && one.Name == "eni")?.Get<Sprite>();
-        Play.WaitUntil(() => Goose() is not null).Wait(seconds: 0.5f);
+        Play.WaitUntil(() => Goose() is not null);
+        Assert.Equal(1, Goose()!.Lift); // nobody sees it under the chair first
+        Play.Wait(seconds: 0.5f);
         Assert.Equal(1, Goose()!.Lift);
 
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);

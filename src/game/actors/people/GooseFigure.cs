@@ -16,11 +16,11 @@ public sealed class GooseFigure : Component, IFigure
     public float Pace { get; set; }
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsActing { get; set; }
-    public Posture Posture { get; set; }
+    public Posture Posture { get; set { field = value; Rise(); } }
     public float Height => 34 / Thing.DrawingUnits;
 
     /// <summary>It is so high above the ground: on a lap, say.</summary>
-    public float Lift { get; set; }
+    public float Lift { get; set { field = value; Rise(); } }
 
     public event Action? Stepped;
 
@@ -35,13 +35,15 @@ public sealed class GooseFigure : Component, IFigure
 
     protected override void OnUpdate()
     {
-        _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
         if (Pace > 0) Waddle();
         else _sprite.Picture = IsActing ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
     // Bodies are lent to one after the other.
     protected override void OnDisable() => Lift = 0;
+
+    // At once, or it would be seen on the ground for a moment.
+    private void Rise() => _sprite.Lift = Lift + (Posture is Posture.Stand or Posture.Sleep ? 0 : SeatHeight);
 
     private void Waddle()
     {
