@@ -6,7 +6,7 @@ namespace outfit;
 
 /// <summary>
 /// Dresses a body in what the player wears, each time it is told that it stands for her. Whoever changes her clothes
-/// lets her go and come again.
+/// tells it once more.
 /// </summary>
 public sealed class CostumeRender(People people, PersonFigure figure, ActorIdentifier identifier) : Component
 {

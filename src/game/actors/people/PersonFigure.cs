@@ -27,6 +27,8 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     private readonly Figure _figure = new();
     private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
     private PaperDoll _clothes = null!;
+    private PaperDoll? _nextClothes;
+    private bool _isSeen;
     private Puppet _puppet = null!;
     private Mimic _mimic = null!;
     private Stance? _doing;
@@ -86,13 +88,15 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         }
     }
 
-    /// <summary>Shows whoever this is, dressed like this.</summary>
+    /// <summary>
+    /// Shows whoever this is, dressed like this. Who changes before all eyes keeps his old clothes until the new ones are drawn: he
+    /// would be gone for a moment.
+    /// </summary>
     public void Wear(PaperDoll doll)
     {
-        (_clothes, _puppet, _doing) = (doll, new Puppet(_figure) { Doll = doll }, null);
-        _figure.Object.LocalScale = new Vector2(doll.Person.Size);
-        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / Thing.DrawingUnits;
-        Rest();
+        bool canWait = _isSeen && doll.Person.Id == Person.Id;
+        if (canWait && !_puppet.CanShow(_doing!, doll)) _nextClothes = doll;
+        else Become(doll);
     }
 
     /// <summary>Another letter of what he says has been written: his mouth moves.</summary>
@@ -112,6 +116,8 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     {
         float seconds = Stage.DeltaSeconds;
         _breath = (_breath + seconds / (Posture == Posture.Sleep ? SleepersBreathSeconds : BreathSeconds)) % 1;
+        if (_nextClothes is { } next && (!_isSeen || _puppet.CanShow(_doing!, next))) Become(next);
+        _isSeen = true;
         TakeUmbrella();
         if (Pace > SlowestPace) Walk(seconds);
         else
@@ -123,7 +129,16 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     }
 
     // Bodies are lent to one after the other.
-    protected override void OnDisable() => (Clip, Face, IsInRain, Lift) = (null, Face.Normal, false, 0);
+    protected override void OnDisable() => (Clip, Face, IsInRain, Lift, _isSeen) = (null, Face.Normal, false, 0, false);
+
+    private void Become(PaperDoll doll)
+    {
+        _nextClothes = null;
+        (_clothes, _puppet, _doing) = (doll, new Puppet(_figure) { Doll = doll }, null);
+        _figure.Object.LocalScale = new Vector2(doll.Person.Size);
+        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / Thing.DrawingUnits;
+        Rest();
+    }
 
     /// <summary>He opens it as soon as it can be seen, and has no hand for it when he sleeps.</summary>
     private void TakeUmbrella()

@@ -38,14 +38,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     public void Spawn() => Object.IsActive = true;
     public void Despawn() => Object.IsActive = false;
-
-    public void DressAnew()
-    {
-        if (!Object.IsActive) return;
-
-        Despawn();
-        Spawn(); // only then is she drawn anew
-    }
+    public void DressAnew() => body.Identifier.Current = this;
 
     /// <summary>Does nothing: she is in the place that is loaded, and whoever loads it sets her <see cref="Position"/>.</summary>
     public void SetLocation(Vector2 position, FaceDirection facing, SceneData? scene) { }
