@@ -31,6 +31,7 @@ public sealed class HeldThing
         _view = views.ShowApart(_double);
         _view.ExpectTurns(_world);
         _view.Object.AddChild("cells").Add(_cells);
+        ExpectMarks();
         views.SetVisible(thing, false);
         _facing = thing.Facing;
         GridPoint bound = thing.Size.bound;
@@ -123,13 +124,27 @@ public sealed class HeldThing
     /// <summary>Lays a mark under each cell that it would take.</summary>
     private void Mark()
     {
+        _cells.Picture = MarksFor(Bound, Result.valid);
+        _cells.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
+    }
+
+    /// <summary>She may turn it: has the marks for all its sides drawn, as those of the last one would stick out under the next.</summary>
+    private void ExpectMarks()
+    {
+        IEnumerable<Picture> marks =
+            from side in Enum.GetValues<Facing>()
+            from fits in (bool[])[true, false]
+            select MarksFor(Thing.Data.gridSize.Rotate(side).bound, fits);
+        _ = _views.Stage.Pictures.Prepare(marks, _views.Stage.World.View.PixelsPerUnit / engine.Thing.DrawingUnits);
+    }
+
+    private Picture MarksFor(GridPoint bound, bool fits)
+    {
         PictureStore pictures = _views.Stage.Pictures;
-        Picture mark = pictures.Get(Result.valid ? "places/home/floor/cell-free" : "places/home/floor/cell-taken");
-        GridPoint bound = Bound;
+        Picture mark = pictures.Get(fits ? "places/home/floor/cell-free" : "places/home/floor/cell-taken");
         var tiles = new Tile[bound.x, bound.y];
         for (int i = 0; i < tiles.Length; i++) tiles[i % bound.x, i / bound.x] = new Tile(mark);
         Vector2 size = new Vector2(bound.x, bound.y) * WalkMap.Cell;
-        _cells.Picture = pictures.FromTiles($"{mark.Name} {bound.x} x {bound.y}", new Rect(0, -size.Y, size.X, size.Y), tiles);
-        _cells.Object.Position = new Vector3(_world.area[Result.cell].position, 0);
+        return pictures.FromTiles($"{mark.Name} {bound.x} x {bound.y}", new Rect(0, -size.Y, size.X, size.Y), tiles);
     }
 }
