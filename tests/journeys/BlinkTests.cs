@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using dialog;
@@ -64,7 +65,21 @@ public sealed class BlinkTests : IDisposable
             Do($"{name} again", () => Look(open));
         }
 
-        Assert.Empty(_viewer.Blinks);
+        Assert.Empty(_viewer.Blinks.Concat(_viewer.Flashes));
+    }
+
+    [Fact]
+    public void Nothing_flashes_up_in_the_world_where_she_walks_past_people_and_turns_her_wardrobe()
+    {
+        Do("people", () => _play.RideTo("Warteg").At("12:00").TapWorld(new(8, 4)).Stand().TapWorld(new(22, 4)).Stand());
+        OwnHouse.MoveIn();
+        _play.RideTo("Rumah Player").Tap("furnish").Wait(seconds: 1);
+        Vector2 wardrobe = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.area[new(8, 14)].position;
+        Do("lifting it", () => _play.TapWorld(wardrobe).Wait(seconds: 0.5f));
+        for (int turns = 0; turns < 4; turns++) Do("turning it", () => _play.Tap("rotate").Wait(seconds: 0.5f));
+        Do("putting it down", () => _play.Tap("putDown").Wait(seconds: 0.5f));
+
+        Assert.Empty(_viewer.Flashes);
     }
 
     private void Do(string what, Action act)

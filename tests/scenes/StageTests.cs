@@ -3,6 +3,7 @@ using actor;
 using core;
 using dialog;
 using economy;
+using engine.tests;
 using environment;
 using item;
 using journeys;
@@ -56,6 +57,20 @@ public sealed class StageTests : IDisposable
     private const string Cleared = "~ places/furniture/rice-sacks is put away\n~ all near the counter is put away\n~ wait 5";
 
     private const string Lap = "spots in Warteg\n  a lap: 200 100, lift 25\n\n~ eni at a lap\n~ wait 1";
+
+    private const string Bustle = """
+        ~ Mama at the table
+        ~ Tiara at the sink
+        ~ Player at the counter
+        ~ clear
+        ~ there are 3 places/furniture/plastic-chair-right from the door to the sink
+        ~ Tiara wears tanpa-siaran
+        ~ wait 0.5
+        > put on Kardigan Ibu
+        ~ wait 0.5
+        ~ Mama holds places/furniture/plastic-chair-right
+        ~ Mama runs backwards to the sink
+        """;
 
     private const string Feast = """
         ~ Mama at the sink
@@ -153,7 +168,7 @@ public sealed class StageTests : IDisposable
     };
 
     private readonly Rehearsal _stage =
-        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Feast, Welcome, Row, Outing, Cleared, Wedding]);
+        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Bustle, Feast, Welcome, Row, Outing, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -220,6 +235,16 @@ public sealed class StageTests : IDisposable
         Assert.Equal(1, Goose()!.Lift);
 
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    [Fact]
+    public void Nothing_flashes_up_and_nobody_is_gone_for_a_moment()
+    {
+        var viewer = new Viewer { Doing = "bustle" };
+        Play.Watch().Stage.Persistent.Add("viewer").Add(viewer);
+        _stage.Perform(Bustle);
+
+        Assert.Empty(viewer.Flashes);
     }
 
     [Fact]

@@ -1,139 +1,104 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace engine.tests;
 
 /// <summary>
-/// Somebody who looks at the screen in every frame, and notes when it blinks: when it changes suddenly and, before anybody
-/// could have done anything, once more. What moves does so for longer. She sees no more than a small thumbnail would show,
-/// and nothing of the world.
+/// Somebody who looks at every frame, and notes what blinks: what changes suddenly and, before anybody could have done
+/// anything, once more. What moves does so for longer.
 /// </summary>
 public sealed class Viewer : Component
 {
-    // Pixels of the window between two points that she looks at.
-    private const int Gap = 16;
-
-    // A fade takes smaller steps, and words or a clock less room.
-    private const float Sudden = 0.2f;
+    // Words or a clock take less room on the screen.
     private const float LeastShare = 0.04f;
+
+    // Of the world a chair is enough. In points, and each way: eyes that shut and arms that swing are thinner.
+    private const int LeastSide = 3;
+
+    // What is to appear softly has begun to.
+    private const float AlmostSame = 0.08f;
 
     private const int LongestBlink = 15;
 
-    private readonly Dictionary<Page, uint[]> _textures = [];
-    private Vector4[] _before = [];
-    private Vector4[] _now = [];
-    private int[] _masks = [];
-    private int _changes; // in as many frames, one after the other
+    private readonly Glance _screen;
+    private readonly Glance _world;
+    private int _frame;
+    private int _changes; // of the screen, in as many frames, one after the other
     private int _calmFrames = LongestBlink;
+    private View _view;
+    private int _cameraMoved; // in this frame
+    private (int Frame, Vector4 Before)[] _lastChanges = []; // of each point of the world
+    private int[] _framesAway = [];
 
+    public Viewer()
+    {
+        var textures = new Dictionary<Page, uint[]>();
+        (_screen, _world) = (new Glance(textures), new Glance(textures));
+    }
+
+    /// <summary>When the screen has blinked.</summary>
     public List<string> Blinks { get; } = [];
+
+    /// <summary>When something in the world has flashed up, or was gone for a moment, while the camera stood still.</summary>
+    public List<string> Flashes { get; } = [];
 
     /// <summary>What happens now: it is told with the blinks.</summary>
     public string Doing { get; set; } = "";
 
-    private int Width => (int)Stage.Frame.Size.X / Gap;
-    private int Height => (int)Stage.Frame.Size.Y / Gap;
+    private string Moment => $"{Doing}, in frame {Stage.Now * 60:0}";
 
     protected override void OnEnable() => Stage.Pictures.HasViewer = true;
 
     protected override void OnUpdate()
     {
-        (_before, _now) = (_now, _before);
-        Look(Stage.Frame.Screen);
-        int changed = _before.Zip(_now).Count(static point => Distance(point.First, point.Second) > Sudden);
-        Judge(isChanged: changed > LeastShare * _now.Length);
+        _frame++;
+        Frame frame = Stage.Frame;
+        _screen.Look(frame.Size, frame.Screen);
+        JudgeScreen(isChanged: Enumerable.Range(0, _screen.Now.Length).Count(_screen.HasChanged) > LeastShare * _screen.Now.Length);
+        if (frame.Blur > 0) return; // behind a panel
+
+        _world.Look(frame.Size, frame.Ground, frame.World, frame.AboveWorld);
+        JudgeWorld();
     }
 
-    private void Judge(bool isChanged)
+    private void JudgeScreen(bool isChanged)
     {
         bool isBack = isChanged && _changes == 0 && _calmFrames < LongestBlink;
         bool isFlicker = !isChanged && _changes is 2 or 3;
-        if (isBack || isFlicker) Blinks.Add($"{Doing}, in frame {Stage.Now * 60:0}");
+        if (isBack || isFlicker) Blinks.Add(Moment);
         (_changes, _calmFrames) = isChanged ? (_changes + 1, 0) : (0, _calmFrames + 1);
     }
 
-    private void Look(DrawList list)
+    private void JudgeWorld()
     {
-        if (_now.Length != Width * Height) (_now, _masks) = (new Vector4[Width * Height], new int[Width * Height]);
-        Array.Fill(_now, new Vector4(0.5f, 0.5f, 0.5f, 1));
-        Array.Clear(_masks);
-        foreach (ref readonly Batch batch in list.Batches)
+        if (_view != Stage.World.View) (_view, _cameraMoved) = (Stage.World.View, _frame);
+        Array.Resize(ref _lastChanges, _world.Now.Length);
+        Array.Resize(ref _framesAway, _world.Now.Length);
+        for (int i = 0; i < _framesAway.Length; i++) _framesAway[i] = FramesAway(i);
+        if (Enumerable.Range(0, _framesAway.Length).Any(EndsPatch)) Flashes.Add(Moment);
+    }
+
+    /// <summary>For how long a point of the world has looked different, if it is as before now. Otherwise 0.</summary>
+    private int FramesAway(int point)
+    {
+        bool isHidden = _screen.Now[point].W > 0.5f;
+        if (isHidden || !_world.HasChanged(point)) return 0;
+
+        (int left, Vector4 before) = _lastChanges[point];
+        _lastChanges[point] = (_frame, _world.Before[point]);
+        bool isBack = left > _cameraMoved && _frame - left <= LongestBlink && Glance.Distance(before, _world.Now[point]) < AlmostSame;
+        return isBack ? _frame - left : 0;
+    }
+
+    /// <summary>Whether it is the last point of a square that has come back at once, and had left at once.</summary>
+    private bool EndsPatch(int point)
+    {
+        int frames = _framesAway[point];
+        if (frames == 0 || point < LeastSide * _world.Width) return false;
+
+        for (int i = 0; i < LeastSide * LeastSide; i++)
         {
-            uint[] texture = TextureOf(batch.Page);
-            for (int quad = batch.FirstQuad; quad < batch.EndQuad; quad++) Draw(list.Vertices.Slice(quad * 4, 4), batch, texture);
+            if (_framesAway[point - i / LeastSide * _world.Width - i % LeastSide] != frames) return false;
         }
+        return true;
     }
-
-    private void Draw(ReadOnlySpan<Vertex> corners, in Batch batch, uint[] texture)
-    {
-        Vector2 start = corners[0].Position, across = corners[1].Position - start, down = corners[3].Position - start;
-        Vector2 least = start + Vector2.Min(across, default) + Vector2.Min(down, default);
-        Vector2 most = start + Vector2.Max(across, default) + Vector2.Max(down, default);
-        if (batch.Clip is { } clip) (least, most) = (Vector2.Max(least, clip.Corner), Vector2.Min(most, clip.Corner + clip.Size));
-        Vector2 from = Vector2.Max(least / Gap, default), to = Vector2.Min(most / Gap, new Vector2(Width, Height));
-        if (!Matrix3x2.Invert(new Matrix3x2(across.X, across.Y, down.X, down.Y, start.X, start.Y), out Matrix3x2 toQuad)) return;
-
-        var page = new Vector2(batch.Page.Width, batch.Page.Height);
-        Vector2 corner = corners[0].Texture * page, size = corners[2].Texture * page - corner;
-        Vector4 color = Unpack(corners[0].Color);
-        for (int y = (int)MathF.Ceiling(from.Y); y < to.Y; y++)
-        {
-            for (int x = (int)MathF.Ceiling(from.X); x < to.X; x++)
-            {
-                Vector2 at = Vector2.Transform(new Vector2(x, y) * Gap, toQuad);
-                if (at.X is < 0 or > 1 || at.Y is < 0 or > 1) continue; // the quad is turned
-
-                Vector2 texel = Vector2.Clamp(corner + size * at, default, page - Vector2.One);
-                Vector4 seen = Unpack(texture[(int)texel.Y * batch.Page.Width + (int)texel.X]) * color;
-                int i = y * Width + x;
-                if (Passes(batch, seen.W, ref _masks[i])) _now[i] = Mix(batch.Blend, seen, _now[i]);
-            }
-        }
-    }
-
-    private uint[] TextureOf(Page page)
-    {
-        if (!_textures.TryGetValue(page, out uint[]? texture)) _textures[page] = texture = new uint[page.Width * page.Height];
-        if (page == Page.White) texture[0] = uint.MaxValue; // another viewer may have taken its pixel
-        while (page.TryTake(out PagePatch patch))
-        {
-            ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(patch.Pixels.Bytes);
-            for (int row = patch.Row; row < patch.Row + patch.Rows; row++)
-            {
-                pixels.Slice(row * patch.Pixels.Width, patch.Pixels.Width).CopyTo(texture.AsSpan((patch.Y + row) * page.Width + patch.X));
-            }
-            if (patch.IsLast) patch.Pixels.Dispose();
-        }
-        return texture;
-    }
-
-    /// <summary>Whether it is seen. The shape of a mask is not, but counts.</summary>
-    private static bool Passes(in Batch batch, float opacity, ref int masks)
-    {
-        int open = batch.MaskStep switch
-        {
-            MaskStep.Lift => batch.MaskDepth + 1,
-            MaskStep.Mend => ~batch.MaskDepth,
-            _ => batch.MaskDepth,
-        };
-        if (masks != open || batch.MaskStep == MaskStep.None) return masks == open;
-
-        if (opacity > 0.5f) masks = batch.MaskStep == MaskStep.Lay ? masks + 1 : open == batch.MaskDepth + 1 ? masks - 1 : ~masks;
-        return false;
-    }
-
-    private static float Distance(Vector4 one, Vector4 other)
-    {
-        Vector4 apart = Vector4.Abs(one - other);
-        return MathF.Max(apart.X, MathF.Max(apart.Y, apart.Z));
-    }
-
-    private static Vector4 Mix(Blend blend, Vector4 color, Vector4 below) => blend switch
-    {
-        Blend.Normal => color + below * (1 - color.W),
-        Blend.Multiply => color * below + below * (1 - color.W),
-        _ => color + below,
-    };
-
-    private static Vector4 Unpack(uint color) => new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24) / 255;
 }
