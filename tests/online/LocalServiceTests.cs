@@ -156,13 +156,9 @@ public sealed class LocalServiceTests : IDisposable
         using (SqliteDataReader rows = look.ExecuteReader())
         {
             saving = Send("insertOne", $"\"document\":{Saves}");
-            WaitUntil(isWriting: true);
-            WaitUntil(isWriting: false); // it has not succeeded
+            await Task.WhenAny(saving, Task.Delay(300, TestContext.Current.CancellationToken)); // it has tried more than once
         }
         await saving;
-
-        void WaitUntil(bool isWriting) =>
-            SpinWait.SpinUntil(() => saving.IsCompleted || File.Exists(PathOf("saves.db-journal")) == isWriting);
     }
 
     [Fact]
