@@ -131,6 +131,21 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
     }
 
+    [Theory]
+    [InlineData(25, "hari Minggu.", "Hari Minggu kamu menikah!")]
+    [InlineData(26, "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // it is Sunday, and she need not run
+    public void She_reads_on_which_Sunday_it_is(int day, string news, string note)
+    {
+        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(day, Month.Feb, 1));
+        Ask("Menikah");
+        Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        Assert.True(Says(_play.See<Widget>("ok").Canvas!.Root, news));
+
+        _play.Tap("ok").Tap("phone").Tap("quest");
+        Assert.True(Says(_play.See<Widget>("close").Canvas!.Root, note));
+    }
+
     [Fact]
     public void Who_has_her_last_coins_only_when_she_is_at_home_on_the_eve_sees_what_comes_before_a_wedding()
     {
@@ -292,6 +307,10 @@ public sealed class QuestTests : IDisposable
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
+
+    private static bool Says(Element element, string words) =>
+        (element is Label label && label.Text.EndsWith(words, StringComparison.Ordinal))
+        || element.Children.Any(child => Says(child, words));
 
     /// <summary>What her notice board says.</summary>
     private string ProgressOf(IQuestInstance wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;

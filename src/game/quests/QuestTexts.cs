@@ -6,6 +6,7 @@ namespace quest;
 internal static class QuestTexts
 {
     public static LocalizeString ReadyToMarry => Of(1, nameof(ReadyToMarry));
+    public static LocalizeString ReadyToMarryNextSunday => Of(17, nameof(ReadyToMarryNextSunday));
     public static LocalizeString StillWanted => Of(2, nameof(StillWanted));
     public static LocalizeString Done => Of(3, nameof(Done));
 
@@ -24,6 +25,7 @@ internal static class QuestTexts
 
     // Her wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));
+    public static LocalizeString WeddingNextSunday => Of(18, nameof(WeddingNextSunday));
     public static LocalizeString WeddingPlace => Of(11, nameof(WeddingPlace));
 
     // On the arrow to a shop

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using quest;
+using time;
 using userInterface;
 
 namespace phone;
@@ -12,19 +13,21 @@ internal sealed class WeddingNote : Image
 
     private readonly Image _groom = new() { X = 92, Y = 62, Width = HeadSize, Height = HeadSize };
     private readonly Image _bride = new() { X = 164, Y = 62, Width = HeadSize, Height = HeadSize };
+    private readonly Label _title;
     private readonly Label _words;
 
     public WeddingNote(Kit kit) : base(kit.Piece("note-wedding"))
     {
         _words = new Label("", kit.Text("small") with { Color = kit.Color("note") }) { X = 292, Y = 122, Wraps = false };
-        var title = new Label(QuestTexts.Wedding, kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
-        Children = [_groom, _bride, title, _words];
+        _title = new Label("", kit.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
+        Children = [_groom, _bride, _title, _words];
     }
 
     public void Set(ScriptedQuest wedding)
     {
         _groom.Piece = wedding.holderData?.RenderData.icon;
         _bride.Piece = GLOBAL.PlayerData.RenderData.icon;
+        _title.Text = Date.Now.GetWeekday() is Weekday.Sun ? QuestTexts.WeddingNextSunday : QuestTexts.Wedding;
         _words.Text = QuestTexts.WeddingPlace.GetText(wedding.targetScene?.Name ?? "");
     }
 }

@@ -2,6 +2,8 @@ using core;
 using cutscene;
 using economy;
 using environment;
+using localization;
+using time;
 using userInterface;
 
 namespace quest;
@@ -10,6 +12,10 @@ namespace quest;
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
     private static EconomySystem Economy => SystemLocator.EconomySystem;
+
+    // On a Sunday she would think that it is today.
+    private static LocalizeString News =>
+        Date.Now.GetWeekday() is Weekday.Sun ? QuestTexts.ReadyToMarryNextSunday : QuestTexts.ReadyToMarry;
 
     public override void Begin()
     {
@@ -28,7 +34,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
         if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
 
         Release(); // she is told once
-        SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(QuestTexts.ReadyToMarry, ConfirmWedding));
+        SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(News, ConfirmWedding));
     }
 
     /// <summary>She may read it when she has left this game, or has chosen another man.</summary>
