@@ -134,7 +134,7 @@ public sealed class QuestTests : IDisposable
     [Theory]
     [InlineData(25, "hari Minggu.", "Hari Minggu kamu menikah!")]
     [InlineData(26, "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // it is Sunday, and she need not run
-    public void She_reads_on_which_Sunday_it_is(int day, string news, string note)
+    public void She_reads_on_which_Sunday_it_is_and_no_longer_what_it_takes(int day, string news, string note)
     {
         SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(day, Month.Feb, 1));
         Ask("Menikah");
@@ -144,6 +144,7 @@ public sealed class QuestTests : IDisposable
 
         _play.Tap("ok").Tap("phone").Tap("quest");
         Assert.True(Says(_play.See<Widget>("close").Canvas!.Root, note));
+        Assert.Null(_play.Stage.Canvases.Find("Menikah"));
     }
 
     [Fact]

@@ -90,10 +90,13 @@ public sealed class QuestPanel : ContentView
 
     private void Refresh()
     {
+        ScriptedQuest? wedding = FindWedding();
         IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests)
             .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
+            // It asks for coins and for a Sunday: she has both.
+            .Where(quest => wedding is null || quest.Data is not ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor })
             .Select(static quest => new QuestSlot.Content(quest));
-        _papers.Items = FindWedding() is { } wedding
+        _papers.Items = wedding is not null
             ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
             : [.. papers];
         _nobody.IsVisible = _papers.Items.Count == 0;
