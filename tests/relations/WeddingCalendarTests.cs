@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using dialog;
 using economy;
 using environment;
 using quest;
@@ -56,12 +57,29 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         Assert.True(days.SkipLast(1).All(day => _seen.Count(seen => seen.Day == day) <= MostInOneDay), calendar);
     }
 
+    [Theory]
+    [InlineData("Indra")]
+    [InlineData("Angga")]
+    [InlineData("Azril")]
+    [InlineData("Reza")]
+    public void In_the_week_before_it_he_says_nothing_twice(string man)
+    {
+        BachelorRelation groom = SayYes(Weekday.Tue, man);
+        groom.Timeline.weddingQuest.Start();
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        HearNews();
+        Assert.True(village.Holds("wedding on Sunday"));
+
+        string[] heard = [.. Enumerable.Range(0, 7).Select(_ => Hear(groom))];
+        Assert.Equal(heard.Distinct(), heard);
+    }
+
     /// <summary>All that lay before it is over, and it is evening.</summary>
-    private static void SayYes(Weekday day)
+    private static BachelorRelation SayYes(Weekday day, string man = "Indra")
     {
         Village.Begin();
         SystemLocator.GameClock.Set(Time._7PM, Date.FromDayOfStory(50 + (int)day)); // a Monday, or later
-        BachelorRelation groom = SystemLocator.RelationSystem.Bachelors.First();
+        BachelorRelation groom = SystemLocator.RelationSystem.Bachelors.Single(groom => groom.Data.name == man);
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = groom.Data.id;
         GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
         groom.AddRelation(1200);
@@ -69,6 +87,34 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         {
             if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.SetComplete(quest);
             if (step.Scene is { } scene) Scenes.SetComplete(scene, Date.Now);
+        }
+        return groom;
+    }
+
+    /// <summary>She talks with him to the end. Returns how he has begun.</summary>
+    private string Hear(BachelorRelation man)
+    {
+        IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
+        List<string> pages = [];
+        DialogChoiceSet? asked = null;
+        presenter.PageShown += pages.Add;
+        presenter.ChoicesShown += Ask;
+        village.Content.Get<DialogGraph>(man.Data.name).Play(man.Actor.GetSpeakerInfo(), onComplete: null);
+        while (presenter.IsSpeaking)
+        {
+            if (asked is null) presenter.Next();
+            else Answer();
+        }
+        presenter.PageShown -= pages.Add;
+        presenter.ChoicesShown -= Ask;
+        return pages[0];
+
+        void Ask(SpeakerInfo speaker, DialogChoiceSet choices) => asked = choices;
+        void Answer()
+        {
+            Action? say = asked.Choices[0].OnPick;
+            asked = null;
+            say!();
         }
     }
 
