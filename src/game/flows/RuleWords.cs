@@ -79,7 +79,6 @@ public static class RuleWords
         ("engaged", static _ => new EngagedRule()),
         ("engaged for 1 day", static said => new EngagedRule(said.Get<int>(0))),
         ("engaged for 2 days", static said => new EngagedRule(said.Get<int>(0))),
-        ("wedding planned", static _ => new WeddingPlannedRule()),
         ("wedding planned or engaged for 5 days", static said => new WeddingPlannedRule(said.Get<int>(0))),
         ("wedding near or engaged for 5 days", static said => new WeddingNearRule(said.Get<int>(0))),
         ("wedding on Sunday", static _ => new WeddingOnSundayRule()),

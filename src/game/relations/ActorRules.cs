@@ -39,7 +39,7 @@ public sealed record EngagedRule(int days = 0) : Rule
 }
 
 /// <summary>Her wedding lacks only coins or a Sunday. Or, if that takes long, she has been engaged for so many days.</summary>
-public sealed record WeddingPlannedRule(int? days = null) : Rule
+public sealed record WeddingPlannedRule(int days) : Rule
 {
     public override bool Evaluate() => Romance.Partner is { Timeline.HasWeddingAhead: true } || Romance.DaysEngaged >= days;
 }
