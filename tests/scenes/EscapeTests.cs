@@ -4,6 +4,7 @@ using cutscene;
 using economy;
 using journeys;
 using localization;
+using time;
 using userInterface;
 
 namespace scenes;
@@ -12,6 +13,7 @@ namespace scenes;
 public sealed class EscapeTests : IDisposable
 {
     private const string Question = """
+        ~ it slowly gets 15:00
         ~ Mama at the counter
         Mama: Mau?
           | Hungry?
@@ -84,7 +86,9 @@ public sealed class EscapeTests : IDisposable
         stage.Open(Question);
         play.Tap("talk").Tap("talk").See<Widget>("Mau.");
 
+        Time now = Time.Now;
         play.Strike(Key.Escape).Tap("settings").Tap("English").Wait(seconds: 10);
+        Assert.Equal(now, Time.Now);
         play.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
 
         Assert.Equal("Hungry?", ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page);

@@ -69,7 +69,7 @@ public sealed class Atmosphere : Component
         _shade.Color = Darkness == Darkness.Night ? s_allButBlue : Color.White;
         float step = Stage.DeltaSeconds * (MathF.Min(dark, _shade.Intensity) < Shade ? SwitchPace : ShadePace);
         _shade.Intensity += Math.Clamp(dark - _shade.Intensity, -step, step);
-        if (_until is { } until && Time.Now.IsBefore(until)) PassTime();
+        if (!GLOBAL.App.IsOnHold && _until is { } until && Time.Now.IsBefore(until)) PassTime();
     }
 
     protected override void OnDestroy()
