@@ -25,6 +25,12 @@ public sealed class EscapeTests : IDisposable
           ~ Mama is gone
         """;
 
+    private const string Training = """
+        ~ lesson train
+          banner: Latihan.
+            | Train.
+        """;
+
     public void Dispose() => Localization.SetLocale(Locale.Indonesia);
 
     [Fact]
@@ -94,5 +100,16 @@ public sealed class EscapeTests : IDisposable
         Assert.Equal("Hungry?", ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page);
         play.Tap("Mau.").See<Widget>("phone");
         Assert.Contains("Ibu", string.Join(", ", stage.SeenAtEnd));
+    }
+
+    [Fact]
+    public void What_a_lesson_has_opened_is_still_there_when_she_has_sent_a_report()
+    {
+        using var stage = new Rehearsal([Training]);
+        stage.Open(Training);
+        stage.Play.WaitUntil(() => stage.Play.Has("train") && !GLOBAL.App.IsBusy);
+
+        stage.Play.Strike(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        stage.Play.Tap("train").See<Widget>("phone");
     }
 }

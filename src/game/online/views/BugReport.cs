@@ -80,9 +80,16 @@ public sealed class BugReport : ContentView
     private void Send()
     {
         string report = ReportText.Write(_title.Text, _description.Text);
-        if (GLOBAL.InMainMenu || GLOBAL.IsScenePlaying) UISystem.Panels.PopAll();
-        else SystemLocator.UISystem.ReturnToHud();
+        GoBack();
         WebServices.SendBugReport(report, OnSent, OnFailed, data: null, fileName: null);
+    }
+
+    /// <summary>What a lesson has opened stays: she may have no other way on.</summary>
+    private static void GoBack()
+    {
+        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
+        else if (!GLOBAL.IsScenePlaying) SystemLocator.UISystem.ReturnToHud();
+        else while (UISystem.Panels.Top is { IsOverStory: true }) UISystem.Panels.Pop();
     }
 
     private static void OnFailed(string reason)

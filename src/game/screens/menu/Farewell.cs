@@ -25,7 +25,7 @@ public sealed class Farewell : Component
     }
 
     protected override void OnUpdate() => GLOBAL.App.IsOnHold =
-        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { Order: CanvasOrders.OverStory });
+        GLOBAL.IsScenePlaying && (_isAsking || UISystem.Panels.Top is { IsOverStory: true });
 
     private void Ask()
     {

@@ -10,6 +10,9 @@ public abstract class ContentView : View
     public event Action? OnActivateAction;
     public event Action? OnDeactivateAction;
 
+    /// <summary>She has opened it in the middle of a scene, which waits until it is closed.</summary>
+    public bool IsOverStory => Order == CanvasOrders.OverStory;
+
     /// <summary>For a panel that she can open in the middle of a scene, too: there it lies over all that is shown.</summary>
     protected static int OrderInScene => GLOBAL.IsScenePlaying ? CanvasOrders.OverStory : CanvasOrders.Panels;
 
