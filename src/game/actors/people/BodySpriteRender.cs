@@ -20,7 +20,7 @@ public sealed class BodySpriteRender(PersonFigure figure, ActorIdentifier identi
     protected override void OnUpdate() =>
         figure.IsInRain = SystemLocator.RainState is { Strength: > Drizzle } && GLOBAL.CurrentScene.layout is { IsUnderOpenSky: true };
 
-    // The player dresses piece by piece, and has somebody else for that.
+    // The player dresses piece by piece: that is for the CostumeRender.
     private void Show(IActor? actor)
     {
         if (actor is not (null or IPlayerActor)) figure.Show(actor.Data.RenderData.Look);

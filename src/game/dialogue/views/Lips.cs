@@ -28,7 +28,7 @@ internal sealed class Lips
         Rest();
         IActor? actor = speaker.IsPlayer ? GLOBAL.Player : speaker.Actor;
         _speaker = (speaker.Body ?? actor?.SceneObject)?.Get<PersonFigure>();
-        _face = (Face)speaker.Expression; // both begin with the same feelings
+        _face = (Face)speaker.Expression; // each of them is a face
         _staysMoved = speaker.IsInScene && _face is Face.Sedih or Face.Malu or Face.Tidur;
         _speaker?.Face = _face;
     }

@@ -44,7 +44,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 
         GLOBAL.WeddingCutscene = quest.cutscene;
         Quests.Complete(this);
-        // If it is tomorrow already, she may go straight to bed.
+        // What comes on the eve waits until she arrives at home, and she may go straight to bed.
         if (GLOBAL.CurrentScene == GLOBAL.HomeScene) SystemLocator.CutsceneSystem.PlayNext();
     }
 }
