@@ -95,6 +95,29 @@ public sealed class PersonFigureTests : IDisposable
         Assert.True(Shows(person, BodyPart.FrontArm));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void He_changes_his_clothes_as_soon_as_the_others_are_drawn_or_nobody_sees_him(bool leaves)
+    {
+        const string Everyday = "people/angga/world", Feast = "people/angga:pesta/world";
+        _quiet.Stage.Pictures.HasViewer = true;
+        _quiet.StepUntil(() => FigureOf(_angga).CanShow(_people.Doll("angga")!.Limb(BodyPart.Body)[0]));
+
+        _angga.Show("angga:pesta");
+        Assert.Equal(Everyday, Clothes());
+        if (leaves)
+        {
+            _angga.Object.IsActive = false;
+            _angga.Object.IsActive = true;
+            _quiet.Step();
+        }
+        else _quiet.StepUntil(() => Clothes() != Everyday);
+        Assert.Equal(Feast, Clothes());
+
+        string Clothes() => LimbOf(BodyPart.Body).Pictures[0].Name;
+    }
+
     [Fact]
     public void While_he_stands_about_he_does_now_this_now_that()
     {
