@@ -132,11 +132,12 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(25, "hari Minggu.", "Hari Minggu kamu menikah!")]
-    [InlineData(26, "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // it is Sunday, and she need not run
-    public void She_reads_on_which_Sunday_it_is_and_no_longer_what_it_takes(int day, string news, string note)
+    [InlineData(25, "21:00", "hari Minggu.", "Hari Minggu kamu menikah!")]
+    [InlineData(26, "00:30", "hari Minggu.", "Hari Minggu kamu menikah!")] // as soon as she has slept
+    [InlineData(26, "21:00", "hari Minggu depan.", "Hari Minggu depan kamu menikah!")] // it is Sunday, and she need not run
+    public void She_reads_on_which_Sunday_it_is_and_no_longer_what_it_takes(int day, string hour, string news, string note)
     {
-        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(day, Month.Feb, 1));
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1));
         Ask("Menikah");
         Ask("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, 4000);

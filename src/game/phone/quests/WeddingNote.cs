@@ -1,7 +1,6 @@
 using actor;
 using core;
 using quest;
-using time;
 using userInterface;
 
 namespace phone;
@@ -27,7 +26,7 @@ internal sealed class WeddingNote : Image
     {
         _groom.Piece = wedding.holderData?.RenderData.icon;
         _bride.Piece = GLOBAL.PlayerData.RenderData.icon;
-        _title.Text = Date.Now.GetWeekday() is Weekday.Sun ? QuestTexts.WeddingNextSunday : QuestTexts.Wedding;
+        _title.Text = WeddingQuest.IsAWeekAway ? QuestTexts.WeddingNextSunday : QuestTexts.Wedding;
         _words.Text = QuestTexts.WeddingPlace.GetText(wedding.targetScene?.Name ?? "");
     }
 }

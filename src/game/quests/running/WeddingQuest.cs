@@ -11,11 +11,11 @@ namespace quest;
 /// <summary>She is engaged. As soon as she can pay for a feast, the next Sunday is her wedding.</summary>
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
-    private static EconomySystem Economy => SystemLocator.EconomySystem;
+    /// <summary>It is Sunday, and she would think that it is today. After midnight it is: she marries as soon as she has slept.</summary>
+    public static bool IsAWeekAway => Date.Now.GetWeekday() is Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
-    // On a Sunday she would think that it is today.
-    private static LocalizeString News =>
-        Date.Now.GetWeekday() is Weekday.Sun ? QuestTexts.ReadyToMarryNextSunday : QuestTexts.ReadyToMarry;
+    private static EconomySystem Economy => SystemLocator.EconomySystem;
+    private static LocalizeString News => IsAWeekAway ? QuestTexts.ReadyToMarryNextSunday : QuestTexts.ReadyToMarry;
 
     public override void Begin()
     {
