@@ -49,6 +49,21 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public async Task What_has_her_name_in_it_finds_its_way_back()
+    {
+        using Stage stage = await Start("Ini aku. #name# | It's me. #name#");
+        string text = Spoken.Alter(new LocalizeString(7, "Shop", ""), static said => said.Replace("#name#", "Ayu"));
+
+        foreach (Locale chosen in new[] { Locale.English, Locale.Indonesia, Locale.English })
+        {
+            Localization.SetLocale(chosen);
+            _shown.Add(text = Spoken.Anew(text));
+        }
+
+        Assert.Equal(["It's me. Ayu", "Ini aku. Ayu", "It's me. Ayu"], _shown);
+    }
+
+    [Fact]
     public async Task A_missing_text_shows_where_it_should_stand()
     {
         using Stage stage = await Start("Buka");

@@ -11,7 +11,7 @@ public static class Spoken
     private static readonly ConditionalWeakTable<string, Func<string>> s_texts = [];
 
     /// <summary>The same text in the language of now. One that nobody has worded stays as it is.</summary>
-    public static string Anew(string text) => s_texts.TryGetValue(text, out Func<string>? say) ? say() : text;
+    public static string Anew(string text) => s_texts.TryGetValue(text, out Func<string>? say) ? Remember(say(), say) : text;
 
     /// <summary>Remembers how to say a text that was put together from others, and returns it.</summary>
     public static string Remember(string text, Func<string> anew)
