@@ -87,8 +87,8 @@ public sealed class LanguageTests : IDisposable
     [Fact]
     public void A_letter_speaks_the_language_in_which_it_comes_and_so_does_her_answer()
     {
-        ChatSystem phone = SystemLocator.ChatSystem;
         _play.BeginGame();
+        ChatSystem phone = SystemLocator.ChatSystem;
         phone.RegisterChat(phone.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!);
         _play.Wait(seconds: 0.5f); // he is at it
         Localization.SetLocale(Locale.English);
