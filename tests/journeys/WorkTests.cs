@@ -72,7 +72,7 @@ public sealed class WorkTests : IDisposable
         _play.Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
         Assert.Equal("Perpustakaan, 9 o'clock, 70 energy, 44 coins", Day);
 
-        _play.Strike(Key.Space).Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
+        _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
         _play.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).Strike(Key.Escape, Key.Escape).See<Widget>("phone");
 
         Assert.Equal("Perpustakaan, 11 o'clock, 60 energy, 88 coins", Day);

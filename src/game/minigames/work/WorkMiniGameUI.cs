@@ -25,6 +25,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     /// <summary>With no more than this she cannot work.</summary>
     private const int TiredEnergy = 10;
 
+    // Who taps twice in haste wants to work, and not to rest at once.
+    private const double HasteSeconds = 0.4;
+
     // Below the banner that counts her hours.
     private const float KeeperYInTutorial = 384;
 
@@ -47,6 +50,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private string _welcome = "";
     private int _hoursWorked, _halfway;
     private bool _isWorking;
+    private double _begunAt;
 
     public override TimeRunner TimeRunner => _clock;
 
@@ -168,7 +172,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         if (_isWorking)
         {
-            Rest();
+            if (Stage.Now > _begunAt + HasteSeconds) Rest();
             return;
         }
         Begin();
@@ -177,7 +181,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
 
     private void Begin()
     {
-        _isWorking = true;
+        (_isWorking, _begunAt) = (true, Stage.Now);
         Show(WorkState.Working);
         (_main.Text, _main.Look) = (_texts.istirahatDulu, kit.Look("button-second"));
         if (_hoursWorked == 0 && _welcome.Length > 0) _keeper.Say(_welcome);
