@@ -116,6 +116,19 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
     }
 
+    /// <summary>Nobody tells her of it, and by then she may have worked until she is tired.</summary>
+    [Theory]
+    [InlineData("Indra")]
+    [InlineData("Angga")]
+    [InlineData("Azril")]
+    [InlineData("Reza")]
+    public void He_asks_her_to_marry_him_also_when_she_comes_home_early(string man)
+    {
+        Begin();
+        SystemLocator.GameClock.Set(Time.Parse("16:15"), Date.Now);
+        Assert.True(Find<CutsceneGraph>($"{man} Proposal").Script!.Rules.AllHold());
+    }
+
     [Fact]
     public void A_parting_is_left_alone_for_a_while()
     {
