@@ -151,6 +151,33 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Who_has_her_last_coins_only_when_she_is_at_home_on_the_eve_sees_what_comes_before_a_wedding()
     {
+        CutsceneGraph eve = LiveAtHomeUntilEve("21:00");
+        Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        _play.Tap("ok");
+
+        PlayScene();
+        Assert.True(SystemLocator.CutsceneSystem.IsComplete(eve));
+    }
+
+    [Theory]
+    [InlineData("07:00")] // she can hardly wait
+    [InlineData("21:00")] // she has not left her house all day
+    public void Who_goes_to_bed_on_the_eve_sees_it_before(string hour)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        Ask("Reza Wedding");
+        _play.Tap("ok");
+        CutsceneGraph eve = LiveAtHomeUntilEve(hour);
+        GLOBAL.App.ToNextDay();
+
+        PlayScene();
+        Assert.True(SystemLocator.CutsceneSystem.IsComplete(eve));
+    }
+
+    /// <summary>She is engaged, and all that comes by itself lies behind her, but for the eve of her wedding.</summary>
+    private CutsceneGraph LiveAtHomeUntilEve(string hour)
+    {
         CutsceneGraph eve = _play.Stage.Content.Get<CutsceneGraph>("Latihan Pulang");
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
         {
@@ -160,14 +187,9 @@ public sealed class QuestTests : IDisposable
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = _play.Stage.Content.Get<BachelorData>("Reza").id;
         OwnHouse.MoveIn();
         _play.RideTo(GLOBAL.HomeScene);
-        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(25, Month.Feb, 1)); // a Saturday
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(25, Month.Feb, 1)); // a Saturday
         SystemLocator.CutsceneSystem.TellsStory = true;
-        Ask("Reza Wedding");
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
-        _play.Tap("ok");
-
-        PlayScene();
-        Assert.True(SystemLocator.CutsceneSystem.IsComplete(eve));
+        return eve;
     }
 
     [Fact]

@@ -39,6 +39,7 @@ internal static class Night
         SystemLocator.DialogSystem.BreakOff();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
+        yield return PlayEve();
         SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
         yield return PlayWedding();
         yield return WaitingScenes.Play();
@@ -64,6 +65,21 @@ internal static class Night
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
         yield return Sleep();
+    }
+
+    /// <summary>
+    /// On the eve of her wedding somebody comes in the evening, and she may have gone to bed before, or not have left her house.
+    /// </summary>
+    private static IEnumerator PlayEve()
+    {
+        bool isEve = Date.Now.GetWeekday() == Weekday.Sat && Time.Now.IsAtOrAfter(Time._6AM);
+        if (GLOBAL.WeddingCutscene is null || !isEve) yield break;
+
+        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
+        if (Time.Now.IsBefore(Time._7PM)) SystemLocator.GameClock.Set(Time._7PM, Date.Now);
+        yield return WaitingScenes.Play();
+        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home);
+        GLOBAL.Player.Position = bed;
     }
 
     /// <summary>
