@@ -157,6 +157,17 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
+    [Fact]
+    public void Whoever_has_written_to_her_in_vain_may_want_something_again_when_she_is_free()
+    {
+        Begin();
+        Please("Indra", FirstLove);
+        Please("Reza", Hope);
+        foreach (string step in (string[])["love Indra", "avoid Reza", "part"]) Take(step.Split(' '));
+
+        Assert.False(Romance.IsSilent(Find<BachelorData>("Reza")));
+    }
+
     private void Live(string him, string way, Action afterEachStep)
     {
         Begin();

@@ -61,7 +61,7 @@ public static class Romance
 
     /// <summary>He waits for her to hear him, has told her in vain, or she has left him: he would not write to her for a coffee.</summary>
     public static bool IsSilent(NPCData person) => person is BachelorData data && Relations.Find(data) is var man && man != Partner
-        && (man.IsAsking || (man.HasWritten && GLOBAL.Husband is null) || DaysSinceHurt(man) < DaysOfSilence);
+        && (man.IsAsking || (man.HasWritten && DaysEngaged is not null) || DaysSinceHurt(man) < DaysOfSilence);
 
     /// <summary>It is a scene of love, with whomever, and she has parted from somebody today: it comes tomorrow at the earliest.</summary>
     public static bool PutsOff(CutsceneGraph scene) => HasPartedToday
