@@ -377,6 +377,17 @@ public sealed class VillagersTests : IDisposable
         _play.Drag("bag3", Play.FaceOf(nina)); // it belongs to her story
         Assert.Equal(3, errand.Offers);
         Assert.Equal([Apple], presents);
+        ListenToTheEnd(); // but she has a word for it
+    }
+
+    [Fact]
+    public void Her_mother_takes_no_chair_back()
+    {
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(PlasticChair)!, ItemQuality.Biasa, 1);
+        _play.Drag("bag1", Play.FaceOf(Play.Villager("Mama")));
+
+        Assert.Contains("299", _play.Hear());
+        Assert.True(SystemLocator.InventorySystem.HasInBag(ItemDatabase.GetItemData(PlasticChair)!));
     }
 
     private bool Invites(WorldNpcActor villager) =>

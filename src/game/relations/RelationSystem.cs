@@ -106,6 +106,13 @@ public sealed class RelationSystem : IGameSystem
     /// <summary>He may hope again.</summary>
     public void ReviveBachelor(IActor man) => SetRejected(man, isRejected: false);
 
+    /// <summary>It is too dear to her to be a present. He has a word for it all the same.</summary>
+    public void Decline(IActor villager, ItemData thing)
+    {
+        LastGift = thing;
+        villager.Data.dialogData?.Play(villager, DialogMark.NO_NEED_ITEM, onComplete: null);
+    }
+
     public object Save() => new
     {
         version = Version,

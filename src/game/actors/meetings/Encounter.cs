@@ -62,7 +62,8 @@ internal sealed class Encounter : ITalker
         {
             if (!receiver.Offer(item)) return;
         }
-        if (item.ItemType != ItemType.Spesial) GameEvents.RaiseItemGiven(_villager, item);
+        if (item.ItemType == ItemType.Spesial) SystemLocator.RelationSystem.Decline(_villager, item.Data);
+        else GameEvents.RaiseItemGiven(_villager, item);
     }
 
     /// <summary>It goes over with a word, however deep it lies in her bag.</summary>
