@@ -42,10 +42,11 @@ public sealed class Inventory
     /// <summary>The same, and then into a locked slot. It stays locked: what is taken out of it does not go back.</summary>
     public bool AddBeyond(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, isBeyond: true));
 
-    /// <summary>Takes over what fits of a stack that lies somewhere else.</summary>
+    /// <summary>Takes over what fits of a stack that lies somewhere else. What moves up there meanwhile stays.</summary>
     public void MoveFrom(InventorySlot source)
     {
-        foreach (InventorySlot slot in _slots) slot.MoveFrom(source);
+        int left = source.Count;
+        foreach (InventorySlot slot in _slots) left -= slot.MoveFrom(source, left);
     }
 
     /// <summary>Takes it out, wherever it lies. False when it is not here.</summary>

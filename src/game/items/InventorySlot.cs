@@ -69,17 +69,18 @@ public sealed class InventorySlot
         Tell();
     }
 
-    /// <summary>Takes over as many of another stack as fit and as are wanted, the newest first.</summary>
-    public void MoveFrom(InventorySlot source, int most = int.MaxValue)
+    /// <summary>Takes over as many of another stack as fit and as are wanted, the newest first, and returns how many.</summary>
+    public int MoveFrom(InventorySlot source, int most = int.MaxValue)
     {
-        if (source == this) return;
+        if (source == this) return 0;
 
-        int before = Count;
-        while (source.Count > 0 && Count - before < most && Takes(source._items[^1])) Put(source.TakeLast());
-        if (Count == before) return;
+        int taken = 0;
+        for (; source.Count > 0 && taken < most && Takes(source._items[^1]); taken++) Put(source.TakeLast());
+        if (taken == 0) return 0;
 
         Tell();
         source.Tell();
+        return taken;
     }
 
     /// <summary>The two stacks trade places, unless one of the slots is locked or there is nothing to get.</summary>

@@ -127,6 +127,21 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "Apel"], Stacks(_hers.Bag));
     }
 
+    [Fact]
+    public void What_she_puts_into_a_chest_takes_no_waiting_present_along()
+    {
+        _hers.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
+        Give("Pisang", "Beras", "Telur", "Gembor");
+        _hers.AddGift(Item("Apel"), 2);
+        _hers.AddGift(Item("Kelapa"), 1);
+
+        _hers.MomStorage.MoveFrom(_hers.BagSlots[0]);
+        _hers.MomStorage.MoveFrom(_hers.BagSlots[1]);
+
+        Assert.Equal(["10 Apel", "Pisang"], Stacks(_hers.MomStorage));
+        Assert.Equal(["2 Apel", "Kelapa", "Beras", "Telur", "Gembor"], Stacks(_hers.Bag));
+    }
+
     [Theory]
     [InlineData("Sup Sayur", "Cabai, Cabai, Tomat", "Cabai, Cabai, Tomat", true)] // any three vegetables
     [InlineData("Telur Dadar", "Telur, Bawang", "Telur, Bawang", false)]
