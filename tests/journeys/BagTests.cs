@@ -51,6 +51,22 @@ public sealed class BagTests
     }
 
     [Fact]
+    public void When_her_last_apple_is_eaten_nobody_offers_her_the_present_that_lies_there_now()
+    {
+        using Play play = new Play().BeginGame();
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"]) hers.AddItem(Thing(name), ItemQuality.Biasa);
+        hers.AddGift(Thing("Nasi Bungkus"), 1);
+        GLOBAL.Player.Energy = 20;
+
+        play.Tap("openBag").Tap("slot1").Tap("eatIt");
+        Assert.Equal(Thing("Nasi Bungkus").id, hers.BagSlots[0].DataId);
+        Assert.False(play.Has("eatIt"));
+
+        ItemData Thing(string name) => play.Stage.Content.Get<ItemData>(name);
+    }
+
+    [Fact]
     public void However_much_has_found_no_room_she_can_throw_it_all_away()
     {
         using Play play = new Play().BeginGame();

@@ -36,7 +36,7 @@ internal sealed class BagWindow : ThingWindow
             IsTouchable = false,
             Children = [kit.IconOn("chip", "lock"), _hintWords],
         };
-        _card = new ThingCard(kit, Eat) { X = -8, Y = 440 };
+        _card = new ThingCard(kit, Eat, usedUp: Rest) { X = -8, Y = 440 };
         _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
         _deleteArea = NewPlace(kit, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
         _eatArea = NewPlace(kit, "eat", "energy", BagTexts.Eat, (slot, _) => Eat(slot));

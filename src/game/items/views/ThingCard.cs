@@ -11,11 +11,15 @@ internal sealed class ThingCard : Card
     private readonly Label _name;
     private readonly Label _description;
     private readonly TextButton _eat;
+    private readonly Action _usedUp;
     private InventorySlot? _slot;
 
-    public ThingCard(Kit kit, Action<InventorySlot> eat) : base(kit)
+    /// <param name="kit">What it is made of.</param>
+    /// <param name="eat">She wants to eat what lies there.</param>
+    /// <param name="usedUp">Nothing of it is left. Something else may come to lie there at once.</param>
+    public ThingCard(Kit kit, Action<InventorySlot> eat, Action usedUp) : base(kit)
     {
-        _kit = kit;
+        (_kit, _usedUp) = (kit, usedUp);
         _name = new Label("", kit.Text("name")) { Name = "thingName" };
         _description = new Label("", kit.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
         _eat = new TextButton(kit, BagTexts.Eat, isMain: true) { Name = "eatIt", Y = 132, Width = 344, Clicked = () => eat(_slot!) };
@@ -45,9 +49,12 @@ internal sealed class ThingCard : Card
 
     private void Refresh(InventorySlot slot)
     {
-        IsVisible = slot.Count > 0;
-        if (!IsVisible) return;
-
+        if (slot.Count == 0)
+        {
+            _usedUp();
+            return;
+        }
+        IsVisible = true;
         ItemData data = slot.Items[0].Data;
         (_icon.Piece, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
         _star.Piece = slot.Quality > ItemQuality.Biasa ? _kit.Piece($"badge-quality-{(int)slot.Quality}") : null;
