@@ -14,7 +14,7 @@ namespace journeys;
 /// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
 public sealed class HomeTests : IDisposable
 {
-    private const int Stove = 142, Chair = 151, Pot = 123, Soap = 30, Plaster = 163, Door = 164;
+    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Plaster = 163, Door = 164;
 
     private readonly Play _play = new();
 
@@ -115,6 +115,18 @@ public sealed class HomeTests : IDisposable
         _play.Tap("close");
         Assert.True(GLOBAL.Player.SceneObject!.IsActive);
         Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(her), 1, 2);
+    }
+
+    [Fact]
+    public void No_wall_of_her_own_hides_what_she_holds_behind_it()
+    {
+        for (int x = 1; x < 25; x++) Place(Plaster, new GridPoint(x, 8));
+        GridObjectMapHandler views = SystemLocator.EnvironmentSystem.MapHandler!.Views;
+        views.SoftLoad();
+        Hers.PutAway((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
+        _play.Tap("furnish").Drag(SlotOf(Kitchen), MiddleOf(new GridPoint(13, 11))); // over columns 10 to 16
+
+        Assert.Equal(Enumerable.Range(8, 11), Enumerable.Range(1, 24).Where(x => views[House[GridLayer.Wall, new(x, 8)]!]!.IsSeeThrough));
     }
 
     [Theory]

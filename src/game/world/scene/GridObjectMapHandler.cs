@@ -8,7 +8,7 @@ namespace environment;
 /// </param>
 public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = null) : Component
 {
-    // Walls this near hide her: so many columns to each side, counted with her own, and so many rows before her.
+    // Walls this near hide her, or what she holds: so many columns to each side, counted with the outermost, and so many rows.
     private static readonly GridPoint sizeViewPlayer = new(3, 6);
 
     private readonly Dictionary<GridObjectItem, GridObjectBehaviour> _views = [];
@@ -36,14 +36,16 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         Finish();
     }
 
-    /// <summary>She stands in one cell, and perhaps looks at another: one can see through the walls before both.</summary>
-    public void OnPlayerIndexChange(GridPoint? her, GridPoint? target = null)
+    /// <summary>
+    /// She stands in one cell, and perhaps holds something so wide over others: one can see through the walls before both.
+    /// </summary>
+    public void OnPlayerIndexChange(GridPoint? her, GridPoint? held = null, int width = 1)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
             if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a sill hides nobody
             GridPoint cell = view.GridObject.Cell;
-            view.IsSeeThrough = Hides(cell, her) || Hides(cell, target);
+            view.IsSeeThrough = Hides(cell, her, width: 1) || Hides(cell, held, width);
         }
     }
 
@@ -58,8 +60,9 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
 
     protected override void OnCreate() => HardLoad();
 
-    private static bool Hides(GridPoint wall, GridPoint? point) => point is { } her
-        && Math.Abs(wall.x - her.x) < sizeViewPlayer.x && wall.y <= her.y && wall.y > her.y - sizeViewPlayer.y;
+    private static bool Hides(GridPoint wall, GridPoint? corner, int width) => corner is var (left, front)
+        && wall.x > left - sizeViewPlayer.x && wall.x < left + width - 1 + sizeViewPlayer.x
+        && wall.y <= front && wall.y > front - sizeViewPlayer.y;
 
     private void Show(GridObjectItem thing)
     {
