@@ -14,7 +14,7 @@ namespace journeys;
 /// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
 public sealed class HomeTests : IDisposable
 {
-    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Plaster = 163, Door = 164;
+    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164;
 
     private readonly Play _play = new();
 
@@ -194,6 +194,18 @@ public sealed class HomeTests : IDisposable
         _play.Tap("store");
         Assert.DoesNotContain(House.Objects, static thing => thing.DataId == Pot);
         Assert.Equal(2, Hers.BagSlots[0].Count);
+    }
+
+    [Fact]
+    public void Tiles_are_turned_like_the_last_ones_only_while_she_lays_them_one_after_the_other()
+    {
+        GridPoint[] floor = [new(10, 8), new(11, 8), new(10, 6)];
+        Hers.AddItem(ItemDatabase.GetItemData(Tiles)!, ItemQuality.Biasa, 4);
+        _play.Tap("furnish").Drag(SlotOf(Tiles), MiddleOf(floor[0])).Tap("rotate").Tap("putDown");
+        _play.TapWorld(MiddleOf(floor[1])).Tap("putDown").Tap("leaveIt").Tap("close");
+        _play.Drag("bag1", MiddleOf(floor[2]));
+
+        Assert.Equal([Facing.Right, Facing.Right, Facing.Top], floor.Select(static cell => House[GridLayer.Floor, cell]!.Facing));
     }
 
     [Fact]

@@ -74,9 +74,11 @@ public sealed class HeldThing
         Look(middle);
     }
 
-    public void Turn()
+    public void Turn() => Turn((Facing)(((int)_facing + 1) % 4));
+
+    public void Turn(Facing facing)
     {
-        _facing = (Facing)(((int)_facing + 1) % 4);
+        _facing = facing;
         Look(_pointer);
     }
 

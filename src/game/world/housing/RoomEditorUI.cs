@@ -206,9 +206,9 @@ public sealed class RoomEditorUI : ContentView
     {
         if (last is not (FloorItem or WallItem) || _drawer.Find(last.Data) is not { } next) return;
 
-        next.Facing = last.Facing;
         Hold(next);
-        _held!.MoveNear(place);
+        _held!.Turn(last.Facing);
+        _held.MoveNear(place);
     }
 
     private void PutAway()
