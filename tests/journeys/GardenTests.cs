@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using core;
 using environment;
 using item;
@@ -106,6 +107,23 @@ public sealed class GardenTests : IDisposable
         _play.Tap("bag1").Tap("ok").See<Widget>("throwAllAway");
 
         Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
+    }
+
+    [Fact]
+    public void Her_can_is_for_what_is_thirsty_and_not_for_the_ripe_plant_before_it()
+    {
+        Give("Gembor");
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance[] plants = [.. Plants.OrderBy(static plant => Vector2.Distance(MiddleOf(plant.Cell), GLOBAL.Player.Position))];
+        (PlantInstance ripe, PlantInstance thirsty) = (plants[0], plants[^1]);
+        foreach (PlantInstance plant in plants) plant.isWatering = plant != ripe;
+        ripe.percentHarvest = 1;
+        _play.Wait(seconds: 0.5f);
+        Assert.Null(_play.See<ItemSlotView>("bag1").Use);
+
+        thirsty.isWatering = false;
+        _play.Wait(seconds: 0.5f).Tap("bag1").WaitUntil(() => thirsty.isWatering || ripe.isWatering);
+        Assert.False(ripe.isWatering);
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
     public Vector2? FindWork(ItemData thing)
     {
-        if (thing is ToolData tool) return FindPlant(tool, Player.Position) is { } plant ? HeartOf(plant) : null;
+        if (thing is ToolData tool) return FindPlant(tool) is { } plant ? HeartOf(plant) : null;
 
         foreach (GridPoint cell in _garden.area.Points)
         {
@@ -146,8 +146,7 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (Array.Find(_plants, plant => !plant.IsInHand && IsMeant(plant, point)) is not { Plant: var plant }) return;
 
-        if (plant.IsRipe) Miss(ToolType.ScissorsPlant, Words.noShears);
-        else if (!plant.isWatering) Miss(ToolType.WaterCan, Words.noCan);
+        if (plant.Need is { } tool) Miss(tool, tool == ToolType.WaterCan ? Words.noCan : Words.noShears);
     }
 
     private void Miss(ToolType kind, string whereToBuy)
@@ -193,7 +192,7 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (thing is ToolData tool)
         {
-            PlantBehaviour? plant = FindPlant(tool, point);
+            PlantBehaviour? plant = FindNearest(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
             return plant is not null && IsMeant(plant, point) ? (plant.Plant.Cell, plant) : null;
         }
         GridPoint cell = CellAt(point);
@@ -208,13 +207,15 @@ public sealed class GardenBeds : Component, ITouchable
         return area.WorldToCell(Vector2.Clamp(point, first, last));
     }
 
-    /// <summary>The nearest that waits for this tool.</summary>
-    private PlantBehaviour? FindPlant(ToolData tool, Vector2 point) =>
-        _plants.Where(plant => Needs(plant, tool)).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
+    /// <summary>The nearest to her that waits for this tool.</summary>
+    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(Player.Position, plant => Needs(plant, tool));
+
+    private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> isMeant) =>
+        _plants.Where(isMeant).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
 
     private bool IsMeant(PlantBehaviour plant, Vector2 point) => Vector2.Distance(HeartOf(plant), point) < AimDistance;
 
-    private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && Gardener.Needs(plant.Plant, tool);
+    private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && plant.Plant.Need == tool.toolType;
 
     private Vector2 HeartOf(PlantBehaviour plant) => _garden.MiddleOf(plant.Plant.Cell) + new Vector2(0, HeartHeight);
 
@@ -242,6 +243,6 @@ public sealed class GardenBeds : Component, ITouchable
     private void UseNearest(ToolItem tool)
     {
         if (Approach.IsPlayerBusy) return;
-        if (FindPlant(tool.toolData, Player.Position) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
+        if (FindPlant(tool.toolData) is { } plant) _chores.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 }

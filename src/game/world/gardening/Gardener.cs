@@ -21,8 +21,8 @@ internal sealed class Gardener(WorldGrid garden)
     public static bool CanUse(ItemData thing) =>
         thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
 
-    /// <summary>Whether this tool is what a plant waits for.</summary>
-    public static bool Needs(PlantInstance plant, ToolData tool) => tool.toolType switch
+    /// <summary>Whether this tool does a plant any good now.</summary>
+    public static bool CanTend(PlantInstance plant, ToolData tool) => tool.toolType switch
     {
         ToolType.WaterCan => !plant.isWatering,
         ToolType.ScissorsPlant => plant.IsRipe,
@@ -60,7 +60,7 @@ internal sealed class Gardener(WorldGrid garden)
     public void Use(ItemData thing, GridPoint cell)
     {
         if (thing is not ToolData tool) Sow(thing, cell);
-        else if (garden[GridLayer.Plant, cell] is PlantInstance plant && Needs(plant, tool)) Tend(plant, tool);
+        else if (garden[GridLayer.Plant, cell] is PlantInstance plant && CanTend(plant, tool)) Tend(plant, tool);
     }
 
     private void Sow(ItemData seed, GridPoint cell)

@@ -1,3 +1,5 @@
+using item;
+
 namespace environment;
 
 /// <summary>
@@ -24,6 +26,9 @@ public sealed class PlantInstance : GridObjectItem
     public int health { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
     public bool IsRipe => percentHarvest >= 1;
+
+    /// <summary>The tool that it waits for. She can water a ripe one, too: then it keeps until she picks it.</summary>
+    public ToolType? Need => IsRipe ? ToolType.ScissorsPlant : isWatering ? null : ToolType.WaterCan;
 
     /// <summary>Without water it will not see another morning.</summary>
     public bool IsWithering => !isWatering && health <= 1;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using item;
 using userInterface;
 
 namespace environment;
@@ -76,7 +77,12 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
     private float Height => -Render.Picture!.Bounds.Y;
 
-    private string? Need => plant.IsRipe ? "plant-ready" : plant.isWatering ? null : "plant-thirsty";
+    private string? Need => plant.Need switch
+    {
+        ToolType.ScissorsPlant => "plant-ready",
+        ToolType.WaterCan => "plant-thirsty",
+        _ => null,
+    };
 
     /// <summary>A seed until its first watered day is over, and the last picture only when it is ripe.</summary>
     private Picture StageSprite
