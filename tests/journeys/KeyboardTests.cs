@@ -1,9 +1,11 @@
 using System.Numerics;
 using actor;
+using chat;
 using core;
 using dialog;
 using environment;
 using item;
+using quest;
 using time;
 using userInterface;
 
@@ -41,6 +43,22 @@ public sealed class KeyboardTests : IDisposable
         Steer(Key.D, () => Feet.X > 590);
         _play.Strike(Key.Space).Stand();
         Assert.True(_play.Has("Tidur"));
+    }
+
+    [Fact]
+    public void The_key_is_for_whoever_waits_for_her_also_when_it_is_behind_his_own_counter()
+    {
+        _play.LetEverybodyCome().Stage.Content.Get<QuestData>("Reza Hangout2").Start();
+        _play.Wait(seconds: 10);
+        SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")].Answers!.Choices[0].OnPick!();
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(7, Month.Jan, 1)); // a Sunday
+        _play.RideTo("Cafe");
+        GLOBAL.Player.Position = new Vector2(300, 138) / Thing.DrawingUnits;
+
+        _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
+        Assert.True(_play.Has("talk"));
+        _play.Hear();
+        _play.WaitUntil(static () => GLOBAL.IsScenePlaying);
     }
 
     [Fact]

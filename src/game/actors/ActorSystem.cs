@@ -145,6 +145,10 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>The player or a villager; null while no game runs.</summary>
     public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
 
+    /// <summary>Whether he is where she is: by the plan of his day, or because he waits for her there.</summary>
+    public bool IsHere(ActorData person) =>
+        FindActor(person) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
+
     /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);

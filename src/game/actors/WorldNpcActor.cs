@@ -56,6 +56,9 @@ public sealed class WorldNpcActor : IActor
         }
     }
 
+    /// <summary>The plan of his day has him nowhere, and yet he is where she is: see <see cref="WaitingVillager"/>.</summary>
+    internal bool IsWaiting { get; set; }
+
     internal ActorObject? Body { get; private set; }
     internal Whereabouts Goal => _day.Goal;
     internal bool IsSeen => Scene == GLOBAL.CurrentScene && !SystemLocator.ActorSystem.AreVillagersAway;

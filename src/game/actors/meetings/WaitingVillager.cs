@@ -28,7 +28,10 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         if (Body is not { } body) return this;
 
         Approach.Begin(body);
-        if (villager is WorldNpcActor he) body.Events.OnDrop += he.Take; // he may have asked for something, too
+        if (villager is not WorldNpcActor he) return this;
+
+        he.IsWaiting = true;
+        body.Events.OnDrop += he.Take; // he may have asked for something, too
         return this;
     }
 
@@ -45,7 +48,11 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         Approach.LetGo();
     }
 
-    public void Dispose() => _body.Release();
+    public void Dispose()
+    {
+        (villager as WorldNpcActor)?.IsWaiting = false;
+        _body.Release();
+    }
 
     private static Loan<ActorObject> Place(IActor villager, PlaceSpot spot)
     {

@@ -35,9 +35,10 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // he may come or leave
     protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
 
-    private void RefreshButton() => button.Object.IsActive = !corner.Keepers.Any(IsHere);
+    private void RefreshButton() => button.Object.IsActive = !corner.Keepers.Any(IsAtWork);
 
-    private static bool IsHere(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
+    // Who only waits for her there offers no work, and she may want some all the same.
+    private static bool IsAtWork(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
 
     private void OnClick() =>
         GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, onInterrupted: null, playAction: false, NearDistance);

@@ -1,7 +1,6 @@
 using actor;
 using audio;
 using core;
-using environment;
 using outfit;
 using player;
 using tovarine.util;
@@ -22,8 +21,7 @@ internal sealed class Training(ActivityType activity)
     public int Bonus => SystemLocator.CostumeSystem.GetBonus(Stat);
 
     /// <summary>Who teaches her, if he is here: somebody may have gone to lunch.</summary>
-    public ActorData? Teacher =>
-        SystemLocator.ActorSystem.FindActor(Entry.teacher)?.Scene == GLOBAL.CurrentScene ? Entry.teacher : null;
+    public ActorData? Teacher => SystemLocator.ActorSystem.IsHere(Entry.teacher) ? Entry.teacher : null;
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
 

@@ -66,7 +66,7 @@ internal static class ThingUses
     /// <summary>Whoever keeps it serves her, if he is there.</summary>
     private static ThingUse CounterOf(Shop shop)
     {
-        bool IsServed() => SystemLocator.ActorSystem.FindActor(shop.owner)?.Scene == GLOBAL.CurrentScene;
+        bool IsServed() => SystemLocator.ActorSystem.IsHere(shop.owner);
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
         return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed, HasKeeper = true };
     }
