@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using dialog;
 using economy;
 using journeys;
 using localization;
@@ -21,7 +22,9 @@ public sealed class EscapeTests : IDisposable
           | Yes.
         * Nggak.
           | No.
-        * after 3 seconds
+        * Semuanya! [coin 9000]
+          | All of it!
+        * after 5 seconds
           ~ Mama is gone
         """;
 
@@ -98,6 +101,11 @@ public sealed class EscapeTests : IDisposable
         play.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
 
         Assert.Equal("Hungry?", ((SpeechBox)play.Stage.Canvases.Find("speech")!).Page);
+        ChoiceButton all = play.See<ChoiceButton>("Semuanya!");
+        play.Tap("Semuanya!");
+        Assert.Equal("Coins still missing: 9,000", all.Text);
+        play.Wait(seconds: 2.2f);
+        Assert.Equal("All of it!", all.Text);
         play.Tap("Mau.").See<Widget>("phone");
         Assert.Contains("Ibu", string.Join(", ", stage.SeenAtEnd));
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using actor;
 using core;
 using economy;
+using localization;
 using userInterface;
 
 namespace dialog;
@@ -110,8 +111,8 @@ public sealed class ChoiceButton : Choice
     /// <summary>For a moment it says what she lacks in place of its own words.</summary>
     private IEnumerator Explain(string missing)
     {
-        Text = missing;
+        Text = Spoken.Anew(missing); // she may have changed the language since she was asked
         yield return Wait.Seconds(ReadSeconds);
-        Text = _choice.Text;
+        Text = Spoken.Anew(_choice.Text);
     }
 }
