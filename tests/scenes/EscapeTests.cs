@@ -28,6 +28,12 @@ public sealed class EscapeTests : IDisposable
           ~ Mama is gone
         """;
 
+    private const string Errand = """
+        ~ she finds the counter
+          banner: Piringnya menunggu.
+            | The plates are waiting.
+        """;
+
     private const string Training = """
         ~ lesson train
           banner: Latihan.
@@ -108,6 +114,19 @@ public sealed class EscapeTests : IDisposable
         Assert.Equal("All of it!", all.Text);
         play.Tap("Mau.").See<Widget>("phone");
         Assert.Contains("Ibu", string.Join(", ", stage.SeenAtEnd));
+    }
+
+    [Fact]
+    public void A_door_that_stays_shut_tells_her_in_her_new_language_where_to_go()
+    {
+        using var stage = new Rehearsal([Errand]);
+        Play play = stage.Play;
+        stage.Open(Errand);
+        play.WaitUntil(() => !GLOBAL.App.IsBusy && play.Stage.Canvases.Find("task") is not null);
+
+        play.Strike(Key.Escape).Tap("settings").Tap("English").Strike(Key.Escape, Key.Escape).Tap("no");
+        play.TapWorld(Play.MiddleOf(play.Gate("Area 1")));
+        Assert.Equal("The plates are waiting.", play.Hear());
     }
 
     [Fact]

@@ -104,7 +104,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         {
             // Whoever waits for its end would wait for ever. A mere remark is not worth interrupting for.
             if (onDone is null) GameLog.Log($"Not said, since somebody is speaking: {text}");
-            else _waiting.Enqueue(() => SayInTurn(Spoken.Anew(text), speaker, onDone, onCutShort, processor));
+            else _waiting.Enqueue(() => SayInTurn(text, speaker, onDone, onCutShort, processor));
             return;
         }
         if (string.IsNullOrWhiteSpace(text))
@@ -113,7 +113,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         (IsSpeaking, _onDone, _onCutShort, _processor, _page) = (true, onDone, onCutShort, processor, 0);
-        _text = _tags.FillIn(text, processor);
+        _text = _tags.FillIn(Spoken.Anew(text), processor); // it may have waited for this moment in another language
         _pages = _text.Split(PageBreak);
         SpeakerShown.Tell(speaker, Log);
         TypePage();
