@@ -1,5 +1,6 @@
 using System.Collections;
 using core;
+using localization;
 using minigame;
 
 namespace cutscene;
@@ -13,7 +14,7 @@ internal static class FirstShift
     public static IEnumerator Work(GamePlayMode hands, bool isLong)
     {
         Work job = Stage.Current.Content.Get<Work>(Job);
-        string welcome = hands.Words.Calls.Select(static call => (string)call.Words).FirstOrDefault("");
+        Wording welcome = hands.Words.Calls.Select(static call => call.Words).FirstOrDefault();
         while (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, SetUp)) yield return null;
         yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
 

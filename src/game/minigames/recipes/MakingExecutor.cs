@@ -3,6 +3,7 @@ using actor;
 using audio;
 using core;
 using item;
+using localization;
 using outfit;
 using player;
 using userInterface;
@@ -133,7 +134,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private IEnumerator LetHerTryAgain()
     {
         yield return End(isDone: false, data.itemFail, data.failedRemark);
-        ShowMessageRequest.Raise(_lesson?.Missed ?? data.textCobaLagi, () => SetRecipe(Recipe));
+        ShowMessageRequest.Raise(Spoken.Anew(_lesson?.Missed ?? data.textCobaLagi), () => SetRecipe(Recipe));
     }
 
     private IEnumerator End(bool isDone, ItemData thing, string remark)

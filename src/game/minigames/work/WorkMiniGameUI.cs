@@ -3,6 +3,7 @@ using System.Numerics;
 using audio;
 using core;
 using economy;
+using localization;
 using player;
 using time;
 using userInterface;
@@ -47,7 +48,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
     private int _hoursLeft, _lastHour;
-    private string _welcome = "";
+    private Wording _welcome;
     private int _hoursWorked, _halfway;
     private bool _isWorking;
     private double _begunAt;
@@ -80,7 +81,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     /// <param name="isLong">Whether it is the first of two.</param>
     /// <param name="onTutorialDone">Leads her out. It is given the clock of the shift.</param>
     /// <param name="welcome">What the keeper tells her when she starts, if anything.</param>
-    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, string welcome = "")
+    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, Wording welcome = default)
     {
         PrepareShift(work);
         _welcome = welcome;
@@ -184,7 +185,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         (_isWorking, _begunAt) = (true, Stage.Now);
         Show(WorkState.Working);
         (_main.Text, _main.Look) = (_texts.istirahatDulu, kit.Look("button-second"));
-        if (_hoursWorked == 0 && _welcome.Length > 0) _keeper.Say(_welcome);
+        if (_hoursWorked == 0 && _welcome != "") _keeper.Say(_welcome);
     }
 
     private void Rest()
