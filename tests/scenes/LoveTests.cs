@@ -105,6 +105,22 @@ public sealed class LoveTests : IDisposable
         Assert.Equal(["Hangout1"], _steps);
     }
 
+    [Fact]
+    public void Whom_she_turns_down_for_good_still_answers_her()
+    {
+        _content.Change("chats/Reza.chat", "  | Not this Sunday.\n", "  | Not this Sunday.\n  > refuse\n");
+        Play play = Begin();
+        QuestData date = play.Stage.Content.Get<QuestData>("Reza Hangout2");
+        date.Start();
+        ChatConversation letters = SystemLocator.ChatSystem.Conversations.Values.Single();
+        play.WaitUntil(() => letters.Answers is not null);
+        letters.Answers!.Choices[^1].OnPick!();
+        play.Wait(seconds: 3);
+
+        Assert.True(SystemLocator.QuestSystem.IsCompleted(date));
+        Assert.StartsWith("Oke. Bebeknya", letters.Lines[^1].text);
+    }
+
     private static BachelorRelation Find(string name) => SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
 
     /// <summary>A game in which all has happened that comes by itself, and these scenes are staged.</summary>

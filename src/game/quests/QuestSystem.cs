@@ -123,10 +123,10 @@ public sealed class QuestSystem : IGameSystem
         bool wasActive = _active.Contains(instance);
         if (!Drop(instance)) return;
 
-        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // she may have done it without a word
         SetComplete(instance.Data);
-        if (!wasActive) return;
+        if (!wasActive) return; // she has said no, and still reads what he says to that
 
+        SystemLocator.ChatSystem.Withdraw(instance.Data, "start"); // she may have done it without a word
         QuestCompleted.Tell(instance, Log);
         if (instance.Data.reward.Count > 0) _toClaim.Add(instance);
     }
