@@ -130,6 +130,16 @@ public sealed class RuleTests : IClassFixture<Village>
         AssertHolds("fitness 2");
     }
 
+    [Theory]
+    [InlineData("=", -2)]
+    [InlineData("!=", -3, -1)]
+    [InlineData("<", -1)]
+    [InlineData(">", -3)]
+    [InlineData("<=", -2, -1)]
+    [InlineData(">=", -3, -2)]
+    public void How_somebody_likes_her_clothes_is_compared(string sign, params int[] holds) => // she came home in flip-flops
+        Assert.Equal(holds, Array.FindAll([-3, -2, -1], points => _village.Holds($"dressed for Angga {sign} {points}")));
+
     [Fact]
     public void Clothes_please_somebody_or_not()
     {

@@ -49,7 +49,13 @@ public static class RuleWords
         ("has ITEM", static said => new ThingRule(said.Get<ItemData>(0))),
         ("lacks 4 ITEM", static said => new ThingRule(said.Get<ItemData>(1), said.Get<int>(0), has: false)),
         ("lacks ITEM", static said => new ThingRule(said.Get<ItemData>(0), has: false)),
-        ("dressed for PERSON 4+", static said => new CostumePointRule(said.Get<CostumePoint>(0), said.Get<int>(1))),
+        ("dressed for PERSON 4+", static said => Dressed(said, IntComparison.MoreOrEqual)),
+        ("dressed for PERSON = 4", static said => Dressed(said, IntComparison.Equal)),
+        ("dressed for PERSON != 4", static said => Dressed(said, IntComparison.NotEqual)),
+        ("dressed for PERSON < 4", static said => Dressed(said, IntComparison.LessThan)),
+        ("dressed for PERSON > 4", static said => Dressed(said, IntComparison.MoreThan)),
+        ("dressed for PERSON <= 4", static said => Dressed(said, IntComparison.LessOrEqual)),
+        ("dressed for PERSON >= 4", static said => Dressed(said, IntComparison.MoreOrEqual)),
 
         ("fact FACT = 1", static said => Compare(said, IntComparison.Equal)),
         ("fact FACT != 1", static said => Compare(said, IntComparison.NotEqual)),
@@ -89,6 +95,8 @@ public static class RuleWords
         ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);
+
+    private static CostumePointRule Dressed(Said said, IntComparison logic) => new(said.Get<CostumePoint>(0), logic, said.Get<int>(1));
 
     private static FactRule Compare(Said said, IntComparison logic) => new(said.Get<FactValue>(0), logic, said.Get<int>(1));
 
