@@ -5,6 +5,7 @@ using flows;
 using outfit;
 using player;
 using time;
+using userInterface;
 
 namespace minigame.tests;
 
@@ -74,6 +75,17 @@ public sealed class WorkTests : IDisposable
         ((Button)_quiet.Stage.Canvases.Find("work")!).Clicked!();
         _quiet.StepUntil(() => night.Tint.A == 1);
         Assert.Equal(Time.Parse("17:30"), Time.Now); // the village waits
+    }
+
+    [Fact]
+    public void Where_nobody_needs_her_she_finds_no_jobs_and_the_way_back()
+    {
+        UISystem.Panels.Push<WorkShopPanel>(static jobs => jobs.Set(new WorkShop { name = "Pos Ronda", works = [] }));
+        _quiet.StepUntil(() => _quiet.Has("close"));
+        Assert.False(_quiet.Has("start"));
+
+        ((Button)_quiet.Stage.Canvases.Find("close")!).Clicked!();
+        _quiet.StepUntil(() => _quiet.Has("phone"));
     }
 
     private Work Job(string name) => _quiet.Stage.Content.Get<Work>(name);

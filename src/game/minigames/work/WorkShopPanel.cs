@@ -1,5 +1,6 @@
 using audio;
 using core;
+using environment;
 using userInterface;
 
 namespace minigame;
@@ -21,7 +22,8 @@ public sealed class WorkShopPanel : ContentView
     public void Set(WorkShop workShop)
     {
         _cards = [.. workShop.works.Select(work => new JobCard(_kit, work) { Clicked = () => SelectWork(work) })];
-        _page.Add(new Panel(_kit, workShop.works[0].place.Name)
+        Work? first = workShop.works is [var top, ..] ? top : null;
+        Panel list = _page.Add(new Panel(_kit, (first?.place ?? GLOBAL.CurrentScene).Name)
         {
             X = 72,
             Y = 72,
@@ -29,7 +31,8 @@ public sealed class WorkShopPanel : ContentView
             Height = 936,
             Children = [new Column { X = 24, Y = -6, Spacing = 20, Children = _cards }],
         });
-        SelectWork(workShop.works[0]);
+        if (first is not null) SelectWork(first);
+        else list.Add(new CloseButton(_kit, UISystem.Panels.Pop) { Name = "close" }); // nobody needs her here
     }
 
     private void SelectWork(Work work)
