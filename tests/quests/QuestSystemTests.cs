@@ -136,6 +136,30 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void What_is_drawn_for_an_errand_stays_the_same_in_a_saved_game()
+    {
+        var usual = (ScriptedQuest)_content.Get<QuestData>("Belanjaan Ibu");
+        var errand = new ScriptedQuest
+        {
+            name = usual.name,
+            id = usual.id,
+            questName = usual.questName,
+            questDescription = usual.questDescription,
+            type = usual.type,
+            targetScene = usual.targetScene,
+            itemCollection = GLOBAL.EasyGoods,
+        };
+        IQuestInstance[] drawn = [.. Enumerable.Range(0, 50).Select(_ => errand.CreateInstance())];
+        Assert.Equal(GLOBAL.EasyGoods.Count, drawn.Select(static one => ((IItemReceiver)one).Wanted).Distinct().Count());
+
+        foreach (IQuestInstance one in drawn)
+        {
+            one.Restore(new SavedPart(JsonNode.Parse(drawn[0].Serialize())!, Quests.Keeps, new LeftOut()), QuestState.Progress);
+        }
+        Assert.Single(drawn.Select(static one => ((ISubstitutionTextProcessor)one).ReplaceTag("[itemquest]")).Distinct());
+    }
+
+    [Fact]
     public void Small_errands_end_with_what_she_does_and_with_nothing_else()
     {
         foreach (string name in (string[])["Rambut Baru", "Cari Kerja Lain", "Jual Tangkapan"]) Start(name);

@@ -47,7 +47,7 @@ public static class QuestCheck
                 [holder, place, scene, (nameof(quest.buyHouseData), quest.buyHouseData)],
             ScriptedQuestType.Wedding => [holder, place, scene],
             ScriptedQuestType.PotongRambut or ScriptedQuestType.SellItem => [place],
-            ScriptedQuestType.BeliDiToserba => [holder, place, (nameof(quest.item), quest.item)],
+            ScriptedQuestType.BeliDiToserba => [holder, place, (nameof(quest.item), (object?)quest.item ?? quest.itemCollection)],
             ScriptedQuestType.GetOtherJob => [(nameof(quest.wartegWorkShop), quest.wartegWorkShop)],
             _ => [],
         };

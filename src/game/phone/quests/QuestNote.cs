@@ -38,7 +38,7 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
             (_, AppointmentQuest date) => new("note-rose", date.scene.Name, $"<sprite=9> {DayOf(date)}\n{wish}"),
             (_, MoveSceneQuest way) => new("note-mint", way.target.Name, $"{way.questName}\n{wish}"),
             (_, Invitation invitation) => new("note-mint", invitation.questName, NeedsOf(invitation.scene) + words),
-            (_, ScriptedQuest { item: { } thing } errand) =>
+            (IItemReceiver { Wanted: { } thing }, ScriptedQuest errand) =>
                 new("note", errand.questName, isDone ? "1/1" + Tick : WhereTo(quest, thing) ?? words, thing),
             (_, ScriptedQuest { type: ScriptedQuestType.SellItem } errand) => new("note", errand.questName, told),
             (_, ScriptedQuest { buyHouseData: not null } goal) => new("note-butter", goal.questName, $"{FiguresOf(goal, isDone)}\n{wish}"),

@@ -29,8 +29,11 @@ public sealed class ScriptedQuest : QuestData
     /// <summary>What happens when she has all it takes.</summary>
     public CutsceneGraph? cutscene { get; init; }
 
-    /// <summary>What she is to buy and bring.</summary>
+    /// <summary>What she is to buy and bring: this, or one of <see cref="itemCollection"/>.</summary>
     public ItemData? item { get; init; }
+
+    /// <inheritdoc cref="item"/>
+    public ItemDataCollection? itemCollection { get; init; }
 
     /// <summary>What is asked of her as soon as a scene has brought this to its end.</summary>
     public QuestData? nextQuest { get; init; }
@@ -49,7 +52,8 @@ public sealed class ScriptedQuest : QuestData
         ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this, Need(targetScene)),
         ScriptedQuestType.JadianWithBachelor or ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor =>
             new RelationStageQuest(this),
-        ScriptedQuestType.BeliDiToserba => new BuyAtStoreQuestInstance(this, Need(item), Need(targetScene)),
+        ScriptedQuestType.BeliDiToserba =>
+            new BuyAtStoreQuestInstance(this, Need(item ?? itemCollection?.RandomItem(), nameof(item)), Need(targetScene)),
         ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Need(wartegWorkShop)),
         ScriptedQuestType.SellItem => new SellItemQuest(this, Need(targetScene)),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),

@@ -26,11 +26,9 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     /// <summary>The chat itself is in the same save.</summary>
     public override void Restore(SavedPart? saved, QuestState state)
     {
+        base.Restore(saved, state);
         _isWaiting = state == QuestState.WaitStart;
-        if (state == QuestState.Completed || Chat is not { } chat) return;
-
-        chat.SubstitutionTextProcessor = this as ISubstitutionTextProcessor; // he may still be writing about it
-        if (_isWaiting) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
+        if (_isWaiting && Chat is { } chat) SetUp(() => chat.MarkReached += OnChatMark, () => StopAsking(chat));
     }
 
     /// <summary>If a damaged save has lost the chat, he asks anew: she could never answer.</summary>

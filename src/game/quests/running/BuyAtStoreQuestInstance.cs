@@ -9,7 +9,8 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>She is to buy something for somebody, and bring it to him. He also takes one that she has had all along.</summary>
-public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop) : QuestInstance(quest), IItemReceiver
+public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing, SceneData shop)
+    : QuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
     private bool _hadIt;
 
@@ -21,6 +22,13 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
     {
         base.Begin();
         ShowGuide(true);
+    }
+
+    /// <summary>What was drawn for her from a list stays what she is to buy.</summary>
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        base.Restore(saved, state);
+        if (saved is not null) thing = FindItem(saved, "itemID") ?? thing;
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(thing.id));
@@ -39,6 +47,8 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         Hers.RemoveItem(thing, 1);
         Thank();
     }
+
+    public string? ReplaceTag(string tag) => tag.Equals("[itemquest]", StringComparison.OrdinalIgnoreCase) ? thing.Name : tag;
 
     protected override void Follow()
     {

@@ -2,6 +2,7 @@ using actor;
 using chat;
 using core;
 using dialog;
+using item;
 using tovarine.util;
 
 namespace quest;
@@ -30,7 +31,14 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         Write("start");
     }
 
-    public virtual void Restore(SavedPart? saved, QuestState state) { }
+    public virtual void Restore(SavedPart? saved, QuestState state)
+    {
+        if (state == QuestState.Completed) return;
+
+        // He may still be writing about it.
+        SystemLocator.ChatSystem.Find(quest, "start")?.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+    }
+
     public virtual void GoOn() => Follow();
     public virtual string Serialize() => "";
 
@@ -90,4 +98,12 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     /// <inheritdoc cref="ChatSystem.Withdraw(QuestData, string)"/>
     private protected void Withdraw(string reason) => SystemLocator.ChatSystem.Withdraw(quest, reason);
+
+    private protected static ItemData? FindItem(SavedPart saved, string member)
+    {
+        int id = saved.Read(member, 0);
+        ItemData? item = ItemDatabase.GetItemData(id);
+        if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
+        return item;
+    }
 }

@@ -100,12 +100,4 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     {
         if (!Data.HasHolderLeft) OnDayStarted();
     }
-
-    private protected static ItemData? FindItem(SavedPart saved, string member)
-    {
-        int id = saved.Read(member, 0);
-        ItemData? item = ItemDatabase.GetItemData(id);
-        if (item is null && id != 0) saved.LeaveOut($"nobody can ask for {id}");
-        return item;
-    }
 }
