@@ -118,6 +118,25 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_view_shows_one_thing_and_tells_who_taps_it_or_it_is_not_seen()
+    {
+        var tapped = new List<string?>();
+        var view = new SignView(_kit);
+        view.OnClick += one => tapped.Add(one.Current);
+        _screen.Children = [view];
+        foreach (string icon in (string[])["gift", "check"])
+        {
+            view.Set(icon);
+            _quiet.Step();
+            _hand.Tap(view.Children[0]);
+        }
+        Assert.Equal(["gift", "check"], tapped);
+
+        view.Set(null);
+        Assert.Equal((false, null), (view.IsVisible, view.Current));
+    }
+
+    [Fact]
     public void A_pointer_lies_over_its_point_of_the_world()
     {
         var pointer = new Pointer();
@@ -167,5 +186,14 @@ public sealed class WidgetTests : IDisposable
 
         quests.Clear();
         Assert.Equal([0, 1, 2, 3, 2, 1], counts); // before each change, but after all was cleared
+    }
+
+    private sealed class SignView(Kit kit) : ItemView<string>
+    {
+        public override void Set(string? value)
+        {
+            base.Set(value);
+            Icon.Piece = value is null ? null : kit.Icon(value);
+        }
     }
 }

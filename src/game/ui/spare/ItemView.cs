@@ -1,0 +1,25 @@
+namespace userInterface;
+
+/// <summary>Shows one thing, and is not seen while it has none. What its picture is, each kind of thing says itself.</summary>
+public abstract class ItemView<T> : Element
+{
+    protected ItemView()
+    {
+        IsVisible = false;
+        Children = [new UIButton { Clicked = Click, Children = [Icon] }];
+    }
+
+    public event Action<ItemView<T>>? OnClick;
+
+    public T? Current { get; private set; }
+    protected Image Icon { get; } = new();
+
+    public virtual void Set(T? value)
+    {
+        if (value is null) Unset();
+        else (Current, IsVisible) = (value, true);
+    }
+
+    public virtual void Unset() => (Current, IsVisible) = (default, false);
+    public virtual void Click() => OnClick.Tell(this, Stage.Current.Log);
+}
