@@ -37,7 +37,7 @@ internal static class PlaceChange
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
-        if (target.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound();
+        if (GLOBAL.CurrentScene.isDoorSoundScene) GLOBAL.SoundLibrary.doorStop.PlaySound(); // a scene may have led her elsewhere
         yield return AreaShownEvent.Raise(target);
     }
 
