@@ -61,8 +61,9 @@ internal static class Night
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        yield return ShowMessageRequest.Wait(AppTexts.FellAsleep);
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+        bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene;
+        yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
+        if (!isAtHome) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
         yield return Sleep();
     }

@@ -14,6 +14,7 @@ internal static class AppTexts
     public static LocalizeString OpeningHours => Of(6, nameof(OpeningHours));
 
     public static LocalizeString ClosedForNow => Of(7, nameof(ClosedForNow));
+    public static LocalizeString FellAsleepAtHome => Of(8, nameof(FellAsleepAtHome));
 
     public static LocalizeString NameIt => Of(11, nameof(NameIt));
     public static LocalizeString WillBeReplaced => Of(12, nameof(WillBeReplaced));
