@@ -97,7 +97,7 @@ internal sealed class Keyboard(Stage stage)
     /// </summary>
     private bool IsHasty(Key key)
     {
-        if (key is not (Key.Space or Key.Enter or Key.E or Key.Escape)) return false;
+        if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
 
         Canvas? screen = (Focused ?? stage.Canvases.Keys.Named(key) ?? Akin(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them

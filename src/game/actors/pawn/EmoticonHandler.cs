@@ -77,7 +77,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private SceneObject AddKey()
     {
         SceneObject key = _place.AddChild("Key");
-        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, ActionKey.Letter)] });
+        key.Add(new WorldCanvas { Children = [new KeyCap(Stage.Kit, $"{Keys.Act}")] });
         return key;
     }
 }

@@ -9,9 +9,6 @@ namespace actor;
 /// </summary>
 internal sealed class ActionKey : Component
 {
-    /// <summary>What stands on it.</summary>
-    public const string Letter = "E";
-
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
 

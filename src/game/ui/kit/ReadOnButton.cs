@@ -3,14 +3,11 @@ namespace userInterface;
 /// <summary>Lies over the whole screen while she reads: a tap anywhere goes on, and so does each key that her hand may be on.</summary>
 public static class ReadOnButton
 {
-    // She has begun many a talk with E.
-    private static readonly Key[] s_keys = [Key.Space, Key.Enter, Key.E];
-
     /// <summary>A button has one key. So they lie within each other: beside each other the last would cover the others.</summary>
     public static Button Create(Action goOn)
     {
         Button? inner = null;
-        foreach (Key key in s_keys.Reverse())
+        foreach (Key key in Keys.GoOn.Reverse())
         {
             var outer = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key };
             if (inner is not null) outer.Add(inner);

@@ -32,7 +32,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     };
 
     // Beside the sign, which may hang at the edge of the screen, and as large as on a bubble.
-    private readonly KeyCap _key = new(kit, ActionKey.Letter)
+    private readonly KeyCap _key = new(kit, $"{Keys.Act}")
     {
         Anchor = Anchor.BottomRight,
         X = 84,
