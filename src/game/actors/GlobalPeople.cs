@@ -19,7 +19,7 @@ public static class GlobalPeople
 
         public static IPlayerActor Player { get => s_player; internal set => s_player = value; }
 
-        /// <summary>How fast she walks when nothing hurries or holds her.</summary>
+        /// <summary>How fast she walks when nothing hurries or holds her. 50 is one world unit a second.</summary>
         public static float DefaultWalkSpeed => 210;
 
         public static bool IsMarried => s_husband is not null;

@@ -12,7 +12,7 @@ namespace actor;
 /// </summary>
 internal sealed class NpcScheduleRunner
 {
-    // World units a second, without a body.
+    // World units a second, without a body. With one he walks at Locomotion.UsualSpeed.
     private const float WalkSpeed = 3;
 
     // A jump onto each point of the way would make his walk jerk. Onto the last one he takes no more than a step.

@@ -12,7 +12,7 @@ public interface ILocomotion
     /// <summary>Whether it is on its way to a point: see <see cref="MoveTo"/>.</summary>
     bool IsWalkingPath { get; }
 
-    /// <summary>160 is 3.2 world units a second.</summary>
+    /// <summary>50 is one world unit a second.</summary>
     float Speed { get; set; }
     Vector2 Position { get; set; }
     FaceDirection FaceDirection { get; set; }

@@ -11,6 +11,7 @@ namespace pawn;
 /// </summary>
 public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
 {
+    /// <inheritdoc cref="ILocomotion.Speed"/>
     public const float UsualSpeed = 160;
 
     private const float StopDistance = 0.1f;
