@@ -44,12 +44,12 @@ public sealed record CraftingData : MakingData
     public sealed record Setting
     {
         /// <summary>How many orders she has to get right.</summary>
-        public int totalPlay { get; init; } = 2;
+        public required int totalPlay { get; init; }
 
         /// <summary>How many seconds she sees each. With 0 she looks as long as she likes.</summary>
-        public int time { get; init; } = 15;
+        public required int time { get; init; }
 
         /// <summary>How long each is, and how many tools there are to choose from.</summary>
-        public int countMain { get; init; } = 3;
+        public required int countMain { get; init; }
     }
 }

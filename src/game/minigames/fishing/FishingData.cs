@@ -16,33 +16,33 @@ public sealed record FishingData
     public required string name { get; init; }
 
     /// <summary>How long the fish at most keeps its way, in seconds, by its quality.</summary>
-    public float timerMultiplierCommon { get; init; } = 3;
-    public float timerMultiplierUncommon { get; init; } = 2.5f;
-    public float timerMultiplierRare { get; init; } = 2;
-    public float timerMultiplierExtraRare { get; init; } = 1.5f;
+    public required float timerMultiplierCommon { get; init; }
+    public required float timerMultiplierUncommon { get; init; }
+    public required float timerMultiplierRare { get; init; }
+    public required float timerMultiplierExtraRare { get; init; }
 
     /// <summary>About how many seconds it takes to get there.</summary>
-    public float smoothMotionCommon { get; init; } = 1;
-    public float smoothMotionUncommon { get; init; } = 1.5f;
-    public float smoothMotionRare { get; init; } = 2;
-    public float smoothMotionExtraRare { get; init; } = 2.3f;
+    public required float smoothMotionCommon { get; init; }
+    public required float smoothMotionUncommon { get; init; }
+    public required float smoothMotionRare { get; init; }
+    public required float smoothMotionExtraRare { get; init; }
 
     /// <summary>How much faster a bigger fish is in both, by its tier.</summary>
-    public float[] tierSpeed { get; init; } = [1, 1, 1, 1];
+    public required float[] tierSpeed { get; init; }
 
     /// <summary>From the lowest to the highest point that a fish swims to.</summary>
-    public float barLength { get; init; } = 0.5f;
+    public required float barLength { get; init; }
 
     /// <summary>How high the net is, in the same measure.</summary>
-    public float hookSize { get; init; } = 0.1f;
+    public required float hookSize { get; init; }
 
     // What the catch gains in a second in the net, and loses outside.
-    public float hookPower { get; init; } = 0.5f;
-    public float hookProgressDepleter { get; init; } = 0.1f;
+    public required float hookPower { get; init; }
+    public required float hookProgressDepleter { get; init; }
 
     // What the net gains in speed in each sixtieth of a second: upwards while she pulls, else downwards.
-    public float hookPullPower { get; init; } = 0.01f;
-    public float hookGravityPower { get; init; } = 0.005f;
+    public required float hookPullPower { get; init; }
+    public required float hookGravityPower { get; init; }
 
     /// <summary>Whether she has seen the hints of the first time.</summary>
     public required FactValue active { get; init; }
