@@ -2,6 +2,7 @@ using core;
 
 namespace time;
 
+/// <summary>Content writes them so: Mei is May, Des is December.</summary>
 public enum Month { Jan, Feb, Mar, Apr, Mei, Jun, Jul, Aug, Sep, Oct, Nov, Des }
 
 public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }

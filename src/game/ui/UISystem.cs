@@ -6,7 +6,8 @@ namespace userInterface;
 
 /// <summary>
 /// The user interface: the stack of panels, and the pop-ups. Whoever wants to tell or ask her something raises one of the
-/// <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next.
+/// <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next. Widgets that no screen needs just now lie
+/// in <c>spare/</c> for the next one that does.
 /// </summary>
 public sealed class UISystem : IGameSystem
 {

@@ -15,8 +15,9 @@ using userInterface;
 namespace flows;
 
 /// <summary>
-/// The back door of Mother's house. Developers come in here and help themselves to coins, things, hearts, skills and
-/// hours, so that they see at once what takes a player weeks. They knock with a line such as <c>ADDITEM 55 10</c>.
+/// All developers' commands, or cheats. It is called after the back door of Mother's house: here they come in and help themselves
+/// to coins, things, hearts, skills and hours, so that they see at once what takes a player weeks. They knock with a line such as
+/// <c>ADDITEM 55 10</c>.
 /// </summary>
 public static class PintuKebunIbu
 {

@@ -1,6 +1,9 @@
 namespace tovarine.flowGraph;
 
-/// <summary>Steps that belong together, as authors lay them out. What a step does is up to its kind.</summary>
+/// <summary>
+/// Steps that belong together, as authors lay them out. What a step does is up to its kind. There is none yet: talks and scenes
+/// are graphs of their own, and this is for whoever needs another.
+/// </summary>
 public abstract class FlowGraph
 {
     public List<FlowNode> nodes { get; init; } = [];

@@ -1,6 +1,9 @@
 namespace vscript;
 
-/// <summary>A visual script as authors store it. A <see cref="VScriptRunner"/> plays it in a scene.</summary>
+/// <summary>
+/// A visual script as authors store it. A <see cref="VScriptRunner"/> plays it in a scene. Nobody has made one yet: it is for
+/// authors who would rather draw than write what happens.
+/// </summary>
 public sealed record VScriptGraph(string name, string textAsset)
 {
     public VScriptProgram Load()

@@ -1,8 +1,9 @@
 namespace minigame;
 
 /// <summary>
-/// A pan, and the board over it. What goes in slides along the board, one thing after the other. She drops it when it is
-/// over one of the zones; there are new ones for each. A single miss spoils the dish, unless the pan is lenient.
+/// The main thing when she cooks: a pan, and the board over it. What goes in slides along the board, one thing after the
+/// other. She drops it when it is over one of the zones; there are new ones for each. A single miss spoils the dish, unless
+/// the pan is lenient.
 /// </summary>
 public sealed class Main
 {

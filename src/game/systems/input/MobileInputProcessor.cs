@@ -4,8 +4,9 @@ using userInterface;
 namespace core;
 
 /// <summary>
-/// The ground below everything. It feels each touch that no door, person or piece of furniture has taken, and tells the
-/// <see cref="InputService"/> what she means by it: a tap, a hold, or a way to walk. The keys steer like the stick.
+/// Leads her by mouse, keyboard or finger, so on a computer, too. It is the ground below everything: it feels each touch that no
+/// door, person or piece of furniture has taken, and tells the <see cref="InputService"/> what she means by it: a tap, a hold,
+/// or a way to walk. The keys steer like the stick.
 /// </summary>
 internal sealed class MobileInputProcessor(InputService input, float tapSeconds) : Component, ITouchable
 {
