@@ -21,7 +21,9 @@ public sealed class EconomySystem : IGameSystem
     /// <summary>Gives what she has now.</summary>
     public event Action<CurrencyAmounts>? WalletChanged;
 
-    /// <summary>She has paid for one piece. It is not there yet: whoever keeps her things makes it.</summary>
+    /// <summary>
+    /// She has paid for one piece. It is not there yet: the <see cref="InventorySystem"/> makes it, which hears of it before any panel.
+    /// </summary>
     public event Action<ItemData, ItemQuality>? ItemBought;
 
     /// <summary>She wanted it, but has too little.</summary>
