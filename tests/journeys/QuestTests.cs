@@ -193,6 +193,17 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_there_too_early_sees_it_begin()
+    {
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // at her mother's, from five o'clock
+        SystemLocator.CutsceneSystem.RegisterToPlay(scene);
+        _play.At("16:58");
+
+        PlayScene();
+        Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
+    }
+
+    [Fact]
     public void Only_one_way_at_a_time_is_shown_to_her_and_it_ends_where_it_leads()
     {
         QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];

@@ -129,7 +129,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>Plays it where she stands, as soon as nothing else is under way. Whoever yields this waits for its end.</summary>
     public Routine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
 
-    /// <summary>Plays what would come if she arrived here only now: she has done something that it has waited for.</summary>
+    /// <summary>Plays what would come if she arrived here only now: what it has waited for has happened.</summary>
     public void PlayNext()
     {
         if (TellsStory && _queue.Take() is { } scene) DirectPlay(scene);

@@ -18,6 +18,9 @@ internal sealed class Invitations(QuestSystem quests)
     private IReadOnlyList<Invitation> _all = [];
     private int _nextHour;
 
+    // She is there already, and only their hour has yet to come.
+    private Invitation[] _early = [];
+
     private static int Day => Date.Now.GetDayOfStory();
 
     // Counted from the first day of her story.
@@ -34,7 +37,7 @@ internal sealed class Invitations(QuestSystem quests)
     {
         GameEvents.TimeChanged -= Look;
         _waiting.Clear();
-        _nextHour = 0;
+        (_nextHour, _early) = (0, []);
     }
 
     /// <summary>In a saved game it has waited since that day.</summary>
@@ -49,6 +52,8 @@ internal sealed class Invitations(QuestSystem quests)
             if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waiting.TryAdd(invitation, Day);
             else if (_waiting.Remove(invitation)) Withdraw(invitation);
         }
+        if (_early.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
+        _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
         if (Hour < _nextHour || _all.FirstOrDefault(IsDue) is not { } next) return;
 
         _nextHour = Hour + HoursBetween;
