@@ -77,6 +77,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             quest is AppointmentQuest date && date.cutsceneToPlay == scene || quest is ScriptedQuest goal && goal.cutscene == scene;
     }
 
+    [Theory]
+    [InlineData("Tamu dari Kota", "setengah empat", "15:30")]
+    [InlineData("Sedekah Kali", "pukul empat", "16:00")]
+    [InlineData("Hari Jadi Pelundi", "pukul sembilan", "09:00")]
+    [InlineData("Bangku di Tepi Kali", "pukul lima", "17:00")]
+    [InlineData("Kursinya Diam", "jam lima", "17:00")]
+    [InlineData("Formulir", "pukul empat", "16:00")]
+    [InlineData("Lampu Klinik", "jam tiga", "15:00")]
+    [InlineData("Tinggal Kamu", "jam enam", "18:00")]
+    public void Her_board_names_the_hour_from_which_a_scene_waits_for_her(string name, string words, string hour)
+    {
+        var invitation = (Invitation)_content.Get<QuestData>(name);
+        Assert.Contains(words, invitation.questDescription, StringComparison.Ordinal);
+        Assert.Equal(Time.Parse(hour), invitation.scene.Script!.Rules.OfType<MinMaxTimeRule>().Single().minTime);
+    }
+
     [Fact]
     public void She_goes_where_she_is_to_go()
     {
