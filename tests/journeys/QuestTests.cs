@@ -175,14 +175,16 @@ public sealed class QuestTests : IDisposable
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(eve));
     }
 
-    /// <summary>She is engaged, and all that comes by itself lies behind her, but for the eve of her wedding.</summary>
+    /// <summary>
+    /// She is engaged, and has not left her street since. All else that comes by itself lies behind her, but for the eve of her wedding.
+    /// </summary>
     private CutsceneGraph LiveAtHomeUntilEve(string hour)
     {
         CutsceneGraph eve = _play.Stage.Content.Get<CutsceneGraph>("Latihan Pulang");
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
         {
             bool isPast = scene.name == "Reza Proposal" || scene.Script is { WaitsForCall: false };
-            if (isPast && scene != eve) SystemLocator.CutsceneSystem.SetComplete(scene, new Date(1, Month.Feb, 1));
+            if (isPast && scene != eve && scene.name != "Gladi Resik") SystemLocator.CutsceneSystem.SetComplete(scene, new Date(1, Month.Feb, 1));
         }
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = _play.Stage.Content.Get<BachelorData>("Reza").id;
         OwnHouse.MoveIn();
