@@ -184,7 +184,8 @@ public sealed class QuestTests : IDisposable
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
         {
             bool isPast = scene.name == "Reza Proposal" || scene.Script is { WaitsForCall: false };
-            if (isPast && scene != eve && scene.name != "Gladi Resik") SystemLocator.CutsceneSystem.SetComplete(scene, new Date(1, Month.Feb, 1));
+            bool isMissed = scene == eve || scene.name == "Gladi Resik";
+            if (isPast && !isMissed) SystemLocator.CutsceneSystem.SetComplete(scene, new Date(1, Month.Feb, 1));
         }
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = _play.Stage.Content.Get<BachelorData>("Reza").id;
         OwnHouse.MoveIn();
@@ -197,12 +198,22 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Who_waits_there_too_early_sees_it_begin()
     {
-        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // at her mother's, from five o'clock
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // from five o'clock
         SystemLocator.CutsceneSystem.RegisterToPlay(scene);
         _play.At("16:58");
 
         PlayScene();
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
+    }
+
+    [Theory]
+    [InlineData("Lunasi Utang Ibu", "Bank")] // and not to the food stall, where Pak Danu is in the evening
+    [InlineData("Rumah Jalan Kamboja", "Kantor Pemerintahan")]
+    public void What_she_saves_up_for_leads_her_to_where_it_is_paid(string goal, string place)
+    {
+        Ask(goal);
+        _play.At("10:00").Tap("phone").Tap("quest").Tap("map");
+        Assert.Equal(_play.Place(place), DirectionGuidePool.Goal);
     }
 
     [Fact]

@@ -125,7 +125,7 @@ internal sealed class QuestPaper : Image
     };
 
     private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
-        or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker
+        or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or MoneyGoalQuestInstance
         or WantedItem { CountInBag: > 0, Holder.Scene: not null };
 
     /// <summary>What he likes to see her in, when he has asked her out.</summary>

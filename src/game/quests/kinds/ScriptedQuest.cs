@@ -47,7 +47,7 @@ public sealed class ScriptedQuest : QuestData
     public override IQuestInstance CreateInstance() => type switch
     {
         ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
-            new MoneyGoalQuestInstance(this, Need(buyHouseData), Need(cutscene)),
+            new MoneyGoalQuestInstance(this, Need(buyHouseData), Need(targetScene), Need(cutscene)),
         ScriptedQuestType.Wedding => new WeddingQuest(this),
         ScriptedQuestType.PotongRambut => new CostumeQuestTracker(this, Need(targetScene)),
         ScriptedQuestType.JadianWithBachelor or ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor =>

@@ -5,6 +5,7 @@ using dialog;
 using economy;
 using environment;
 using player;
+using tovarine.util;
 
 namespace quest;
 
@@ -12,7 +13,8 @@ namespace quest;
 /// She saves up for something big. Where it is to be had, its holder asks her each time that they talk. What he takes from
 /// her is for the scene to say that follows.
 /// </summary>
-public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, CutsceneGraph scene) : QuestInstance(quest)
+public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, SceneData office, CutsceneGraph scene)
+    : QuestInstance(quest)
 {
     private bool MeetsRequirements =>
         GLOBAL.Player.GetCurrency(Currency.Money) >= needed.moneyCount
@@ -23,9 +25,12 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
         () => SystemLocator.ActorSystem.TalkStarted += OnTalkStarted,
         () => SystemLocator.ActorSystem.TalkStarted -= OnTalkStarted);
 
+    /// <summary>Elsewhere he does not speak of it.</summary>
+    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(office, releaseOnArrival: true);
+
     private void OnTalkStarted(IActor villager)
     {
-        if (villager != Holder || GLOBAL.CurrentScene != quest.targetScene) return;
+        if (villager != Holder || GLOBAL.CurrentScene != office) return;
 
         villager.RegisterChoiceWhenTalk(new DialogChoiceSet.Choice(quest.questName, Pay, BuildRequirementPrice()));
     }
