@@ -17,6 +17,7 @@ namespace flows;
 /// <summary>How a day ends: in her bed, or on her feet.</summary>
 internal static class Night
 {
+    private const string Eve = "Latihan Pulang";
     private const float FadeSeconds = 0.2f;
 
     private static readonly Time TooLate = new(2, 0);
@@ -78,6 +79,10 @@ internal static class Night
 
         (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         if (Time.Now.IsBefore(Time._7PM)) SystemLocator.GameClock.Set(Time._7PM, Date.Now);
+        CutsceneGraph eve = Stage.Current.Content.Get<CutsceneGraph>(Eve);
+        if (!eve.CanPlay || SystemLocator.CutsceneSystem.IsComplete(eve)) yield break;
+
+        SystemLocator.CutsceneSystem.RegisterBeforeAll(eve); // all else waits until she is up
         yield return WaitingScenes.Play();
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home);
         GLOBAL.Player.Position = bed;
