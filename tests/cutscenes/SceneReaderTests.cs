@@ -29,7 +29,7 @@ public sealed partial class SceneReaderTests
     {
         string[] names =
         [
-            "Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Bapak Menelepon", "Semangka", "Detak",
+            "Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Tepuk Tangan", "Semangka", "Detak",
             "Diresmikan", "Uang Jajan",
         ];
         using var content = new ContentCopy();
