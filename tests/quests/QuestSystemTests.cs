@@ -47,7 +47,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void All_that_the_village_book_tells_of_can_be_asked_of_her()
     {
-        Assert.Equal(157, _content.All<QuestData>().Count);
+        Assert.Equal(160, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
         {
             Start(quest);
@@ -85,6 +85,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Kursinya Diam", "jam lima", "17:00")]
     [InlineData("Formulir", "pukul empat", "16:00")]
     [InlineData("Lampu Klinik", "jam tiga", "15:00")]
+    [InlineData("Kursi Bolak-Balik", "jam tiga", "15:00")]
+    [InlineData("Hormat ke Pintu", "jam tiga", "15:00")]
     [InlineData("Tinggal Kamu", "jam enam", "18:00")]
     public void Her_board_names_the_hour_from_which_a_scene_waits_for_her(string name, string words, string hour)
     {
