@@ -2,6 +2,7 @@ using actor;
 using core;
 using dialog;
 using economy;
+using outfit;
 using tovarine.util;
 
 namespace scenes;
@@ -89,7 +90,14 @@ public sealed class SceneSpeechTests : IDisposable
           | Hello?
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Dream, Guest, VideoCall]);
+    private const string Mirror = """
+        ~ Mama at the table
+        Mama: Cantik semua.
+          | They're all lovely.
+        > choose wedding dress
+        """;
+
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Dream, Guest, VideoCall, Mirror]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -124,6 +132,18 @@ public sealed class SceneSpeechTests : IDisposable
             Assert.Equal(20 - price, GLOBAL.Player.GetCurrency(Currency.Money));
             _stage.Play.WaitUntil(() => !GLOBAL.App.IsInFlow);
         }
+    }
+
+    [Fact]
+    public void Whoever_reads_on_with_Enter_still_chooses_her_wedding_dress()
+    {
+        RoutineInstance played = _stage.Begin(Mirror);
+        for (int strikes = 0; strikes < 5; strikes++) _stage.Play.Strike(Key.Enter).Wait(seconds: 1);
+        Assert.False(played.IsComplete);
+
+        _stage.Play.Strike(Key.Down).Strike(Key.Down).Strike(Key.Enter).Strike(Key.Down).Strike(Key.Down).Strike(Key.Enter);
+        _stage.Play.WaitUntil(() => played.IsComplete);
+        Assert.Equal("Gaun Putih", SystemLocator.CostumeSystem.OwnedOutfits[^1].name);
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public sealed class WeddingDressChoice : Canvas
 
     private static float TopOf(int index) => 296 + index * Step;
 
+    // Enter does not mean it: whoever still reads on has not looked yet, and she marries only once.
     private TextButton ChooseButton(Kit kit) => new(kit, WardrobeTexts.ThisOne, "heart-full", isMain: true)
     {
         Name = "ok",
@@ -52,7 +53,6 @@ public sealed class WeddingDressChoice : Canvas
         Y = 856,
         Width = 344,
         Height = 128,
-        Shortcut = Key.Enter,
         Clicked = Next,
     };
 
