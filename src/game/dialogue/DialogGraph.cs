@@ -35,6 +35,9 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Who shows the lines.</summary>
     public IDialogPresenter System { get; set; } = null!;
 
+    /// <summary>What he repeats only when he has said all the rest. A saved game knows it by the ids of the steps.</summary>
+    internal IEnumerable<int> Said => Nodes.OfType<RandomNode>().SelectMany(static choice => choice.Said);
+
     /// <summary>It is being said just now.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -60,6 +63,12 @@ public class DialogGraph(string name) : DialogData(name)
             node.Graph = this;
             node.Forget();
         }
+    }
+
+    /// <summary>A saved game goes on, in which this had been <see cref="Said"/>.</summary>
+    internal void Remember(IReadOnlyList<int> said)
+    {
+        foreach (RandomNode choice in Nodes.OfType<RandomNode>()) choice.Remember(said);
     }
 
     /// <summary>With what a talk can begin when there is a reason for it. False when that reason has its words already.</summary>

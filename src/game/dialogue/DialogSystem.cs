@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Text.Json.Nodes;
 using core;
+using localization;
 using userInterface;
 
 namespace dialog;
@@ -13,6 +15,7 @@ public sealed class DialogSystem : IGameSystem
     private DialogGraph[] _graphs = [];
 
     public string Alias => "DialogSystem";
+    public LocalizeString Keeps => LeftOutTexts.Others;
     public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
 
     /// <summary>Somebody speaks, or waits for her answer.</summary>
@@ -43,6 +46,14 @@ public sealed class DialogSystem : IGameSystem
         BreakOff();
     }
 
+    public object Save() => new SerializeData(_graphs.ToDictionary(static talks => talks.Name, static talks => talks.Said.ToArray()));
+
+    public void Load(JsonNode data, LeftOut leftOut)
+    {
+        if (new SavedPart(data, Keeps, leftOut).ReadPart("said") is not { } said) return;
+        foreach (DialogGraph talks in _graphs) talks.Remember(said.ReadList<int>(talks.Name));
+    }
+
     /// <summary>She is taken away: whoever is talking with her stops.</summary>
     public void BreakOff()
     {
@@ -59,4 +70,6 @@ public sealed class DialogSystem : IGameSystem
     {
         foreach (DialogGraph talks in _graphs) talks.NextDay();
     }
+    /// <summary>Its part of a save: by whose talks they are, the steps that he does not repeat yet.</summary>
+    private sealed record SerializeData(Dictionary<string, int[]> said);
 }

@@ -6,16 +6,23 @@ namespace dialog;
 /// <summary>The villager says one of several things, as it comes into his head. Before he repeats himself he says all the others.</summary>
 public sealed class RandomNode : DialogNode
 {
-    private readonly List<Saying> _unsaid = [];
-    private Saying? _last;
+    // Since he has begun anew, the latest at the end.
+    private readonly List<Saying> _said = [];
 
     public List<Saying> Sayings { get; } = [];
 
-    internal override void Forget()
-    {
-        _unsaid.Clear();
-        _last = null;
-    }
+    /// <summary>What he does not repeat yet, by the ids of the steps with which it begins.</summary>
+    internal IEnumerable<int> Said => _said.SelectMany(static saying => saying.Outputs).Select(static begin => begin.Id);
+
+    internal override void Forget() => _said.Clear();
+
+    /// <summary>A saved game goes on. Others of these ids may be said elsewhere, or nowhere any more.</summary>
+    internal void Remember(IEnumerable<int> said) =>
+        _said.AddRange(
+            from id in said.Distinct()
+            from saying in Sayings
+            where saying.Outputs.Exists(begin => begin.Id == id)
+            select saying);
 
     protected override void Execute()
     {
@@ -30,10 +37,10 @@ public sealed class RandomNode : DialogNode
 
     private Saying Pick()
     {
-        if (_unsaid.Count == 0) _unsaid.AddRange(Sayings.Where(saying => saying != _last || Sayings.Count == 1));
-        _last = Stage.Current.Chance.Pick(_unsaid);
-        _unsaid.Remove(_last);
-        return _last;
+        if (_said.Count == Sayings.Count) _said.RemoveRange(0, Math.Max(1, _said.Count - 1)); // the latest has to wait a little
+        Saying next = Stage.Current.Chance.Pick([.. Sayings.Except(_said)]);
+        _said.Add(next);
+        return next;
     }
 
     /// <summary>With an empty text it goes on at once with what follows.</summary>

@@ -115,7 +115,8 @@ public sealed class TalkReader
 
     private DialogNode Write(TalkPart part, DialogNode? next = null)
     {
-        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, part.Conditions);
+        // Saved games know what has been said by this id: it is not to change with what stands above.
+        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}");
         if (_writer.Write(part.Lines, next, part.Name) is { } first) begin.Outputs.Add(first);
         return begin;
     }
