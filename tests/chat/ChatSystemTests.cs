@@ -1,5 +1,7 @@
+using actor;
 using core;
 using dialog;
+using environment;
 using journeys;
 using quest;
 using time;
@@ -65,6 +67,19 @@ public sealed class ChatSystemTests : IDisposable
 
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) SystemLocator.DialogSystem.Presenter.Next();
         _play.Tap("phone").Wait(seconds: 4);
+        Assert.Equal(2, conversation.Lines.Count);
+    }
+
+    [Fact]
+    public void Whoever_is_where_she_is_writes_when_she_has_gone()
+    {
+        Play.Villager("Angga").SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
+        Register(Torch);
+        _play.Wait(seconds: 5);
+        ChatConversation conversation = Chats.Conversations.Values.Single();
+        Assert.Empty(conversation.Lines);
+
+        _play.GoTo("Area 1").Wait(seconds: 5);
         Assert.Equal(2, conversation.Lines.Count);
     }
 
