@@ -148,7 +148,8 @@ public sealed class SavedGameTests : IDisposable
         turned.Facing = Facing.Right;
         house.Place(turned, new(4, 4));
 
-        content.Get<DialogGraph>("Bu Nina").Play(people.FindActor(content.Get<ActorData>("Bu Nina")), DialogMark.NEED_ITEM, onComplete: null);
+        IActor? nina = people.FindActor(content.Get<ActorData>("Bu Nina"));
+        content.Get<DialogGraph>("Bu Nina").Play(nina, DialogMark.NEED_ITEM, onComplete: null);
         _quiet.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
         _quiet.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
         _quiet.Play(seconds: 5);

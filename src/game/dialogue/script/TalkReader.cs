@@ -116,7 +116,8 @@ public sealed class TalkReader
     private DialogNode Write(TalkPart part, DialogNode? next = null)
     {
         // Saved games know what has been said by this id: it is not to change with what stands above.
-        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}");
+        string words = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";
+        DialogNode begin = Begin(new DialogNode { PlayType = part.PlayType }, part, words);
         if (_writer.Write(part.Lines, next, part.Name) is { } first) begin.Outputs.Add(first);
         return begin;
     }
