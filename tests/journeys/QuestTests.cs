@@ -79,6 +79,10 @@ public sealed class QuestTests : IDisposable
         _play.RideTo("Area 4");
         Assert.Empty(Waiting());
 
+        SystemLocator.GameClock.Set(Time.Parse("00:10"), new Date(14, Month.Jan, 1));
+        _play.RideTo("Area 1").RideTo("Area 4");
+        Assert.Empty(Waiting()); // she is still up, and he is not
+
         Wake(new Date(14, Month.Jan, 1));
         Assert.Null(Play.Villager("Indra").Scene); // he has other plans today
         _play.RideTo("Warteg").RideTo("Area 4");

@@ -18,7 +18,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
-    private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun;
+    /// <summary>It begins when she gets up: nobody waits for her in the middle of the night.</summary>
+    private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
     /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
     private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
