@@ -150,6 +150,10 @@ public sealed class QuestTests : IDisposable
         _play.Tap("ok").Tap("phone").Tap("quest");
         Assert.True(Says(_play.See<Widget>("close").Canvas!.Root, note));
         Assert.Null(_play.Stage.Canvases.Find("Menikah"));
+
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
+        _play.Tap("close").Tap("quest");
+        Assert.False(Says(_play.See<Widget>("close").Canvas!.Root, note));
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void All_that_the_village_book_tells_of_can_be_asked_of_her()
     {
-        Assert.Equal(160, _content.All<QuestData>().Count);
+        Assert.Equal(164, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
         {
             Start(quest);
@@ -66,7 +66,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             .. from scene in _content.All<CutsceneGraph>()
                where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
                where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
-                   && !script.ComesEveryTime // she has parted from him, and knows where he is
+                   && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // she has parted from him, and knows where he is
                    && place.name is not ("so_Scene - Rumah Ibu" or "so_Scene - Area 3") // where she lives, and proposals come to her door
                    && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
                select scene.name,

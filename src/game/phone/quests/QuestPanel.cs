@@ -102,7 +102,8 @@ public sealed class QuestPanel : ContentView
         _nobody.IsVisible = _papers.Items.Count == 0;
     }
 
-    private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene
+    /// <summary>None as long as they have to talk about what she has said.</summary>
+    private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene && !Romance.WantsToPart
         ? Stage.Content.All<ScriptedQuest>().FirstOrDefault(quest => quest.cutscene == scene)
         : null;
 
