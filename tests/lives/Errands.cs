@@ -166,6 +166,7 @@ public sealed class Errands
         while (!IsFree)
         {
             if (_play.Has("ok")) _play.Tap("ok"); // the place has closed
+            else if (Scenes.IsPlaying) SeeToTheEnd(); // and before its door something begins
             else _play.Strike(Key.Escape);
             _play.Wait(seconds: 0.5f);
         }
