@@ -67,12 +67,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
                where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
                    && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // she has parted from him, and knows where he is
-                   && place.name is not ("so_Scene - Rumah Ibu" or "so_Scene - Area 3") // where she lives, and proposals come to her door
+                   && !(place.name is "so_Scene - Rumah Ibu" or "so_Scene - Area 3" && ComesInTheMorning(script)) // as she gets up
                    && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
                select scene.name,
         ];
         Assert.Empty(untold);
 
+        static bool ComesInTheMorning(CutsceneScript script) =>
+            script.Rules.OfType<MinMaxTimeRule>().All(static rule => rule.minTime.IsBefore(Time._9AM));
         static bool IsAbout(QuestData quest, CutsceneGraph scene) =>
             quest is AppointmentQuest date && date.cutsceneToPlay == scene || quest is ScriptedQuest goal && goal.cutscene == scene;
     }
@@ -88,6 +90,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Kursi Bolak-Balik", "jam tiga", "15:00")]
     [InlineData("Hormat ke Pintu", "jam tiga", "15:00")]
     [InlineData("Tinggal Kamu", "jam enam", "18:00")]
+    [InlineData("Bangku Sore", "jam lima", "17:00")]
+    [InlineData("Dua Gelas Air", "jam lima", "17:00")]
+    [InlineData("Tutup Cepat", "jam lima", "17:00")]
     public void Her_board_names_the_hour_from_which_a_scene_waits_for_her(string name, string words, string hour)
     {
         var invitation = (Invitation)_content.Get<QuestData>(name);
