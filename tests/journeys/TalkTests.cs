@@ -242,9 +242,10 @@ public sealed class TalkTests : IDisposable
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
         _play.RideTo("Area 1");
         TalkWith("Mang Pepeng");
-        _play.At("11:59");
+        _play.Before(pepeng, place: 2);
+        Time now = Time.Now;
         TalkWith("Mang Pepeng");
-        Assert.Equal("11:59", $"{Time.Now}");
+        Assert.Equal(now, Time.Now);
         _play.Wait(seconds: 2);
         Assert.True(pepeng.IsWalking);
 

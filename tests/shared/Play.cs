@@ -182,6 +182,13 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Lets it be the last minute before a villager sets out for the second place of his day, or for a later one.</summary>
+    public Play Before(WorldNpcActor villager, int place)
+    {
+        int minutes = PlanOf(villager)[place - 1].time.TotalMinutes() - 1;
+        return At($"{minutes / 60:00}:{minutes % 60:00}");
+    }
+
     /// <summary>Walks there by taps on the ground; along a street it takes several.</summary>
     public Play WalkTo(Vector2 point)
     {
@@ -294,6 +301,10 @@ public sealed class Play : IDisposable
 
     public static WorldNpcActor Villager(string name) =>
         SystemLocator.ActorSystem.worldActors.Single(villager => villager.Data.name == name);
+
+    /// <summary>Where his week wants him today.</summary>
+    public static ScheduleEntry[] PlanOf(WorldNpcActor villager) =>
+        ((NPCData)villager.Data).week.Single(static days => days.Key.HasFlag(Date.Now.GetWeekday().ToFlag())).Value;
 
     /// <summary>Also those who only come with a story.</summary>
     public Play LetEverybodyCome()

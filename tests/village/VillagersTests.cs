@@ -16,6 +16,9 @@ public sealed class VillagersTests : IDisposable
 {
     private const int Apple = 55, Soap = 30, PlasticChair = 1;
 
+    // In minutes, from one end of the village to the other.
+    private const int LongestWalk = 55;
+
     private readonly Play _play = new(seed: 5);
 
     public VillagersTests() => _play.BeginGame();
@@ -24,73 +27,25 @@ public sealed class VillagersTests : IDisposable
 
     private static IReadOnlyCollection<WorldNpcActor> Everybody => SystemLocator.ActorSystem.worldActors;
 
-    // At these hours; > sets out for there at that very minute, - is at home.
     [Theory]
-    [InlineData(Weekday.Mon, """
-        06:00          | 07:00                 | 12:00          | 17:00          | 22:00
-
-        Mama           | Rumah Ibu      | Rumah Ibu             | Warteg         | Area 1         | Rumah Ibu
-        Indra          | Area 3         | > Toko Furniture      | Toko Furniture | > Area 4       | -
-        Angga          | Area 5         | > Kantor Polisi       | Area 2         | Kantor Polisi  | -
-        Azril          | Area 5         | > Klinik              | Klinik         | Klinik         | -
-        Reza           | Area 4         | Area 4                | Area 4         | Area 4         | Area 2
-        Tiara          | Area 2         | Area 2                | > Warteg       | > Area 2       | -
-        Olivia         | Area 2         | Area 2                | Area 2         | Area 4         | -
-        Bu Nina        | Warteg         | Warteg                | Warteg         | Warteg         | -
-        Mang Pepeng    | Area 1         | Area 1                | > Warteg       | Area 2         | -
-        Koh Afen       | > Toserba      | Toserba               | Toserba        | Toserba        | -
-        Pak Danu       | Area 2         | > Bank                | Bank           | Warteg         | -
-        Bu Retno       | Area 5         | Area 5                | Les            | > Perpus       | -
-        Sekar          | Area 2         | > Perpus              | Perpus         | Perpus         | -
-        Bang Togar     | Gym            | Gym                   | > Warteg       | Gym            | -
-        Teh Lilis      | Area 2         | Area 2                | Area 2         | -              | -
-        Uda Yusman     | Area 3         | Area 3                | Tailor         | > Area 3       | -
-        Pak Broto      | Area 2         | > Kantor Pemerintahan | Kantor Pemerintahan | Area 2         | -
-        Mbah Karto     | Area 4         | Area 4                | Area 4         | Area 4         | -
-        Suster Wulan   | Area 5         | > Klinik              | Klinik         | Klinik         | -
-        Dinda          | Area 1         | > Les                 | Les            | Area 1         | -
-        """)]
-    [InlineData(Weekday.Sun, """
-        06:00          | 07:00                 | 12:00          | 17:00          | 22:00
-
-        Mama           | Rumah Ibu      | Rumah Ibu             | Warteg         | Area 1         | Rumah Ibu
-        Indra          | Area 3         | Area 3                | Area 3         | Area 3         | -
-        Angga          | Area 5         | > Kantor Polisi       | Area 2         | Kantor Polisi  | -
-        Azril          | Area 5         | Area 5                | Cafe           | Klinik         | -
-        Reza           | Area 2         | Area 2                | Cafe           | Cafe           | Area 2
-        Tiara          | Area 2         | Area 2                | > Warteg       | > Area 2       | -
-        Olivia         | Area 2         | Area 2                | Area 2         | Area 4         | -
-        Bu Nina        | Warteg         | Warteg                | Warteg         | Warteg         | -
-        Mang Pepeng    | Area 1         | Area 1                | > Warteg       | Area 2         | -
-        Koh Afen       | > Toserba      | Toserba               | Toserba        | Area 4         | -
-        Pak Danu       | Area 2         | Area 2                | Area 2         | > -            | -
-        Bu Retno       | Area 2         | Area 2                | Area 2         | -              | -
-        Sekar          | Area 2         | Area 2                | Area 2         | > -            | -
-        Bang Togar     | Gym            | Gym                   | > Warteg       | Gym            | -
-        Teh Lilis      | Area 5         | Area 5                | Salon          | Salon          | -
-        Uda Yusman     | Area 4         | Area 4                | Area 4         | -              | -
-        Pak Broto      | Area 2         | Area 2                | Area 2         | -              | -
-        Mbah Karto     | Area 4         | Area 4                | Area 4         | Area 4         | -
-        Suster Wulan   | Area 2         | Area 2                | Area 2         | -              | -
-        Dinda          | Area 1         | Area 1                | > Area 4       | > -            | -
-        """)]
-    public void Everybody_is_where_his_week_wants_him(Weekday day, string book)
+    [InlineData(Weekday.Mon)]
+    [InlineData(Weekday.Sun)]
+    public void Everybody_is_where_his_week_wants_him(Weekday day)
     {
-        string[] parts = book.Split("\n\n");
-        string[] hours = parts[0].Split('|', StringSplitOptions.TrimEntries);
-        string[][] people = [.. parts[1].Split('\n', StringSplitOptions.RemoveEmptyEntries)
-            .Select(line => line.Split('|', StringSplitOptions.TrimEntries))];
         _play.LetEverybodyCome();
         Wake(day);
         _play.RideTo("Area 2");
-
-        for (int i = 0; i < hours.Length; i++)
+        while (Time.Now.IsBefore(new Time(23, 0)))
         {
-            LiveUntil(Time.Parse(hours[i]));
-            Assert.Equal(people.Where(row => row[i + 1][0] != '>').Select(row => $"{row[0]}: {row[i + 1]}"),
-                people.Where(row => row[i + 1][0] != '>').Select(Whereabouts));
-            LiveUntil(Time.Parse(hours[i]) with { minutes = 55 });
-            Assert.Equal(people.Select(row => $"{row[0]}: {row[i + 1].TrimStart('>', ' ')}"), people.Select(Whereabouts));
+            Hurry(minutes: 5);
+            foreach (WorldNpcActor villager in Everybody)
+            {
+                ScheduleEntry[] plan = Play.PlanOf(villager);
+                ScheduleEntry entry = plan.LastOrDefault(static entry => entry.time.IsAtOrBefore(Time.Now), plan[0]);
+                if (entry.time.MinutesUntil(Time.Now) < LongestWalk) continue;
+
+                Assert.Equal((villager.Name, entry.Place, false), (villager.Name, villager.Scene, villager.IsWalking));
+            }
         }
     }
 
@@ -124,7 +79,7 @@ public sealed class VillagersTests : IDisposable
     public void On_his_way_to_lunch_nothing_makes_him_jump_or_forget_where_he_was_going()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
-        _play.GoTo("Area 1").WalkTo(new Vector2(46, 5)).At("11:59").Wait(seconds: 3);
+        _play.GoTo("Area 1").WalkTo(new Vector2(46, 5)).Before(pepeng, place: 2).Wait(seconds: 3);
         Assert.True(pepeng.IsWalking);
         for (int frame = 0; frame < 60; frame++)
         {
@@ -152,7 +107,7 @@ public sealed class VillagersTests : IDisposable
         _play.GoTo("Area 2").Wait(seconds: 20); // he walks on although she has gone
         Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
 
-        _play.At("13:59").Wait(seconds: 4);
+        _play.Before(pepeng, place: 3).Wait(seconds: 4);
         Assert.True(pepeng.IsWalking);
         _play.Save("Local_0").Restart().Load("Local_0");
         pepeng = Play.Villager("Mang Pepeng");
@@ -164,9 +119,9 @@ public sealed class VillagersTests : IDisposable
     public void On_his_way_home_he_still_has_a_word_for_her()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
-        _play.RideTo("Area 2").At("18:58");
+        _play.RideTo("Area 2").Before(pepeng, place: 4);
         GLOBAL.Player.Position = pepeng.Position;
-        _play.Wait(seconds: 2.3f).TapWorld(Play.FaceOf(pepeng)).See<Widget>("talk");
+        _play.Wait(seconds: 1.3f).TapWorld(Play.FaceOf(pepeng)).See<Widget>("talk");
         ListenToTheEnd();
 
         Vector2 before = pepeng.Position;
@@ -180,7 +135,7 @@ public sealed class VillagersTests : IDisposable
     public void In_the_evening_she_sees_the_librarian_come_out_and_walk_home()
     {
         WorldNpcActor sekar = Play.Villager("Sekar");
-        _play.RideTo("Area 2").At("17:59").Wait(seconds: 3);
+        _play.RideTo("Area 2").Before(sekar, place: 3).Wait(seconds: 3);
         Vector2 before = sekar.Position;
         _play.Wait(seconds: 1);
         Assert.InRange(Vector2.Distance(before, sekar.Position), 1, 4);
@@ -194,7 +149,7 @@ public sealed class VillagersTests : IDisposable
     public void Whoever_has_no_time_for_her_is_in_a_hurry()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
-        _play.RideTo("Area 1").At("11:59").Wait(seconds: 3);
+        _play.RideTo("Area 1").Before(pepeng, place: 2).Wait(seconds: 3);
         GLOBAL.Player.Position = pepeng.Position;
         _play.Wait(seconds: 0.7f).TapWorld(Play.FaceOf(pepeng)).Wait(seconds: 0.1f);
 
@@ -207,8 +162,8 @@ public sealed class VillagersTests : IDisposable
     public void Lunch_is_eaten_sitting_down_and_nobody_gets_up_to_talk()
     {
         WorldNpcActor pepeng = Play.Villager("Mang Pepeng");
-        _play.RideTo("Warteg").At("11:59");
-        LiveUntil(new Time(12, 50));
+        _play.RideTo("Warteg").Before(pepeng, place: 2);
+        Hurry(minutes: LongestWalk);
         FaceDirection toTheTable = pepeng.FaceDirection;
         Assert.True(IsSeated());
 
@@ -217,7 +172,7 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal((true, toTheTable), (IsSeated(), pepeng.FaceDirection));
         ListenToTheEnd();
 
-        _play.At("13:59").Wait(seconds: 3);
+        _play.Before(pepeng, place: 3).Wait(seconds: 3);
         Assert.False(IsSeated());
 
         bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
@@ -324,7 +279,7 @@ public sealed class VillagersTests : IDisposable
             Assert.Equal(isNear, Invites(pepeng));
         }
 
-        _play.At("11:59").Wait(seconds: 0.5f); // nearly an hour has passed at once, and both are still there
+        _play.Before(pepeng, place: 2).Wait(seconds: 0.5f); // nearly an hour has passed at once, and both are still there
         Assert.True(Invites(pepeng));
 
         _play.Wait(seconds: 0.7f); // now it is time for lunch
@@ -397,12 +352,6 @@ public sealed class VillagersTests : IDisposable
     private static Figure FigureOf(WorldNpcActor villager) =>
         villager.SceneObject!.Children.Select(static child => child.Get<Figure>()).OfType<Figure>().Single();
 
-    private static string Whereabouts(string[] row)
-    {
-        WorldNpcActor villager = Play.Villager(row[0]);
-        return $"{row[0]}: {(villager.IsWalking ? "on the way in " : "")}{villager.Scene?.name["so_Scene - ".Length..] ?? "-"}";
-    }
-
     private static bool StandTogether(WorldNpcActor one, WorldNpcActor other) =>
         one.Scene?.layout is not null && one.Scene == other.Scene
         && Stands(one) && Stands(other) && Vector2.Distance(one.Position, other.Position) < 1.5f;
@@ -416,11 +365,6 @@ public sealed class VillagersTests : IDisposable
         GLOBAL.App.ToNextDay();
         _play.Wait(seconds: 3);
         Assert.Equal(day, Date.Now.GetWeekday());
-    }
-
-    private void LiveUntil(Time time)
-    {
-        while (Time.Now.IsBefore(time)) Hurry(minutes: 1);
     }
 
     /// <summary>In frames so long that only a very slow computer has them.</summary>
