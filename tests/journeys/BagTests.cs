@@ -14,7 +14,8 @@ public sealed class BagTests
     public void An_apple_dragged_onto_her_makes_her_stronger()
     {
         using Play play = new Play().BeginGame();
-        ItemsObtainedEvent.Raise((play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2),
+        ItemData apple = play.Stage.Content.Get<ItemData>("Apel");
+        ItemsObtainedEvent.Raise((apple, ItemQuality.Biasa, 2),
             (play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
         GLOBAL.Player.Energy = 40;
         Vector2 her = GLOBAL.Player.Position + new Vector2(0, 2);
@@ -22,7 +23,7 @@ public sealed class BagTests
         play.Drag("bag1", her);
         play.Drag("bag2", her); // nobody eats soap
 
-        Assert.Equal(45, GLOBAL.Player.Energy);
+        Assert.Equal(40 + apple.energyGain, GLOBAL.Player.Energy);
         Assert.Equal([1, 1], SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count));
 
         GLOBAL.Player.Energy = 80;

@@ -6,6 +6,7 @@ using cutscene;
 using dialog;
 using economy;
 using environment;
+using flows;
 using item;
 using phone;
 using quest;
@@ -24,6 +25,8 @@ public sealed class PhoneTests : IDisposable
     public PhoneTests() => _play.BeginGame();
 
     public void Dispose() => _play.Dispose();
+
+    private PhonePrices Prices => _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices;
 
     [Fact]
     public void She_reads_a_message_goes_on_with_it_after_a_load_and_answers()
@@ -85,13 +88,14 @@ public sealed class PhoneTests : IDisposable
         string wanted = Wishes(nina);
         ItemData given = nina.ItemNeeds.At(1).itemData!;
         nina.ItemNeeds.MarkReceived(ItemDatabase.CreateItem(given, ItemQuality.Biasa)!);
-        GLOBAL.Player.SetCurrency(Currency.Money, 39);
+        Price price = Prices.wishes;
+        GLOBAL.Player.SetCurrency(Currency.Money, price.Coin - 1);
 
-        _play.Tap("phone").Tap("people").Tap("Bu Nina").Tap("reroll").Tap("<sprite=4>40");
-        Assert.Equal((39, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
+        _play.Tap("phone").Tap("people").Tap("Bu Nina").Tap("reroll").Tap(price);
+        Assert.Equal((price.Coin - 1, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
 
-        GLOBAL.Player.SetCurrency(Currency.Money, 41);
-        _play.Tap("reroll").Tap("<sprite=4>40");
+        GLOBAL.Player.SetCurrency(Currency.Money, price.Coin + 1);
+        _play.Tap("reroll").Tap(price);
         Assert.Equal((1, given), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
         Assert.NotEqual(wanted, Wishes(nina));
     }
@@ -99,20 +103,21 @@ public sealed class PhoneTests : IDisposable
     [Theory]
     [InlineData("Cafe", "12:00", "Area 2", 85)]
     [InlineData("Area 1", "12:00", "Area 1", 85)]
-    [InlineData("Cafe", "07:00", null, 100)] // closed
-    [InlineData("Tailor", "12:00", null, 100)] // nobody gets through the street
-    [InlineData("Rumah Ibu", "12:00", null, 100)] // there she is
-    [InlineData("Warteg", "12:00", null, 14)] // too little for him
-    public void Mang_Pepeng_takes_her_to_whatever_is_open(string place, string time, string? street, int coins)
+    [InlineData("Cafe", "07:00", null, 85)] // closed
+    [InlineData("Tailor", "12:00", null, 85)] // nobody gets through the street
+    [InlineData("Rumah Ibu", "12:00", null, 85)] // there she is
+    [InlineData("Warteg", "12:00", null, -1)] // too little for him
+    public void Mang_Pepeng_takes_her_to_whatever_is_open(string place, string time, string? street, int change)
     {
-        GLOBAL.Player.SetCurrency(Currency.Money, street is null ? coins : coins + 15);
+        int coins = Prices.ride.Coin + change;
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
         _play.At(time).Tap("map").Tap("so_Scene - " + place);
 
         if (street is not null) _play.Tap("ride").Arrive(street);
         else if (_play.Has("ride")) _play.Tap("ride").Wait(seconds: 3);
 
         Assert.Equal($"so_Scene - {street ?? "Rumah Ibu"}", GLOBAL.CurrentScene.name);
-        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(street is null ? coins : change, GLOBAL.Player.GetCurrency(Currency.Money));
         if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
     }
 

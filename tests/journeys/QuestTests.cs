@@ -106,8 +106,8 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Something_big_is_to_be_had_where_it_stands_as_soon_as_she_has_all_it_takes()
     {
-        QuestData house = Ask("Rumah Jalan Kamboja");
-        GLOBAL.Player.SetCurrency(Currency.Money, 5000);
+        var house = (ScriptedQuest)Ask("Rumah Jalan Kamboja");
+        GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData!.moneyCount);
         SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
         _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
         Assert.StartsWith($"{house.questDescription}\n", _play.Hear()); // she cannot cook yet, and hears where she learns it
@@ -125,11 +125,11 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void As_soon_as_she_can_pay_for_the_feast_she_marries_next_Sunday()
     {
-        QuestData wedding = Ask("Reza Wedding");
-        GLOBAL.Player.SetCurrency(Currency.Money, 3999);
+        var wedding = (ScriptedQuest)Ask("Reza Wedding");
+        GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed - 1);
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
         Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
@@ -144,7 +144,7 @@ public sealed class QuestTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1));
         Ask("Menikah");
         Ask("Reza Wedding");
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         Assert.True(Says(_play.See<Widget>("ok").Canvas!.Root, news));
 
         _play.Tap("ok").Tap("phone").Tap("quest");
@@ -161,7 +161,7 @@ public sealed class QuestTests : IDisposable
     {
         CutsceneGraph eve = LiveAtHomeUntilEve("21:00");
         Ask("Reza Wedding");
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         _play.Tap("ok");
 
         PlayScene();
@@ -173,7 +173,7 @@ public sealed class QuestTests : IDisposable
     [InlineData("21:00")] // she has not left her house all day
     public void Who_goes_to_bed_on_the_eve_sees_it_before(string hour)
     {
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         Ask("Reza Wedding");
         _play.Tap("ok");
         CutsceneGraph eve = LiveAtHomeUntilEve(hour);
@@ -333,7 +333,7 @@ public sealed class QuestTests : IDisposable
     {
         SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));
         _play.WaitUntil(static () => SystemLocator.CutsceneSystem.IsPlaying);
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         QuestData wedding = Ask("Indra Wedding");
 
         PlayScene();

@@ -33,14 +33,12 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void She_buys_a_larger_bag_fills_it_sells_a_stack_and_keeps_half_of_another_in_her_mothers_chest()
     {
-        Coins = 300;
+        Coins = 900;
         _play.RideTo("Toserba").At("10:00").TapVillager("Koh Afen").Tap("Belanja");
-        string[] things = ["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat"];
-        foreach (string thing in (string[])[.. things, "Pisang", "Pisang", "Pisang"])
-        {
-            Buy(thing);
-        }
-        Assert.Equal(300 - 100 - 12 - 18 - 10 - 12 - 24 - 3 * 8, Coins);
+        string[] things =
+            ["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat", "Pisang", "Pisang", "Pisang"];
+        Array.ForEach(things, Buy);
+        Assert.Equal(900 - things.Sum(PriceOf), Coins);
         Assert.Equal(6, Hers.BagSlots.Count(static slot => slot.Count > 0));
 
         _play.Tap("close").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
@@ -83,32 +81,34 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void For_want_of_a_coin_she_gets_nothing_and_hears_why_and_a_hasty_hand_pays_once()
     {
-        Coins = 24;
-        Open("Warteg");
+        int price = PriceOf("Nasi Bungkus");
+        Coins = price - 1;
+        KeeperLines says = Open("Warteg").says;
         _play.DoubleTap("Nasi Bungkus");
-        Assert.Equal(("Kurang, Nduk. Cucian piring ada. Banyak.", 24, false), (Said, Coins, _play.Has("yes")));
+        Assert.Equal((says.poor.Indonesia, price - 1, false), (Said, Coins, _play.Has("yes")));
 
-        Coins = 50;
+        Coins = 2 * price;
         _play.DoubleTap("Nasi Bungkus").DoubleTap("yes");
-        Assert.Equal(("Makannya pelan-pelan, Nduk. Yang cepat nguping aja.", 25, 1), (Said, Coins, Hers.BagSlots[0].Count));
+        Assert.Equal((says.thanks.Indonesia, price, 1), (Said, Coins, Hers.BagSlots[0].Count));
     }
 
     [Fact]
     public void What_she_pays_for_and_cannot_carry_waits_for_room()
     {
-        Coins = 100;
+        int price = PriceOf("Gorengan");
+        Coins = 2 * price;
         Hers.AddItem(Item("Gembor"), ItemQuality.Biasa, 4);
         Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 9);
-        Open("Warteg");
+        KeeperLines says = Open("Warteg").says;
 
         Buy("Gorengan");
-        Assert.Equal((90, 10, true), (Coins, Hers.BagSlots[4].Count, Hers.Overflow.IsEmpty));
+        Assert.Equal((price, 10, true), (Coins, Hers.BagSlots[4].Count, Hers.Overflow.IsEmpty));
         Buy("Gorengan");
         _play.Wait(seconds: 0.2f);
-        Assert.Equal((80, 1, typeof(InventoryPanel)), (Coins, Hers.Overflow.Slots[0].Count, UISystem.Panels.TopType));
+        Assert.Equal((0, 1, typeof(InventoryPanel)), (Coins, Hers.Overflow.Slots[0].Count, UISystem.Panels.TopType));
 
         _play.Drag("slot1", "sell").Tap("chest1").Tap("close");
-        Assert.Equal((true, "Ndak muat di tas? Makan sini, Nduk. Piring Ibu lebar."), (Hers.Overflow.IsEmpty, Said));
+        Assert.Equal((true, says.full.Indonesia), (Hers.Overflow.IsEmpty, Said));
     }
 
     [Fact]
@@ -167,13 +167,13 @@ public sealed class ShopTests : IDisposable
 
         Hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Joran Kayu"), ItemQuality.Biasa)!);
         _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((40, true), (Coins, Hers.Bag.IsEmpty));
+        Assert.Equal((PriceOf("Joran Bambu") / 2, true), (Coins, Hers.Bag.IsEmpty));
     }
 
     [Fact]
     public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little()
     {
-        Coins = 7;
+        Coins = PriceOf("Tempe") - 1;
         SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
         _play.Tap("Tempe").Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
@@ -191,14 +191,14 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void A_lesson_sells_her_one_thing_and_goes_on()
     {
-        Coins = 30;
+        Coins = PriceOf("Nasi Bungkus");
         int done = 0;
         Shop shop = _play.Stage.Content.Get<Shop>("Warteg");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetTutorial(shop, Item("Nasi Bungkus"), () => done++));
 
         Buy("Nasi Bungkus");
 
-        Assert.Equal((1, typeof(HUD), 5), (done, UISystem.Panels.TopType, Coins));
+        Assert.Equal((1, typeof(HUD), 0), (done, UISystem.Panels.TopType, Coins));
     }
 
     [Fact]
@@ -219,13 +219,15 @@ public sealed class ShopTests : IDisposable
     private string Said => ((Label)_play.Stage.Canvases.Find("keeperSays")!).Text;
 
     private ItemData Item(string name) => _play.Stage.Content.Get<ItemData>(name);
+    private int PriceOf(string thing) => Item(thing).price.Money;
     private void Buy(string thing) => _play.Tap(thing).Tap("yes");
 
-    private void Open(string name)
+    private Shop Open(string name)
     {
         Shop shop = _play.Stage.Content.Get<Shop>(name);
         SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner);
         _play.Wait(seconds: 0.1f);
+        return shop;
     }
 
     private SceneObject InPlace(string name) =>

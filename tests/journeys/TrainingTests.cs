@@ -15,6 +15,8 @@ namespace journeys;
 /// <summary>She pays to learn, and an hour passes.</summary>
 public sealed class TrainingTests : IDisposable
 {
+    private const int FirstLevel = 100;
+
     private readonly Play _play = new();
 
     public TrainingTests() => _play.BeginGame();
@@ -25,6 +27,8 @@ public sealed class TrainingTests : IDisposable
         _play.Dispose();
     }
 
+    private ActivitySetting Trainings => _play.Stage.Content.Get<ActivitySetting>("Trainings");
+    private ActivitySetting.Entry Gym => Trainings.gym;
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
 
     private static (int Coins, int Tickets, int Energy, int Fitness, string Time) Now =>
@@ -37,59 +41,62 @@ public sealed class TrainingTests : IDisposable
     public void She_trains_until_a_level_rises_and_finds_it_after_a_load()
     {
         _play.RideTo("Gym").At("08:00");
-        GLOBAL.Player.SetCurrency(Currency.Money, 120);
-        Wear("Kaus Kaki Putih"); // outweigh her flip-flops
-        for (int runs = 0; runs < 4; runs++)
+        int learnt = 0;
+        for (; learnt < FirstLevel; learnt += LearntBy(Gym.coin))
         {
+            GLOBAL.Player.SetCurrency(Currency.Money, Gym.coin.cost);
+            GLOBAL.Player.Energy = -Gym.coin.energyLost;
             _play.TapVillager("Bang Togar").Tap("Latihan Kebugaran").DoubleTap("coin").See<Widget>("phone");
             _play.Wait(seconds: 1);
         }
-        Assert.Equal((0, 0, 0, 120, "12:0"), Now with { Time = Now.Time[..4] });
         Assert.Equal(1, GLOBAL.Player.GetStatLevel(StatType.Fitness).level);
 
         _play.Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("profile").Wait(seconds: 0.5f);
-        Assert.Equal((0, 0, 0, 120, "12:0"), Now with { Time = Now.Time[..4] });
-        Assert.Equal("20/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on her card
+        Assert.Equal((0, 0, 0, learnt), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
+        Assert.Equal($"{learnt - FirstLevel}/200", ((Gauge)_play.Stage.Canvases.Find("progress of Kebugaran")!).Text); // on her card
     }
 
     [Theory]
-    [InlineData(29, 0, 80, "coin", "KURANG! ...Bukan semangatmu. Isi dompetmu.")]
-    [InlineData(30, 0, 80, "kupon", "KURANG! ...Bukan semangatmu. Isi dompetmu.")]
-    [InlineData(30, 1, 19, "coin", "UDAH! ...Otot juga perlu dibacakan dongeng.")]
-    [InlineData(30, 1, 19, "kupon", "UDAH! ...Otot juga perlu dibacakan dongeng.")]
-    [InlineData(30, 1, 19, "ads", "UDAH! ...Otot juga perlu dibacakan dongeng.")]
-    public void For_want_of_one_she_does_not_train_and_hears_why(int coins, int tickets, int energy, string way, string why)
+    [InlineData("coin", true)]
+    [InlineData("kupon", true)]
+    [InlineData("coin", false)]
+    [InlineData("kupon", false)]
+    [InlineData("ads", false)]
+    public void For_want_of_one_she_does_not_train_and_hears_why(string way, bool isPoor)
     {
+        ActEntry run = way switch { "coin" => Gym.coin, "kupon" => Gym.kupon, _ => Gym.ads };
+        int purse = run.cost - (isPoor ? 1 : 0), energy = -run.energyLost - (isPoor ? 0 : 1);
+        (int coins, int tickets) = way == "coin" ? (purse, 0) : (0, purse);
         Begin(coins, tickets, energy);
 
         _play.DoubleTap(way).Wait(seconds: 1);
 
         Assert.Equal((coins, tickets, energy, 0, "08:00"), Now);
-        Assert.Equal(why, Said);
+        Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, Said);
     }
 
     [Fact]
     public void With_just_enough_she_trains_twice_as_hard_for_a_ticket()
     {
-        Begin(coins: 0, tickets: 1, energy: 20);
+        Begin(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
         _play.Tap("kupon").See<Widget>("phone");
-        Assert.Equal((0, 0, 0, 59, "09:00"), Now); // in flip-flops
+        AssertDone(Gym.kupon);
     }
 
     [Fact]
     public void For_an_advertisement_she_trains_as_soon_as_somebody_shows_one()
     {
-        Begin(coins: 0, tickets: 0, energy: 80);
+        Begin(coins: 0, tickets: 0, -Gym.ads.energyLost);
         AdSystem.IsWanted = false;
         _play.Tap("ads").Tap("ok");
-        Assert.Equal((0, 0, 80, 0, "08:00"), Now);
+        Assert.Equal((0, 0, -Gym.ads.energyLost, 0, "08:00"), Now);
 
         var seen = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = seen.Task);
         _play.DoubleTap("ads").Tap("close"); // it may answer when she has left the panel
         seen.SetResult(Result.Success());
         _play.Wait(seconds: 6);
-        Assert.Equal((0, 0, 60, 9, "09:0"), Now with { Time = Now.Time[..4] });
+        AssertDone(Gym.ads);
     }
 
     [Fact]
@@ -112,23 +119,25 @@ public sealed class TrainingTests : IDisposable
     [InlineData("Area 5", "01:30", "Rumah Ibu")] // nobody can stay up after two: somebody carries her home
     public void Whatever_comes_after_the_hour_she_has_learnt_it_and_is_told(string from, string time, string to)
     {
-        Begin(coins: 30, tickets: 0, energy: 80, from);
+        Begin(Gym.coin.cost, tickets: 0, energy: 80, from);
         _play.At(time).Tap("coin").Tap("ok").Arrive(to).See<Widget>("phone");
-        Assert.Equal((0, 29), (Now.Coins, Now.Fitness));
+        Assert.Equal((0, LearntBy(Gym.coin)), (Now.Coins, Now.Fitness));
     }
 
     [Fact]
     public void The_library_wants_to_see_a_card_which_she_buys_once()
     {
+        (int card, ActEntry run) = (Trainings.perpusMemberCost, Trainings.perpusKnowledge.coin);
         _play.RideTo("Perpus").At("08:30");
-        GLOBAL.Player.SetCurrency(Currency.Money, 499);
+        GLOBAL.Player.SetCurrency(Currency.Money, card - 1);
         Open(ActivityType.PerpusPengetahuan);
         _play.DoubleTap("join");
-        Assert.Equal((499, false), (Now.Coins, GLOBAL.LibraryMember));
+        Assert.Equal((card - 1, false), (Now.Coins, GLOBAL.LibraryMember));
 
-        GLOBAL.Player.SetCurrency(Currency.Money, 515);
+        GLOBAL.Player.SetCurrency(Currency.Money, card + run.cost);
         _play.DoubleTap("join").Tap("coin").See<Widget>("phone");
-        Assert.Equal((0, true, 25), (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
+        Assert.Equal((0, true, LearntBy(run)),
+            (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
 
         Open(ActivityType.PerpusPengetahuan);
         Assert.True(_play.Has("coin"));
@@ -138,13 +147,14 @@ public sealed class TrainingTests : IDisposable
     public void A_lesson_trains_her_for_nothing_and_goes_on()
     {
         _play.RideTo("Gym").At("08:00");
+        GLOBAL.Player.Energy = -Gym.coin.energyLost;
         int done = 0;
         SystemLocator.Get<IActivityPanels>()!.OpenLesson(ActivityType.Gym, () => done++);
 
         Assert.False(_play.Has("close"));
         _play.Tap("train").WaitUntil(() => done > 0);
 
-        Assert.Equal((0, 0, 60, 29, "09:0"), Now with { Time = Now.Time[..4] });
+        AssertDone(Gym.coin);
     }
 
     [Theory]
@@ -177,10 +187,13 @@ public sealed class TrainingTests : IDisposable
         _play.Wait(seconds: 0.2f);
     }
 
-    private void Wear(string name)
+    /// <summary>She had just enough for it at eight.</summary>
+    private static void AssertDone(ActEntry run)
     {
-        CostumeData costume = _play.Stage.Content.Get<CostumeData>(name);
-        SystemLocator.CostumeSystem.AddCostume(costume);
-        SystemLocator.CostumeSystem.Loadout.Equip(costume);
+        Assert.Equal((0, 0, 0, LearntBy(run)), (Now.Coins, Now.Tickets, Now.Energy, Now.Fitness));
+        Assert.InRange(new Time(8, 0).MinutesUntil(Time.Now), run.time, run.time + 9);
     }
+
+    /// <summary>Her flip-flops count, too.</summary>
+    private static int LearntBy(ActEntry run) => run.gain + SystemLocator.CostumeSystem.GetBonus(run.statType);
 }

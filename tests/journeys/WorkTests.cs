@@ -43,13 +43,14 @@ public sealed class WorkTests : IDisposable
 
         _play.Tap("back").See<Widget>("phone");
 
-        Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
+        string tired = $"Warteg Bu Nina, 14 o'clock, 10 energy, {7 * PayOf("Cuci Piring")} coins";
+        Assert.Equal(tired, Day);
         Assert.Equal(["Cuci Piring"], _begun);
 
         _play.TapVillager("Bu Nina").Tap("Kerja").Tap("start").See<Widget>("back");
         Assert.False(_play.Has("work"));
         _play.Strike(Key.Escape).See<Widget>("phone");
-        Assert.Equal("Warteg Bu Nina, 14 o'clock, 10 energy, 140 coins", Day);
+        Assert.Equal(tired, Day);
     }
 
     [Fact]
@@ -60,7 +61,7 @@ public sealed class WorkTests : IDisposable
         AskForWork(); // Indra has yet to come
         _play.Tap("start").Tap("ok").Tap("back").Arrive("Area 3");
 
-        Assert.Equal("Jalan Kamboja, 17 o'clock, 60 energy, 84 coins", Day);
+        Assert.Equal($"Jalan Kamboja, 17 o'clock, 60 energy, {2 * PayOf("Tukang Amplas")} coins", Day);
     }
 
     [Fact]
@@ -70,12 +71,12 @@ public sealed class WorkTests : IDisposable
         _play.At("09:00").RideTo("Perpus");
         _play.TapVillager("Sekar").Tap("Kerja").Tap("start").See<Widget>("back");
         _play.Wait(seconds: 1.3f).Strike(Key.Space).Wait(seconds: 5);
-        Assert.Equal("Perpustakaan, 9 o'clock, 70 energy, 44 coins", Day);
+        Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", Day);
 
         _play.DoubleTap("work").Wait(seconds: 0.5f).Stage.Machine.AskToQuit(); // she has only touched the wrong corner of the window
         _play.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).Strike(Key.Escape, Key.Escape).See<Widget>("phone");
 
-        Assert.Equal("Perpustakaan, 11 o'clock, 60 energy, 88 coins", Day);
+        Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", Day);
         _play.GoTo("Area 2");
     }
 
@@ -118,6 +119,9 @@ public sealed class WorkTests : IDisposable
         Element keeper = _play.Stage.Canvases.Find("keeper")!.Children[0];
         Assert.Equal(_play.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, keeper.Children.OfType<Label>().Single().Text);
     }
+
+    /// <summary>For an hour.</summary>
+    private int PayOf(string job) => _play.Stage.Content.Get<Work>(job).moneyMake;
 
     // In a method of its own: as long as that runs, it may hold what it has seen.
     [MethodImpl(MethodImplOptions.NoInlining)]

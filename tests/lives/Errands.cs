@@ -6,6 +6,7 @@ using cutscene;
 using dialog;
 using economy;
 using environment;
+using flows;
 using item;
 using journeys;
 using minigame;
@@ -234,7 +235,8 @@ public sealed class Errands
     public void AskForOtherWishes(WorldNpcActor villager)
     {
         SeeToTheEnd();
-        _play.Tap("phone").Tap("people").Tap(villager.Data.name).Tap("reroll").Tap("<sprite=4>40").Wait(seconds: 0.3f);
+        Price price = _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.wishes;
+        _play.Tap("phone").Tap("people").Tap(villager.Data.name).Tap("reroll").Tap(price).Wait(seconds: 0.3f);
         PutAwayPhone();
     }
 

@@ -132,7 +132,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         Quests.ClaimReward(quest);
         Quests.ClaimReward(quest); // two quick taps pay once
-        Assert.Equal(51, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(quest.Data.reward.OfType<player.CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.Empty(Quests.QuestsToClaim);
     }
 

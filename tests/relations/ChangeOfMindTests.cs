@@ -258,7 +258,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             Assert.True(days < Patience, $"It has come to a stand with {man}.");
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             GameEvents.RaiseDayStarted();
-            GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+            GLOBAL.Player.SetCurrency(Currency.Money, 9000);
             village.Stage.Step(1); // she takes a breath before she hears news
             UISystem.GetPopUp<PopUpInfo>().Hide(); // "on Sunday is your wedding"
             if (Date.Now.GetWeekday() == Weekday.Sun) Meet(man, choosesHim);

@@ -101,7 +101,7 @@ public sealed class TimelineTests : IClassFixture<Village>
     public void She_does_not_marry_a_man_who_has_left()
     {
         BachelorRelation indra = Live("Indra", done: 9, points: 1200);
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         _village.Stage.Step(1); // she takes a breath before she hears news
         UISystem.GetPopUp<PopUpInfo>().Hide();
         Assert.Equal("Indra Wedding", GLOBAL.WeddingCutscene?.name);

@@ -66,7 +66,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
     {
         BachelorRelation groom = SayYes(Weekday.Tue, man);
         groom.Timeline.weddingQuest.Start();
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         HearNews();
         Assert.True(village.Holds("wedding on Sunday"));
 

@@ -62,7 +62,7 @@ public sealed class EscapeTests : IDisposable
         play.Knock("Rumah Ibu");
         Watch("Amplop Ceria");
 
-        Assert.Equal(115, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(FirstEveningTests.FirstCoins, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.InRange(visits, 100, 1000);
 
         void Watch(string name)

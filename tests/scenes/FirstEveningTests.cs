@@ -5,6 +5,7 @@ using economy;
 using environment;
 using item;
 using journeys;
+using minigame;
 using player;
 using relation;
 using time;
@@ -26,6 +27,10 @@ public sealed class FirstEveningTests : IDisposable
         Scenes.TellsStory = true;
     }
 
+    /// <summary>What seven hours of washing up bring her, and a meal leaves her.</summary>
+    internal static int FirstCoins => 7 * Stage.Current.Content.Get<Work>("Cuci Piring").moneyMake - Meal.price.Money;
+
+    private static ItemData Meal => Stage.Current.Content.Get<ItemData>("Nasi Bungkus");
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
 
     private static string Day =>
@@ -42,7 +47,7 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal("Ketuk orang buat mengobrol, pintu buat masuk.", Banner);
         _play.Knock("Warteg");
         Watch("Shift Pertama");
-        Assert.Equal("15 o'clock, 26 energy, 115 coins", Day);
+        Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", Day);
 
         _play.GoTo("Area 1").GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
         Watch("Kebun Ibu");
@@ -90,7 +95,7 @@ public sealed class FirstEveningTests : IDisposable
         if (_play.Has("ok")) _play.Tap("ok");
 
         _play.See<Widget>("phone");
-        Assert.Equal(115, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(FirstCoins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]

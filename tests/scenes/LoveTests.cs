@@ -137,7 +137,7 @@ public sealed class LoveTests : IDisposable
             File.WriteAllText(Path.Combine(folder, $"{name}.scene"), $"when called\n\n{script}\n");
         }
         _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
-        GLOBAL.Player.SetCurrency(Currency.Money, 4000);
+        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         return _play;
     }
 

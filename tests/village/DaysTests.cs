@@ -30,18 +30,19 @@ public sealed class DaysTests : IDisposable
         Get(Soap, 4);
         GLOBAL.Player.Energy = 20; // work will do that
         _play.Wait(seconds: 0.5f).Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2));
-        Assert.Equal("2/Jan/1 6:00, 25 energy, 0 coins, 2 apples, 4 soap", Morning);
+        Assert.Equal($"2/Jan/1 6:00, {20 + ItemDatabase.GetItemData(Apples)!.energyGain} energy, 0 coins, 2 apples, 4 soap", Morning);
 
         _play.At("23:30").Sleep();
         Assert.Equal("3/Jan/1 6:00, 80 energy, 0 coins, 2 apples, 4 soap", Morning);
 
+        int coins = SystemLocator.InventorySystem.BagSlots[1].GetSellPrice(4);
         _play.Drag("bag2", "sell").At("23:59").Wait(seconds: 2);
         _play.At("01:30").Sleep();
-        Assert.Equal("4/Jan/1 6:00, 80 energy, 24 coins, 2 apples, 0 soap", Morning);
+        Assert.Equal($"4/Jan/1 6:00, 80 energy, {coins} coins, 2 apples, 0 soap", Morning);
 
         _play.Drag("bag1", "throwAway").At("23:59").Wait(seconds: 2);
         _play.At("01:59").Wait(seconds: 2).Tap("ok").Wait(seconds: 3);
-        Assert.Equal("5/Jan/1 10:00, 80 energy, 24 coins, 0 apples, 0 soap", Morning);
+        Assert.Equal($"5/Jan/1 10:00, 80 energy, {coins} coins, 0 apples, 0 soap", Morning);
     }
 
     [Fact]

@@ -116,7 +116,8 @@ public sealed class InventoryPanelTests : IDisposable
         _quiet.Step();
         Tap("chest1");
 
-        Assert.Equal((25, "Gembor", true), (GLOBAL.Player.Energy, Tell(_hers.BagSlots[0]), _hers.Overflow.IsEmpty));
+        int strength = 20 + Item("Apel").energyGain;
+        Assert.Equal((strength, "Gembor", true), (GLOBAL.Player.Energy, Tell(_hers.BagSlots[0]), _hers.Overflow.IsEmpty));
     }
 
     [Fact]

@@ -55,20 +55,21 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Theory]
-    [InlineData("Apel", ItemQuality.Biasa, 5)]
-    [InlineData("Jamu Kunyit", ItemQuality.Bagus, 28)]
-    [InlineData("Stroberi", ItemQuality.Superior, 14)]
-    [InlineData("Opor Ayam", ItemQuality.Premium, 60)] // more than she has room for
+    [InlineData("Apel", ItemQuality.Biasa, 1)]
+    [InlineData("Jamu Kunyit", ItemQuality.Bagus, 1.2f)]
+    [InlineData("Stroberi", ItemQuality.Superior, 1.6f)]
+    [InlineData("Opor Ayam", ItemQuality.Premium, 2)] // more than she has room for
     [InlineData("Cabai", ItemQuality.Biasa, 0)]
     [InlineData("Sabun Colek", ItemQuality.Biasa, 0)]
-    public void What_she_eats_gives_her_strength_and_all_else_stays(string thing, ItemQuality quality, int strength)
+    public void What_she_eats_gives_her_strength_and_all_else_stays(string thing, ItemQuality quality, float goodness)
     {
         _hers.AddItem(Item(thing), quality);
         GLOBAL.Player.Energy = 20;
 
         ((IConsumable)_hers.BagSlots[0].Items[0]).Consume();
 
-        Assert.Equal((20 + strength, strength > 0), (GLOBAL.Player.Energy, _hers.Bag.IsEmpty));
+        int strength = Math.Min(80, 20 + (int)(Item(thing).energyGain * goodness));
+        Assert.Equal((strength, goodness > 0), (GLOBAL.Player.Energy, _hers.Bag.IsEmpty));
     }
 
     [Fact]

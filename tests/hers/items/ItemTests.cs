@@ -33,7 +33,8 @@ public sealed class ItemTests : IDisposable
 
         IItem soap = ItemDatabase.CreateItem(Soap, ItemQuality.Biasa)!;
         Assert.Same(apple, soap);
-        Assert.Equal((Soap, ItemQuality.Biasa, 12), (soap.DataId, soap.Quality, ((ISellable)soap).Price.Get(Currency.Money)));
+        Assert.Equal((Soap, ItemQuality.Biasa), (soap.DataId, soap.Quality));
+        Assert.Equal(ItemDatabase.GetItemData(Soap)!.price, ((ISellable)soap).Price);
         Assert.NotSame(soap, ItemDatabase.CreateItem(Soap, ItemQuality.Biasa));
         Assert.Null(ItemDatabase.CreateItem(id: 9999, ItemQuality.Biasa));
     }

@@ -41,8 +41,8 @@ public sealed class WorkTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 80, "14:00, 50 energy, 60 coins")] // the fourth hour is for talking
-    [InlineData(false, 30, "14:00, 0 energy, 80 coins")]
+    [InlineData(true, 80, "14:00, 50 energy, paid for 3 hours")] // the fourth is for talking
+    [InlineData(false, 30, "14:00, 0 energy, paid for 4 hours")]
     public void In_a_lesson_she_works_as_long_as_it_takes(bool isLong, int energy, string after)
     {
         SystemLocator.StatSystem.Energy = energy;
@@ -59,8 +59,8 @@ public sealed class WorkTests : IDisposable
         _quiet.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(1, timesDone);
-        int coins = SystemLocator.EconomySystem.GetCurrency(Currency.Money);
-        Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, {coins} coins");
+        float hours = (float)SystemLocator.EconomySystem.GetCurrency(Currency.Money) / Job("Cuci Piring").moneyMake;
+        Assert.Equal(after, $"{Time.Now}, {SystemLocator.StatSystem.Energy} energy, paid for {hours} hours");
     }
 
     [Fact]

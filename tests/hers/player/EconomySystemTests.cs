@@ -29,30 +29,35 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
     [Theory]
-    [InlineData(10, "0 coins, 0 tickets; Bagus Apel bought")]
-    [InlineData(9, "Apel too dear")]
-    public void She_buys_what_she_can_pay_for(int coins, string told)
+    [InlineData(0, "0 coins, 0 tickets; Bagus Apel bought")]
+    [InlineData(1, "Apel too dear")]
+    public void She_buys_what_she_can_pay_for(int missing, string told)
     {
-        Economy.Load(new JsonObject { ["money"] = coins }, new LeftOut());
+        ItemData apple = Item("Apel");
+        Economy.Load(new JsonObject { ["money"] = apple.price.Money - missing }, new LeftOut());
 
-        Economy.Buy(_village.Content.Get<ItemData>("Apel"), ItemQuality.Bagus);
+        Economy.Buy(apple, ItemQuality.Bagus);
 
         Assert.Equal(told, string.Join("; ", _told));
     }
 
-    [Theory]
-    [InlineData("Nasi Bungkus", 12)]
-    [InlineData("Kursi Plastik", 1)] // worth nothing in any shop
-    public void A_thing_brings_half_its_price_and_is_gone(string name, int coins)
+    [Fact]
+    public void A_thing_brings_half_its_price_or_at_least_a_coin_and_is_gone()
     {
         var bag = new Inventory(1);
-        IItem thing = ItemDatabase.CreateItem(_village.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
-        bag.Add(thing);
+        int coins = 0;
+        foreach (ItemData data in _village.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // nor a bag
+        {
+            IItem thing = ItemDatabase.CreateItem(data, ItemQuality.Biasa)!;
+            bag.Add(thing);
 
-        Economy.Sell(thing);
+            Economy.Sell(thing);
 
-        Assert.Equal([$"{coins} for it", $"{coins} coins, 0 tickets"], _told);
-        Assert.True(bag.IsEmpty);
+            int earned = Math.Max(1, data.price.Money / 2);
+            coins += earned;
+            Assert.Equal([$"{earned} for it", $"{coins} coins, 0 tickets"], _told.TakeLast(2));
+            Assert.True(bag.IsEmpty);
+        }
     }
 
     [Theory]
@@ -81,24 +86,28 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     }
 
     [Fact]
-    public void Each_morning_the_stall_cooks_something_else_and_shows_more_to_friends()
+    public void Each_morning_a_stall_has_something_else_and_shows_more_to_friends()
     {
-        Shop stall = _village.Content.Get<Shop>("Warteg");
-        Assert.Equal(["Nasi Bungkus", "Gorengan", "Es Teh"], Names(Economy.GetOffer(stall)).Take(3));
+        Shop.Entry secret = new() { items = [Item("Beras")] };
+        Shop stall = Keep(
+        [
+            new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] },
+            new() { items = [Item("Tempe")] },
+            secret,
+        ]);
 
         HashSet<string> specials = [];
         for (int day = 0; day < 30; day++)
         {
             GameEvents.RaiseDayStarted();
-            specials.Add(Names(Economy.GetOffer(stall)).Skip(3).Single());
+            specials.Add(Names(Economy.GetOffer(stall)).Skip(1).Single());
             Assert.Same(Economy.GetOffer(stall), Economy.GetOffer(stall));
         }
-        Assert.Equal(["Sup Sayur", "Telur Dadar", "Tumis Kangkung"], specials.Order());
+        Assert.Equal(["Apel", "Mangga", "Pisang"], specials.Order());
 
-        var forFriends = new ShopOffer(stall, hearts: 2);
-        Assert.Equal(["Tempe Orek", "Nasi Goreng"], Names(forFriends).Skip(4));
-        (int hearts, Shop.Entry secret) = Assert.Single(forFriends.Locked);
-        Assert.Equal((3, "Rantang Komplit"), (hearts, secret.items.Single().name));
+        var offer = new ShopOffer(stall, hearts: 1);
+        Assert.Equal("Tempe", Names(offer).Last());
+        Assert.Equal([(2, secret)], offer.Locked);
     }
 
     [Fact]
