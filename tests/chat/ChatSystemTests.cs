@@ -12,6 +12,7 @@ namespace chat.tests;
 public sealed class ChatSystemTests : IDisposable
 {
     private const string Torch = "Senter untuk Angga", Spinach = "Kangkung untuk Angga", Omelette = "Telur Pertama";
+    private const int FirstAnswer = 0, Refusal = 2;
 
     private readonly Play _play = new Play().BeginGame();
     private readonly List<string> _marks = [];
@@ -22,15 +23,15 @@ public sealed class ChatSystemTests : IDisposable
 
     [Theory]
     [InlineData(Torch, null, "")]
-    [InlineData(Torch, "Kubawakan senter baru.", "START")]
-    [InlineData(Torch, "Maaf, belum bisa.", "FAIL")]
+    [InlineData(Torch, FirstAnswer, "START")]
+    [InlineData(Torch, Refusal, "FAIL")]
     [InlineData(Omelette, null, "START")] // nobody gets round it by not looking
-    [InlineData(Omelette, "Siap, Meja Satu.", "START")]
-    public void Her_answer_says_whether_she_will_do_it(string quest, string? answer, string mark)
+    [InlineData(Omelette, FirstAnswer, "START")]
+    public void Her_answer_says_whether_she_will_do_it(string quest, int? answer, string mark)
     {
         ChatConversation conversation = Ask(quest);
 
-        if (answer is not null) Give(conversation, answer);
+        if (answer is { } given) conversation.Answers!.Choices[given].OnPick!();
         _play.Wait(seconds: 2);
 
         Assert.Equal(mark == "" ? [] : [$"{quest}: QUEST_{mark}"], _marks);
@@ -102,7 +103,4 @@ public sealed class ChatSystemTests : IDisposable
         QuestData quest = _play.Stage.Content.Get<QuestData>(name);
         Chats.RegisterChat(Chats.Find(quest, "start")!, onMark: mark => _marks.Add($"{name}: {mark}"));
     }
-
-    private static void Give(ChatConversation conversation, string answer) =>
-        conversation.Answers!.Choices.Single(choice => choice.Text == answer).OnPick!();
 }

@@ -1,5 +1,6 @@
 using chat;
 using core;
+using dialog;
 using item;
 using localization;
 using player;
@@ -89,16 +90,18 @@ public sealed class LanguageTests : IDisposable
     {
         _play.BeginGame();
         ChatSystem phone = SystemLocator.ChatSystem;
-        phone.RegisterChat(phone.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!);
+        ChatGraph letter = phone.Find(_play.Stage.Content.Get<QuestData>("Kangkung untuk Angga"), "start")!;
+        phone.RegisterChat(letter);
         _play.Wait(seconds: 0.5f); // he is at it
         Localization.SetLocale(Locale.English);
         ChatConversation letters = phone.Conversations.Values.Single();
         _play.WaitUntil(() => letters.Answers is not null);
-        Assert.StartsWith("Re: official torch.", letters.Lines[0].text);
+        var question = (ChoiceNode)letter.LastNode!;
+        Assert.Equal(question.Question.English, letters.Lines.Single().text);
 
         Localization.SetLocale(Locale.Indonesia);
         letters.Answers!.Choices[0].OnPick!();
-        Assert.Equal("Kubawakan senter baru.", letters.Lines[^1].text);
+        Assert.Equal(question.Choices[0].Texts.Indonesia, letters.Lines[^1].text);
     }
 
     private static IEnumerable<string> WordsOn(Element element) =>

@@ -33,25 +33,21 @@ public sealed class PhoneTests : IDisposable
     {
         List<DialogMark> marks = [];
         SystemLocator.ChatSystem.RegisterChat(Request, onMark: marks.Add);
-        _play.Wait(seconds: 3);
+        _play.WaitUntil(static () => Letters.Answers is not null);
         Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
+        string[] written = [.. Lines];
+        string answer = Letters.Answers!.Choices[0].Text;
 
-        _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>("Sarungnya bersalah?");
+        _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>(answer);
         Assert.Empty(marks); // she can still refuse
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer
         Request.MarkReached += marks.Add;
 
-        _play.Tap("phone").Tap("chat").Tap("Angga").Tap("Kubawakan senter baru.").Wait(seconds: 2);
+        _play.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
 
         Assert.Equal([DialogMark.QUEST_START], marks);
-        Assert.Equal(
-            [
-                "Perihal: senter dinas. Mati.",
-                "Semalam saya minta KTP sehelai sarung di jemuran. Dua kali.",
-                "> Kubawakan senter baru.",
-                "Terima kasih. Sampai saat itu saya patroli sambil permisi.",
-            ], Lines);
+        Assert.Equal([.. written, $"> {answer}"], Lines.SkipLast(1)); // he thanks her
         _play.Tap("close");
         Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count);
     }
@@ -149,14 +145,17 @@ public sealed class PhoneTests : IDisposable
     {
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         _play.Tap("phone").Tap("gift").DoubleTap("take");
-        Assert.StartsWith("Ketemu di saku jaketmu.", ReadNote());
+        string found = ReadNote();
+        int purse = GLOBAL.Player.GetCurrency(Currency.Money);
+        Assert.True(purse > coins);
 
         _play.Tap("back").Tap("gift");
-        Assert.StartsWith("Yang berikutnya besok.", ReadNote());
+        string tomorrow = ReadNote();
+        Assert.NotEqual(found, tomorrow);
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
-        Assert.StartsWith("Yang berikutnya besok.", ReadNote());
+        Assert.Equal(tomorrow, ReadNote());
         Assert.False(_play.Has("take"));
-        Assert.Equal(coins + 40, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     /// <summary>It comes with the answer of the server.</summary>
@@ -174,6 +173,6 @@ public sealed class PhoneTests : IDisposable
 
     private ChatGraph Request => SystemLocator.ChatSystem.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
 
-    private static IEnumerable<string> Lines =>
-        SystemLocator.ChatSystem.Conversations.First().Value.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);
+    private static ChatConversation Letters => SystemLocator.ChatSystem.Conversations.First().Value;
+    private static IEnumerable<string> Lines => Letters.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);
 }

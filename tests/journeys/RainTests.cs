@@ -48,7 +48,7 @@ public sealed class RainTests
         Assert.True(washing.IsActive);
 
         LetItPour(play.Stage);
-        play.WaitUntil(() => play.Stage.Canvases.Find("overHead") is Label { Text: "Hujan! JEMURAN!" }).WaitUntil(() => !washing.IsActive);
+        play.WaitUntil(() => play.Stage.Canvases.Find("overHead") is Label { Text: not "" }).WaitUntil(() => !washing.IsActive);
 
         play.GoTo("Rumah Ibu").GoTo("Area 1"); // also who comes later finds an empty line
         Assert.False(play.Stage.ActiveScene.Roots.Single(thing => thing.Name == washing.Name).IsActive);

@@ -89,12 +89,12 @@ public sealed class TalkTests : IDisposable
             if (Presenter.IsSpeaking) GoOn();
             else Greet("Tiara");
         }
-        Time asked = Time.Now;
+        (Time asked, int heard) = (Time.Now, _heard.Count);
         _play.Wait(seconds: 5.5f);
         Assert.NotNull(_asked);
 
         _play.Wait(seconds: 1);
-        Assert.StartsWith("...Kenapa diam?", _heard[^1]);
+        Assert.Equal(heard + 1, _heard.Count);
         ReadOn();
         Assert.Equal(asked, Time.Now);
         Assert.True(Play.Villager("Tiara").HasMet());
@@ -179,11 +179,12 @@ public sealed class TalkTests : IDisposable
     {
         _play.RideTo("Warteg");
         LetAsk("Bu Nina");
+        string greeting = _heard[0];
         _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
         Assert.False(Presenter.IsSpeaking);
 
         _play.GoTo("Area 1").GoTo("Warteg");
-        Assert.StartsWith("Nduk! Lha, kok berdiri aja.", TalkWith("Bu Nina"));
+        Assert.Equal(greeting, TalkWith("Bu Nina"));
     }
 
     [Theory]

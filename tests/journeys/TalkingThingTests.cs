@@ -24,7 +24,8 @@ public sealed class TalkingThingTests : IDisposable
         GLOBAL.Player.Position = new Vector2(20, 3);
         _play.TapWorld(MiddleOf(gong)).Stand();
 
-        Assert.Equal("Kamu memukul gong. Seluruh desa mengangkat jemuran.", _play.Hear());
+        PlaceThing written = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.picture.Name.EndsWith("/gong"));
+        Assert.Equal(written.says[0].Indonesia, _play.Hear());
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, new(gong.Position.X, gong.Position.Y)), 0.5f, 2.7f);
     }
 

@@ -113,7 +113,7 @@ public sealed class WorkTests : IDisposable
         SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].HasMet = true;
         _play.At("09:00").RideTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol");
         _play.Hear();
-        _play.Tap("Sini, kubantu cuci.").Hear();
+        _play.Wait(seconds: 0.5f).Strike(Key.D1).Hear(); // she offers to help
 
         _play.Tap("start").See<Widget>("back");
         Element keeper = _play.Stage.Canvases.Find("keeper")!.Children[0];

@@ -9,6 +9,7 @@ using minigame;
 using player;
 using relation;
 using time;
+using tutorial;
 
 namespace scenes;
 
@@ -44,7 +45,7 @@ public sealed class FirstEveningTests : IDisposable
     [Fact]
     public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill()
     {
-        Assert.Equal("Ketuk orang buat mengobrol, pintu buat masuk.", Banner);
+        Assert.Equal(BannerOf("Breakfast"), Banner);
         _play.Knock("Warteg");
         Watch("Shift Pertama");
         Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", Day);
@@ -59,10 +60,10 @@ public sealed class FirstEveningTests : IDisposable
         Assert.True(SystemLocator.RelationSystem.Records[Play.Villager("Pak Danu")].HasMet);
 
         _play.See<Widget>("phone");
-        Assert.Equal("Ketuk kasurmu, lalu \"Simpan & Tidur\".", Banner);
+        Assert.Equal(BannerOf("Bed"), Banner);
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
-        Assert.Equal("Antar payung Pak Danu ke Bank. Buka jam delapan.", Banner);
+        Assert.Equal(BannerOf("Bank"), Banner);
     }
 
     [Fact]
@@ -112,6 +113,7 @@ public sealed class FirstEveningTests : IDisposable
     private GardenBeds Beds => _play.Stage.Scenes.SelectMany(static place => place.Roots)
         .Select(static thing => thing.Get<GardenBeds>()).First(static beds => beds is not null)!;
 
+    private string BannerOf(string step) => _play.Stage.Content.Get<FirstStep>(step).banner;
     private CutsceneGraph Scene(string name) => _play.Stage.Content.Get<CutsceneGraph>(name);
 
     /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
