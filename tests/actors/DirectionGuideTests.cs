@@ -104,7 +104,7 @@ public sealed class DirectionGuideTests : IDisposable
         _play.Wait(seconds: 2);
         Assert.Equal(Lane, toCafe.Item?.Current); // it will open
 
-        _play.At("22:01").Wait(seconds: 2);
+        _play.At("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);
     }
 

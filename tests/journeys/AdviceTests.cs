@@ -118,7 +118,7 @@ public sealed class AdviceTests : IDisposable
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         SystemLocator.CutsceneSystem.TellsStory = true;
 
-        _play.Wait(seconds: 1).Tap("ride").Tap("so_Scene - Warteg").See<Widget>("ride"); // that would cost her as ever
+        _play.Wait(seconds: 1).Tap("ride").Tap("so_Scene - Area 1").See<Widget>("ride"); // that would cost her as ever
         _play.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
 
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));

@@ -82,7 +82,7 @@ public sealed class HudTests : IDisposable
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
         foreach (SceneData place in _play.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
         {
-            _play.At("10:00");
+            _play.At("11:00");
             if (place != GLOBAL.CurrentScene) _play.RideTo(place);
             foreach (PlaceDoor door in place.doors)
             {

@@ -64,7 +64,7 @@ public sealed class ShopTests : IDisposable
     [InlineData("Salon", "Salon")]
     public void Each_shop_opens_at_its_counter_and_in_a_talk_with_its_keeper(string name, string place)
     {
-        _play.LetEverybodyCome().RideTo(place).At("10:00").Wait(seconds: 1);
+        _play.LetEverybodyCome().RideTo(place).At("11:00").Wait(seconds: 1);
         PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(thing => thing.shop?.name == name);
 
         GLOBAL.Player.Position = counter.front / Thing.DrawingUnits;
@@ -205,14 +205,14 @@ public sealed class ShopTests : IDisposable
     public void A_haircut_costs_its_ticket_and_an_hour()
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
-        _play.LetEverybodyCome().RideTo("Salon").At("10:00");
+        _play.LetEverybodyCome().RideTo("Salon").At("11:00");
         Play.Villager("Teh Lilis").AddRelation(1000);
         Open("Salon");
 
         _play.Tap("Ikal Panjang").Tap("price of Ikal Panjang").Tap("yes");
         _play.See<Widget>("phone");
 
-        Assert.Equal(("Ikal Panjang", 0, "11:00"),
+        Assert.Equal(("Ikal Panjang", 0, "12:00"),
             (GLOBAL.Player.GetCostume(CostumeType.Hair)!.name, GLOBAL.Player.GetCurrency(Currency.Ticket), $"{Time.Now}"));
     }
 

@@ -157,10 +157,10 @@ public sealed class TalkTests : IDisposable
         }
     }
 
-    // Nobody is awake at two, and no stall is open after nine.
+    // Nobody is awake at two, and no stall is open so late.
     [Theory]
     [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]
-    [InlineData("Bu Nina", "Warteg", "20:30", "21:01")]
+    [InlineData("Bu Nina", "Warteg", "20:30", "23:30")]
     public void When_she_is_taken_away_they_talk_another_time(string name, string place, string talk, string end)
     {
         _play.At("19:00").RideTo(place).At(talk);

@@ -165,7 +165,7 @@ public sealed class TrainingTests : IDisposable
     [InlineData(ActivityType.SalonKecantikan, "Salon")]
     public void Each_training_has_its_spot(ActivityType activity, string place)
     {
-        _play.RideTo(place).At("10:00");
+        _play.RideTo(place).At("11:00");
         IEnumerable<SceneObject> things = _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
         SceneObject spot = things.Single(thing => thing.Name == $"training of {activity}");
         spot.Get<environment.WorldButton>()!.OnTouch(new Touch(TouchKind.Click, default));

@@ -216,18 +216,15 @@ public sealed class Play : IDisposable
         return gate.IsDestroyed ? this : TapWorld(MiddleOf(gate)); // the last step may have led her in
     }
 
-    /// <summary>Goes through the door to a neighbouring place.</summary>
-    public Play GoTo(string place)
-    {
-        Knock(place);
-        return Arrive(place);
-    }
+    /// <summary>Goes through the door to a neighbouring place, as soon as that is open.</summary>
+    public Play GoTo(string place) => WhenOpen(Place(place)).Knock(place).Arrive(place);
 
-    /// <summary>Is taken to any place, however far it is.</summary>
+    /// <summary>Is taken to any place, however far it is, as soon as that is open.</summary>
     public Play RideTo(string place) => RideTo(Place(place));
 
     public Play RideTo(SceneData place)
     {
+        WhenOpen(place);
         GLOBAL.App.FastTravel(place);
         return Arrive(place);
     }
@@ -405,6 +402,12 @@ public sealed class Play : IDisposable
             float hidden = MathF.Max(0, bagEdge - view.Y);
             return new Rect(view.X, view.Y + hidden, view.Width, view.Height - hidden);
         }
+    }
+
+    private Play WhenOpen(SceneData place)
+    {
+        bool isClosed = !(place.schedule ?? new TimeSchedule()).IsOpenNow(out TimeSchedule.Entry today);
+        return isClosed && Time.Now.IsBefore(today.open) ? At($"{today.open}") : this;
     }
 
     private Play Check()
