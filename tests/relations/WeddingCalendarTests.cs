@@ -23,7 +23,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
 
     private static readonly string[] s_before = ["Gladi Resik", "Sepuluh Menit", "Ibu Pertama"];
     private static readonly string[] s_withDate = ["Beserta Keluarga", "Jam Empat Kurang", Eve];
-    private static readonly (int Purse, int Wage)[] s_pockets = [(4000, 0), (2000, 450), (1000, 300)];
+    private static readonly (int Purse, int Wage)[] s_pockets = [(9000, 0), (2000, 450), (1000, 300)];
 
     private static readonly (string Hour, string Place)[] s_toWork =
         [("08:00", "Area 1"), ("08:30", "Area 2"), ("12:00", "Warteg"), ("12:30", "Area 1"), ("17:30", "Area 2"), ("18:30", "Area 3")];
