@@ -6,8 +6,10 @@ using core;
 using cutscene;
 using dialog;
 using economy;
+using environment;
 using item;
 using localization;
+using minigame;
 using outfit;
 using relation;
 using rules.tests;
@@ -301,6 +303,47 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(wishes));
+    }
+
+    /// <summary>She has no friends who would teach her a recipe or sell her a better rod.</summary>
+    [Fact]
+    public void Whatever_she_can_be_asked_for_she_can_get_by_then()
+    {
+        foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
+        HashSet<ItemData> found = WithinReach();
+        Assert.Empty(_content.All<RequestItemQuest>()
+            .Where(wish => wish.weekly?.Evaluate() == true && !found.Contains(wish.target!)).Select(static wish => wish.name));
+
+        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
+        AssertWithinReach(demands.SelectMany(static demand => demand.easyCollection));
+        See("Jadian");
+        AssertWithinReach(demands.SelectMany(static demand => demand.mediumCollection));
+        See("Dating");
+        AssertWithinReach(demands.SelectMany(static demand => demand.hardCollection));
+
+        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
+        void AssertWithinReach(IEnumerable<ItemData> things) => Assert.Empty(things.Except(WithinReach()).Select(static thing => thing.name));
+    }
+
+    /// <summary>What is sold to everybody, what the first rod brings up, and what she grows and makes of it.</summary>
+    private HashSet<ItemData> WithinReach()
+    {
+        HashSet<ItemData> things =
+        [
+            .. from shop in _content.All<Shop>()
+               from entry in shop.entries.Index()
+               where entry.Item.rule?.Evaluate() ?? entry.Index == 0
+               from thing in entry.Item.items.Concat(entry.Item.randomPerDay)
+               select thing,
+            .. _content.All<FishListContainer>().SelectMany(static water => water.fishTier1.Concat(water.treasureTier1)),
+        ];
+        foreach (PlantData seed in things.OfType<PlantData>().ToArray()) things.UnionWith(seed.harvestItem.Keys);
+        foreach (Recipe.AllEntry way in SystemLocator.InventorySystem.KnownRecipes.SelectMany(static recipe => recipe.allEntry))
+        {
+            if (things.IsSupersetOf(way.materials.Keys)) things.UnionWith(way.outputs.Keys);
+        }
+        return things;
     }
 
     [Fact]
