@@ -137,10 +137,10 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>The stacks that lie in the storage.</summary>
     public IEnumerable<InventorySlot> GetFilledStorageSlots() => Storage.Slots.Where(static slot => slot.Count > 0);
 
-    /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside.</summary>
+    /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside. The better ones she keeps.</summary>
     public void RemoveItem(ItemData data, int count)
     {
-        foreach (IItem piece in Carried.Where(piece => piece.Data == data).Take(count).ToArray())
+        foreach (IItem piece in Carried.Where(piece => piece.Data == data).OrderBy(static piece => piece.Quality).Take(count).ToArray())
         {
             Bag.Remove(piece);
             _heldItems.Remove(piece);

@@ -100,6 +100,16 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void She_keeps_the_best_of_what_she_hands_over()
+    {
+        _hers.AddItem(Item("Telur"), ItemQuality.Premium);
+        _hers.AddItem(Item("Telur"), ItemQuality.Biasa, 2);
+        _hers.RemoveItem(Item("Telur"), 2);
+
+        Assert.Equal(ItemQuality.Premium, _hers.Bag.Pieces.Single().Quality);
+    }
+
+    [Fact]
     public void A_present_for_a_full_bag_waits_until_a_place_is_free()
     {
         Give("Apel", "Pisang", "Beras", "Telur", "Gembor");
