@@ -11,7 +11,11 @@ public sealed class LocalizationTests : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private readonly List<string> _shown = [];
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose()
+    {
+        Localization.SetLocale(Locale.Indonesia); // the next test reads it
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Theory]
     [InlineData("Harga {0} koin", "50", "Harga 50 koin")]

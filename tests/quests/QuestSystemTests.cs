@@ -323,7 +323,8 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         AssertWithinReach(demands.SelectMany(static demand => demand.hardCollection));
 
         void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
-        void AssertWithinReach(IEnumerable<ItemData> things) => Assert.Empty(things.Except(WithinReach()).Select(static thing => thing.name));
+        void AssertWithinReach(IEnumerable<ItemData> things) =>
+            Assert.Empty(things.Except(WithinReach()).Select(static thing => thing.name));
     }
 
     /// <summary>What is sold to everybody, what the first rod brings up, and what she grows and makes of it.</summary>
