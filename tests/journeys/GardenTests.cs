@@ -127,6 +127,26 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void A_seed_beside_the_bed_or_too_near_to_another_goes_to_the_next_free_soil()
+    {
+        Give("Bibit Kangkung", 6);
+        _play.GoTo("Kebun Rumah Ibu");
+        (GridPoint Near, float Beside, GridPoint Cell)[] drops =
+        [
+            (new(1, 1), 0, new(1, 1)),
+            (new(4, 1), 0, new(4, 1)),
+            (new(6, 1), 0.5f, new(6, 1)), // on the edge of the bed
+            (new(18, 1), 0, new(17, 1)), // beside her mother's plants
+        ];
+        foreach ((GridPoint near, float beside, GridPoint cell) in drops)
+        {
+            _play.Drag("bag1", MiddleOf(near) + new Vector2(beside, 0)).WaitUntil(() => Garden[GridLayer.Plant, cell] is not null);
+        }
+        Assert.Equal("Terlalu dekat, biarpun tetangga.", HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
+        Assert.Equal("Di luar bedeng cuma tumbuh jejak kaki.", HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
+    }
+
+    [Fact]
     public void Who_taps_a_plant_without_a_tool_hears_where_there_is_one()
     {
         _play.GoTo("Kebun Rumah Ibu");
@@ -153,9 +173,13 @@ public sealed class GardenTests : IDisposable
         Assert.All(plants, static plant => Assert.True(plant.isWatering));
     }
 
-    private string TapOn(PlantInstance plant)
+    private string TapOn(PlantInstance plant) => HearAfter(() => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)));
+
+    private string HearAfter(Action move)
     {
-        _play.Wait(seconds: 5).TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)).Wait(seconds: 0.5f);
+        _play.Wait(seconds: 5);
+        move();
+        _play.Wait(seconds: 0.5f);
         return ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
     }
 

@@ -134,7 +134,8 @@ public sealed class GardenBeds : Component, ITouchable
         bool isEmpty = !Array.Exists(_plants, plant => IsMeant(plant, point));
         Explain(thing switch
         {
-            not ToolData => _chores.HasSpare(thing) ? Words.tooClose : Words.noneLeft,
+            not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
+            not ToolData => IsSoil(_garden.area.WorldToCell(point)) ? Words.tooClose : Words.noSoil,
             ToolData when isEmpty => Words.nothingThere,
             ToolData { toolType: ToolType.WaterCan } => Words.notDry,
             _ => Words.notRipe,
@@ -187,7 +188,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }
 
-    /// <summary>What she means when she points there. With a tool she need not aim well.</summary>
+    /// <summary>What she means when she points there. She need not aim well.</summary>
     private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData thing, Vector2 point)
     {
         if (thing is ToolData tool)
@@ -195,17 +196,27 @@ public sealed class GardenBeds : Component, ITouchable
             PlantBehaviour? plant = FindNearest(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
             return plant is not null && IsMeant(plant, point) ? (plant.Plant.Cell, plant) : null;
         }
-        GridPoint cell = CellAt(point);
-        return _chores.CanSow(thing, cell) ? (cell, null) : null;
+        return FindRoom(thing, point) is { } cell ? (cell, null) : null;
     }
 
-    /// <summary>The soil is drawn a little beyond its cells.</summary>
-    private GridPoint CellAt(Vector2 point)
+    /// <summary>The nearest soil with room for a seed: where she points, or the next cell.</summary>
+    private GridPoint? FindRoom(ItemData seed, Vector2 point)
     {
-        GridArea area = _garden.area;
-        Vector2 first = _garden.MiddleOf(default), last = _garden.MiddleOf(new GridPoint(area.size.x - 1, area.size.y - 1));
-        return area.WorldToCell(Vector2.Clamp(point, first, last));
+        GridPoint pointed = _garden.area.WorldToCell(point);
+        GridPoint? nearest = null;
+        float distance = float.MaxValue;
+        for (int i = 0; i < 9; i++)
+        {
+            GridPoint cell = pointed + new GridPoint(i % 3 - 1, i / 3 - 1);
+            if (!_chores.CanSow(seed, cell)) continue;
+
+            float its = Vector2.DistanceSquared(_garden.MiddleOf(cell), point);
+            if (its < distance) (nearest, distance) = (cell, its);
+        }
+        return nearest;
     }
+
+    private bool IsSoil(GridPoint cell) => _garden.area.IsInside(cell) && _garden.area[cell].IsValid;
 
     /// <summary>The nearest to her that waits for this tool.</summary>
     private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(Player.Position, plant => Needs(plant, tool));

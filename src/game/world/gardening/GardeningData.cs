@@ -15,8 +15,10 @@ public sealed record GardeningData
     public required Wording watered { get; init; }
     public required Wording harvested { get; init; }
 
-    // The same when nothing comes of it: a seed where there is no room, a can where all is wet, shears where nothing is ripe.
+    // The same when nothing comes of it: a seed where there is no room, or beside the beds, a can where all is wet, shears where
+    // nothing is ripe.
     public required Wording tooClose { get; init; }
+    public required Wording noSoil { get; init; }
     public required Wording notDry { get; init; }
     public required Wording notRipe { get; init; }
 
