@@ -42,16 +42,19 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_storm_that_is_held_off_goes_on_later()
+    public void A_storm_that_is_held_off_begins_anew_and_without_a_step()
     {
         WaitForStorm(firstShower: 3);
-        float clouds = _rain.Clouds;
+        while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
         _rain.IsHeldOff = true;
-        PlayMinute(Climate(hours: 5));
-        Assert.Equal((0, 0), (_rain.Clouds, _rain.Strength));
+        for (int minutes = 0; minutes < 60; minutes++) PlayMinute(Climate(hours: 5));
+        Assert.Equal(0, _rain.Strength);
+        Assert.InRange(_rain.Clouds, 0, 0.01f);
 
         _rain.IsHeldOff = false;
-        Assert.Equal(clouds, _rain.Clouds);
+        PlayMinute(Climate(hours: 5));
+        Assert.InRange(_rain.Strength, 0.0001f, 0.01f);
+        while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
     }
 
     [Fact]

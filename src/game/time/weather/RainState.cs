@@ -10,6 +10,8 @@ public sealed class RainState
     // Nobody would see it rain at night.
     private const int EarliestHour = 7, LatestHour = 19;
 
+    private const float FirstDrop = 0.001f;
+
     private readonly Queue<(int Day, Time Start)> _showers = [];
     private Month? _plannedMonth;
     private (Date, Time)? _lastMinute;
@@ -17,16 +19,24 @@ public sealed class RainState
     // 0 is dry. At 1 it drizzles, at 2 it pours, at 3 it is over.
     private float _progress;
 
-    /// <summary>No shower comes or is seen as long as this holds. The next one waits.</summary>
-    public bool IsHeldOff { get; set; }
+    /// <summary>No shower comes as long as this holds. The next one waits, and one that is there begins anew with single drops.</summary>
+    public bool IsHeldOff
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_progress > 0) (_progress, Strength) = (FirstDrop, 0);
+        }
+    }
 
     /// <summary>0 is dry, 1 pours.</summary>
-    public float Strength { get => IsHeldOff ? 0 : field; private set; }
+    public float Strength { get; private set; }
 
     /// <summary>How much of the sky they cover. They come with the first drops and go with the last.</summary>
-    public float Clouds => IsHeldOff ? 0 : Math.Min(1, Math.Min(_progress, 3 - _progress));
+    public float Clouds => Math.Min(1, Math.Min(_progress, 3 - _progress));
 
-    public bool HasThunder => _progress > 1 && !IsHeldOff;
+    public bool HasThunder => _progress > 1;
 
     /// <summary>How much is there of what shows in such weather.</summary>
     public float ShareOf(Weather weather) => weather switch
