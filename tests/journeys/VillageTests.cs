@@ -34,6 +34,10 @@ public sealed class VillageTests : IDisposable
         _play.GoTo("Area 1");
         Assert.Equal((true, "places/small/umbrella-left"), (inHand.IsEnabled, inHand.Picture?.Name));
 
+        RainTests.LetItPour(_play.Stage); // then she opens it
+        _play.WaitUntil(() => !inHand.IsEnabled);
+        Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsUnderUmbrella);
+
         _play.GoTo("Rumah Ibu"); // there it stands beside the door
         Assert.False(inHand.IsEnabled);
 

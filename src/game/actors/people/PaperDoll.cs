@@ -27,6 +27,7 @@ public sealed class PaperDoll
     private readonly Dictionary<BodyPart, Picture[]> _limbs = [];
     private readonly Dictionary<Face, Picture[]> _heads = [];
     private readonly Dictionary<string, Picture[]> _things = [];
+    private readonly Dictionary<string, PaperDoll?> _underUmbrellas = [];
 
     internal PaperDoll(People people, Person person, string name, IReadOnlyList<FigureLayer> layers)
     {
@@ -47,14 +48,24 @@ public sealed class PaperDoll
     public Repertoire Moves => _people.RepertoireOf(Person);
 
     /// <summary>The same with an open umbrella in his hand. Null for whoever has none.</summary>
-    public PaperDoll? UnderUmbrella => field ??=
-        !Person.HasLeftUmbrella && _people.Table.Moves.Umbrellas.TryGetValue(Person.Id, out string? colour) ? Open(colour) : null;
+    public PaperDoll? UnderUmbrella => Person.HasLeftUmbrella ? null : UnderUmbrellaOf(Person.Id);
 
     /// <summary>What is seen as a part of somebody who holds himself like this, lowest first.</summary>
     public Picture[] this[Stance stance, BodyPart part, Face face] =>
         stance.Things.TryGetValue(part, out string? thing) ? Thing(thing)
         : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
         : Limb(part);
+
+    /// <summary>The same with an umbrella that is somebody else's.</summary>
+    public PaperDoll? UnderUmbrellaOf(string owner)
+    {
+        if (!_underUmbrellas.TryGetValue(owner, out PaperDoll? open))
+        {
+            open = _people.Table.Moves.Umbrellas.TryGetValue(owner, out string? colour) ? Open(colour) : null;
+            _underUmbrellas[owner] = open;
+        }
+        return open;
+    }
 
     public Picture[] Limb(BodyPart part)
     {

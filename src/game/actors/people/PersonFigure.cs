@@ -50,6 +50,10 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     /// <summary>Whether it rains on him. Nearly everybody has an umbrella.</summary>
     public bool IsInRain { get; set; }
 
+    /// <summary>Whose umbrella he has with him, if it is not his own.</summary>
+    public string? BorrowedUmbrella { get; set; }
+    public bool IsUnderUmbrella => _puppet.Doll != _clothes;
+
     /// <summary>What his face shows as long as he has no other use for it.</summary>
     public Face Face { get; set; }
 
@@ -64,7 +68,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     }
 
     /// <summary>He only stands there, with nothing in his hands.</summary>
-    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null && !HasUmbrella;
+    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null && !IsUnderUmbrella;
 
     /// <summary>He is so high in the air.</summary>
     public float Lift { set => _figure.Lift = value; }
@@ -73,8 +77,6 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
 
     // Who hurries takes quicker steps, and longer ones.
     private float Haste => MathF.Max(1, MathF.Sqrt(Pace / UsualPace));
-
-    private bool HasUmbrella => _puppet.Doll != _clothes;
 
     /// <summary>Shows this person from now on, in his usual clothes or in one of his looks.</summary>
     public void Show(string id)
@@ -143,7 +145,9 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     /// <summary>He opens it as soon as it can be seen, and has no hand for it when he sleeps.</summary>
     private void TakeUmbrella()
     {
-        PaperDoll? umbrella = IsInRain && Posture != Posture.Sleep ? _clothes.UnderUmbrella : null;
+        PaperDoll? umbrella = !IsInRain || Posture == Posture.Sleep ? null
+            : BorrowedUmbrella is { } owner ? _clothes.UnderUmbrellaOf(owner)
+            : _clothes.UnderUmbrella;
         PaperDoll wanted = umbrella ?? _clothes;
         if (wanted == _puppet.Doll) return;
 
@@ -242,7 +246,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         return canShow;
     }
 
-    private Stance In(Pose pose) => _clothes.Moves.In(pose, HasUmbrella);
+    private Stance In(Pose pose) => _clothes.Moves.In(pose, IsUnderUmbrella);
 
     /// <summary>From 0 to 1 and softly back again.</summary>
     private static float Swing(float share) => 0.5f - 0.5f * MathF.Cos(share * MathF.Tau);

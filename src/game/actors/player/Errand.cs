@@ -9,6 +9,9 @@ public sealed record Errand
 {
     public required Picture picture { get; init; }
     public required Rule[] when { get; init; }
+
+    /// <summary>Whose umbrella it is, if it is one: she opens it when it rains.</summary>
+    public ActorData? umbrellaOf { get; init; }
 }
 
 /// <summary>Shows the <see cref="Errand"/> that she is on, if she is. In a scene of her story that has its own say.</summary>
@@ -17,13 +20,18 @@ internal sealed class ErrandInHand(PlayerController her) : Component
     private readonly Sprite _sprite = new() { IsEnabled = false };
     private bool _isScenePlaying;
 
+    private PersonFigure Figure => field ??= her.Object.Get<PersonFigure>()!;
+
     protected override void OnCreate() => Object.Add(_sprite);
     protected override void OnEnable() => LookUp();
 
     protected override void OnUpdate()
     {
         if (GLOBAL.IsScenePlaying != _isScenePlaying) LookUp();
-        if (_sprite is { IsEnabled: true, Picture: { } thing }) Hold(thing);
+        if (_sprite.Picture is not { } thing) return;
+
+        _sprite.IsEnabled = Figure is not { BorrowedUmbrella: not null, IsUnderUmbrella: true };
+        Hold(thing);
     }
 
     private void LookUp()
@@ -31,6 +39,7 @@ internal sealed class ErrandInHand(PlayerController her) : Component
         _isScenePlaying = GLOBAL.IsScenePlaying;
         Errand? errand = _isScenePlaying ? null : Array.Find(GLOBAL.PlayerData.errands, static errand => errand.when.AllHold());
         (_sprite.Picture, _sprite.IsEnabled) = (errand?.picture, errand is not null);
+        Figure.BorrowedUmbrella = errand?.umbrellaOf?.look;
     }
 
     private void Hold(Picture thing)
