@@ -106,6 +106,19 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_looked_at_her_quests_before_is_still_told_where_her_first_reward_waits()
+    {
+        QuestData shopping = _play.Stage.Content.Get<QuestData>("Belanjaan Ibu");
+        _play.TellStory().Tap("phone").Tap("quest").Wait(seconds: 1).Strike(Key.Escape).Strike(Key.Escape);
+        SystemLocator.QuestSystem.StartQuest(shopping);
+        SystemLocator.QuestSystem.CompleteAll(shopping);
+        _play.Wait(seconds: 8);
+
+        Element? told = _play.Stage.Canvases.Find("advice");
+        Assert.Equal("Beres! Hadiahmu ada di HP, halaman \"Quest\".", told?.Children.OfType<Label>().Single().Text);
+    }
+
+    [Fact]
     public void On_her_way_to_the_river_Mang_Pepeng_takes_her_for_nothing()
     {
         const string River = "so_Scene - Area 4";

@@ -25,6 +25,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // What she has read over the village in this place makes room for the next.
     private readonly HashSet<Advice> _read = [];
 
+    // What was of use over the village when she last saw it. Whoever goes there then needs not be told.
+    private readonly List<Advice> _due = [];
+
     private Advice? _told;
     private ContentView? _over;
     private SceneData? _place;
@@ -38,6 +41,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
     public void Forget()
     {
         _read.Clear();
+        _due.Clear();
         (_told, _over, _place, Children) = (null, null, null, []);
     }
 
@@ -55,9 +59,14 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private void Look(ContentView top)
     {
         if (GLOBAL.CurrentScene != _place) _read.Clear();
-        foreach (Advice advice in Advice.All)
+        if (top is HUD)
         {
-            if (advice.LeadsTo == top.GetType() && !advice.IsKnown) advice.Learn();
+            _due.Clear();
+            _due.AddRange(Advice.All.Where(advice => !advice.IsKnown && advice.IsOfUse(top)));
+        }
+        foreach (Advice advice in _due)
+        {
+            if (advice.LeadsTo == top.GetType()) advice.Learn();
         }
         if (_told is { } told)
         {
