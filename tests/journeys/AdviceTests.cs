@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using cutscene;
@@ -116,6 +117,23 @@ public sealed class AdviceTests : IDisposable
 
         Element? told = _play.Stage.Canvases.Find("advice");
         Assert.Equal("Beres! Hadiahmu ada di HP, halaman \"Quest\".", told?.Children.OfType<Label>().Single().Text);
+    }
+
+    [Fact]
+    public void A_tap_on_what_she_is_told_to_do_takes_her_there()
+    {
+        foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.name != "Utang"))
+        {
+            SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
+        }
+        SystemLocator.CutsceneSystem.TellsStory = true;
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // off to the Bank
+        _play.Wait(seconds: 1);
+        _play.Stage.Input.MovePointer(Vector2.Transform(new Vector2(50), _play.Stage.Canvases.Find("firstStep")!.ToWindow));
+        _play.Stage.Input.Press();
+        _play.Wait(seconds: 0.1f).Stage.Input.Release();
+
+        _play.WaitUntil(static () => GLOBAL.CurrentScene.name == "so_Scene - Area 1");
     }
 
     [Fact]

@@ -54,13 +54,20 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
     {
         _guide.Release();
         _step = step;
-        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(kit, step.banner) { Name = "firstStep" }] : [];
+        Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(kit, step.banner) { Name = "firstStep", Clicked = Go }] : [];
         if (step is null) LeadOn();
         else
         {
             _errand ??= SystemLocator.QuestSystem.ActiveQuests.OfType<QuestInstance>().FirstOrDefault(static quest => quest.GuideShown);
             _guide = DirectionGuidePool.Follow(GuideTo(step));
         }
+    }
+
+    /// <summary>She has tapped the banner, also if she has followed another arrow meanwhile.</summary>
+    private void Go()
+    {
+        if (_guide.Item is null) _guide = DirectionGuidePool.Follow(GuideTo(_step!));
+        _guide.Item?.Go();
     }
 
     /// <summary>There is no step any more: she is led on with what she was at.</summary>

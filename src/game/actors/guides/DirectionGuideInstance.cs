@@ -20,6 +20,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     // Over somebody's head, and over the bubble with which he calls her.
     private static readonly Vector2 s_overHead = new(0, 5.2f);
 
+    // So near to what she is to find she can use it.
+    private const float StopDistance = 1;
+
     // Behind the pin of a door her face can still be seen.
     private const float FaceRadius = 72, SeeThrough = 0.3f;
 
@@ -78,6 +81,15 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         (_whom, _arrivalAction) = (null, null);
         ShowOnCutscene = false;
         base.OnRelease();
+    }
+
+    /// <summary>She goes where it points: through the next door, or to what she is to find.</summary>
+    public void Go()
+    {
+        if (!Object.IsActive) return;
+
+        if (GLOBAL.CurrentScene != _destinationScene) SystemLocator.EnvironmentSystem.GetGate(Current!)?.Interact();
+        else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, onInterrupted: null, playAction: false, StopDistance);
     }
 
     protected override void OnCreate() => Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });

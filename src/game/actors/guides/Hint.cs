@@ -11,9 +11,20 @@ internal sealed class Hint : Banner
 {
     private const float EdgeX = 28, TextWidth = 400;
 
+    private readonly Action? _clicked;
+
     public Hint(Kit kit, string text) : base(kit, kit.Icon("quest").Picture, text, TextWidth)
     {
         (X, IsTouchable) = (EdgeX, false);
         SystemLocator.UISystem.Hint = this;
+    }
+
+    /// <summary>She has tapped it. Without this, taps go through it.</summary>
+    public Action Clicked { init => (_clicked, IsTouchable) = (value, true); }
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind == TouchKind.Click) _clicked?.Invoke();
+        return touch.Kind is TouchKind.Press or TouchKind.Click;
     }
 }
