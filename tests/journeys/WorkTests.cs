@@ -54,6 +54,15 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_sink_leads_her_to_whoever_has_work_there()
+    {
+        _play.At("07:45").RideTo("Warteg");
+        AskForWork();
+
+        _play.Tap("Kerja").See<Button>("start");
+    }
+
+    [Fact]
     public void At_closing_time_she_is_out_in_the_street()
     {
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 300);

@@ -9,7 +9,8 @@ namespace minigame;
 
 /// <summary>
 /// Where she asks for work by herself: a sign over the sink, over the boxes. It is there when the place does not have one of its
-/// keepers in it, who offers it himself: see <see cref="IWorkPanels"/>. While a scene of her story plays there is none.
+/// keepers in it, who offers it himself: see <see cref="IWorkPanels"/>. Then a tap on the sink leads her to him. While a scene of
+/// her story plays there is none.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
 {
@@ -35,13 +36,19 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     protected override void OnEnable() => GameEvents.TimeChanged += RefreshButton; // he may come or leave
     protected override void OnDisable() => GameEvents.TimeChanged -= RefreshButton;
 
-    private void RefreshButton() => button.Object.IsActive = !corner.Keepers.Any(IsAtWork);
+    private void RefreshButton() => button.HasSign = !corner.Keepers.Any(IsAtWork);
 
     // Who only waits for her there offers no work, and she may want some all the same.
     private static bool IsAtWork(ActorData keeper) => SystemLocator.ActorSystem.FindActor(keeper)?.Scene == GLOBAL.CurrentScene;
 
-    private void OnClick() =>
-        GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, onInterrupted: null, playAction: false, NearDistance);
+    private void OnClick()
+    {
+        if (corner.Keepers.FirstOrDefault(IsAtWork) is { } keeper) Tap(keeper);
+        else GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, onInterrupted: null, playAction: false, NearDistance);
+    }
+
+    private static void Tap(ActorData keeper) =>
+        SystemLocator.ActorSystem.FindActor(keeper)!.SceneObject?.Get<pawn.EventHandler>()?.Click();
 
     private void OpenPanel()
     {
