@@ -47,6 +47,17 @@ public sealed class TalkTests : IDisposable
     public void Dispose() => _play.Dispose();
 
     [Fact]
+    public void The_goose_takes_no_apple_and_answers_all_the_same()
+    {
+        Vector2 eni = new Vector2(1500, 100) / Thing.DrawingUnits;
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa);
+        _play.RideTo("Area 1").WalkTo(eni + new Vector2(-3, 0)).Drag("bag1", eni + new Vector2(0, 1));
+
+        _play.WaitUntil(() => _heard.Count > 0);
+        Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
+    }
+
+    [Fact]
     public void Everybody_talks_with_her_and_greets_her_only_once()
     {
         Dictionary<string, string> greetings = [];

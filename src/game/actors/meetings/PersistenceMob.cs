@@ -48,7 +48,11 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
 
     protected override void OnCreate()
     {
-        if (mob.talk is not null) Approach.Begin(body); // else a tap on him is one on the ground
+        if (mob.talk is not null) // else a tap on him is one on the ground
+        {
+            Approach.Begin(body);
+            body.Events.OnDrop += _ => body.Events.Click(); // he takes nothing, and has something to say all the same
+        }
         body.Locomotion.Speed = StrollSpeed;
         Object.Add(new VillageLife(LiveOn));
     }
