@@ -280,6 +280,17 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void To_sell_something_she_is_led_to_the_keeper_of_the_shop_where_she_is()
+    {
+        Ask("Jual Tangkapan");
+        _play.At("10:00").RideTo("Warteg");
+        Assert.Equal("so_Scene - Warteg", DirectionGuidePool.Goal?.name);
+
+        _play.GoTo("Area 1");
+        Assert.Equal("so_Scene - Toserba", DirectionGuidePool.Goal?.name);
+    }
+
+    [Fact]
     public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
     {
         Ask("Belanjaan Ibu");
