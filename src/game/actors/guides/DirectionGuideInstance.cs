@@ -66,10 +66,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     }
 
     /// <summary>Leads her to somebody, wherever he goes.</summary>
-    internal void Execute(IActor whom)
+    internal void Execute(IActor whom, string label)
     {
         _whom = whom;
-        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, null, label: "");
+        Execute(whom.Scene ?? GLOBAL.CurrentScene, whom.Position, releaseOnArrival: false, arrivalDistance: 0, null, label);
     }
 
     protected internal override void OnRelease()

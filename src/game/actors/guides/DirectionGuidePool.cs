@@ -38,7 +38,9 @@ public sealed class DirectionGuidePool(Kit kit)
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
     /// <summary>Leads her to somebody, wherever he goes.</summary>
-    public static Loan<DirectionGuideInstance> Set(IActor whom) => Lend(guide => guide.Execute(whom));
+    /// <param name="whom">Who it is.</param>
+    /// <param name="label">What she can do there, if that needs a word.</param>
+    public static Loan<DirectionGuideInstance> Set(IActor whom, string label = "") => Lend(guide => guide.Execute(whom, label));
 
     /// <summary>Two arrows at once would lead her astray: what has led her through the village until now does so no longer.</summary>
     /// <param name="newest">What she follows from now on. The arrows of a scene stay out of this.</param>

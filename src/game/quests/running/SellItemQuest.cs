@@ -1,4 +1,3 @@
-using System.Numerics;
 using actor;
 using core;
 using environment;
@@ -18,16 +17,15 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
 
     /// <summary>To whoever keeps a shop where she is: he buys, too. Else to the one of whom she was told.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
-        FindKeeperHere() is { } keeper ? LeadTo(GLOBAL.CurrentScene, keeper.Position)
-        : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot ? LeadTo(shop, spot.at / Thing.DrawingUnits)
-        : DirectionGuidePool.Set(shop, releaseOnArrival: false);
+        FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
+        : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
+            ? DirectionGuidePool.Set(
+                shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings)
+            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     private static IActor? FindKeeperHere() => GLOBAL.CurrentScene.layout?.things
         .Select(static thing => thing.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)
         .FirstOrDefault(static keeper => keeper?.Scene == GLOBAL.CurrentScene);
-
-    private static Loan<DirectionGuideInstance> LeadTo(SceneData place, Vector2 point) =>
-        DirectionGuidePool.Set(place, point, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings);
 
     private void LeadAnew()
     {
