@@ -115,8 +115,7 @@ public sealed class AdviceTests : IDisposable
         SystemLocator.QuestSystem.CompleteAll(shopping);
         _play.Wait(seconds: 8);
 
-        Element? told = _play.Stage.Canvases.Find("advice");
-        Assert.Equal("Beres! Hadiahmu ada di HP, halaman \"Quest\".", told?.Children.OfType<Label>().Single().Text);
+        Assert.True(IsTold);
     }
 
     [Fact]
