@@ -142,8 +142,9 @@ public sealed class GardenTests : IDisposable
         {
             _play.Drag("bag1", MiddleOf(near) + new Vector2(beside, 0)).WaitUntil(() => Garden[GridLayer.Plant, cell] is not null);
         }
-        Assert.Equal("Terlalu dekat, biarpun tetangga.", HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
-        Assert.Equal("Di luar bedeng cuma tumbuh jejak kaki.", HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
+        GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
+        Assert.Equal(words.tooClose, HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
+        Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
     }
 
     [Fact]
