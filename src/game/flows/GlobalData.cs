@@ -2,6 +2,7 @@ using actor;
 using asset;
 using audio;
 using core;
+using cutscene;
 using economy;
 using environment;
 using item;
@@ -39,6 +40,9 @@ public sealed class GlobalData
 
     /// <summary>Where her husband is at home, when the other villagers go to where nobody sees them.</summary>
     public ActivityData? suamiActivity { get; init; }
+
+    /// <summary>What she sees on the last evening before her wedding, also when she goes to bed before.</summary>
+    public CutsceneGraph? weddingEve { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }
     public required Blackboard sceneBlackboardRef { get; init; }

@@ -17,7 +17,6 @@ namespace flows;
 /// <summary>How a day ends: in her bed, or on her feet.</summary>
 internal static class Night
 {
-    private const string Eve = "Latihan Pulang";
     private const float FadeSeconds = 0.2f;
 
     private static readonly Time TooLate = new(2, 0);
@@ -76,16 +75,10 @@ internal static class Night
     {
         bool isEve = Date.Now.GetWeekday() == Weekday.Sat && Time.Now.IsAtOrAfter(Time._6AM);
         if (GLOBAL.WeddingCutscene is null || !isEve) yield break;
+        if (GLOBAL.GlobalData.weddingEve is not { } eve || SystemLocator.CutsceneSystem.IsComplete(eve)) yield break;
 
-        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         if (Time.Now.IsBefore(Time._7PM)) SystemLocator.GameClock.Set(Time._7PM, Date.Now);
-        CutsceneGraph eve = Stage.Current.Content.Get<CutsceneGraph>(Eve);
-        if (!eve.CanPlay || SystemLocator.CutsceneSystem.IsComplete(eve)) yield break;
-
-        SystemLocator.CutsceneSystem.RegisterBeforeAll(eve); // all else waits until she is up
-        yield return WaitingScenes.Play();
-        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home);
-        GLOBAL.Player.Position = bed;
+        if (eve.CanPlay) yield return PlayFromBed(eve);
     }
 
     /// <summary>
@@ -97,19 +90,25 @@ internal static class Night
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
         if (Romance.WantsToPart) yield break; // first they talk about what she has said
 
-        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
         CostumeLoadout wardrobe = SystemLocator.CostumeSystem.Loadout;
         CostumeData[] everydayClothes = [.. wardrobe.Equipped];
-        SystemLocator.CutsceneSystem.RegisterBeforeAll(wedding);
-        yield return WaitingScenes.Play();
-        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home); // nobody marries in her bedroom
-        GLOBAL.Player.Position = bed;
+        yield return PlayFromBed(wedding);
         wardrobe.ChangeInto(everydayClothes);
         GLOBAL.Player.DressAnew();
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+    }
+
+    /// <summary>All else waits until she is up. Wherever this leads her, she lies in her bed again afterwards.</summary>
+    private static IEnumerator PlayFromBed(CutsceneGraph scene)
+    {
+        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
+        SystemLocator.CutsceneSystem.RegisterBeforeAll(scene);
+        yield return WaitingScenes.Play();
+        if (GLOBAL.CurrentScene != home) yield return PlaceChange.PutUp(home);
+        GLOBAL.Player.Position = bed;
     }
 
     /// <summary>After midnight the calendar has turned already.</summary>
