@@ -159,7 +159,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Who_has_her_last_coins_only_when_she_is_at_home_on_the_eve_sees_what_comes_before_a_wedding()
     {
-        CutsceneGraph eve = LiveAtHomeUntilEve("21:00");
+        CutsceneGraph eve = LiveAtHomeUntil(25, "21:00");
         Ask("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         _play.Tap("ok");
@@ -169,14 +169,15 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("07:00")] // she can hardly wait
-    [InlineData("21:00")] // she has not left her house all day
-    public void Who_goes_to_bed_on_the_eve_sees_it_before(string hour)
+    [InlineData(25, "07:00")] // she can hardly wait
+    [InlineData(25, "21:00")] // she has not left her house all day
+    [InlineData(26, "01:00")] // she has worked until midnight
+    public void Whenever_she_goes_to_bed_before_her_wedding_she_sees_the_eve_first(int day, string hour)
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         Ask("Reza Wedding");
         _play.Tap("ok");
-        CutsceneGraph eve = LiveAtHomeUntilEve(hour);
+        CutsceneGraph eve = LiveAtHomeUntil(day, hour);
         GLOBAL.App.ToNextDay();
 
         PlayScene();
@@ -186,7 +187,7 @@ public sealed class QuestTests : IDisposable
     /// <summary>
     /// She is engaged, and has not left her street since. All else that comes by itself lies behind her, but for the eve of her wedding.
     /// </summary>
-    private CutsceneGraph LiveAtHomeUntilEve(string hour)
+    private CutsceneGraph LiveAtHomeUntil(int day, string hour)
     {
         CutsceneGraph eve = _play.Stage.Content.Get<CutsceneGraph>("Latihan Pulang");
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>())
@@ -198,7 +199,7 @@ public sealed class QuestTests : IDisposable
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = _play.Stage.Content.Get<BachelorData>("Reza").id;
         OwnHouse.MoveIn();
         _play.RideTo(GLOBAL.HomeScene);
-        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(25, Month.Feb, 1)); // a Saturday
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1)); // the 25th is a Saturday
         SystemLocator.CutsceneSystem.TellsStory = true;
         return eve;
     }

@@ -41,7 +41,7 @@ public sealed class GlobalData
     /// <summary>Where her husband is at home, when the other villagers go to where nobody sees them.</summary>
     public ActivityData? suamiActivity { get; init; }
 
-    /// <summary>What she sees on the last evening before her wedding, also when she goes to bed before.</summary>
+    /// <summary>What she sees on the last evening before her wedding, also when she spends it in bed or at work.</summary>
     public CutsceneGraph? weddingEve { get; init; }
 
     public required Blackboard appBlackboardRef { get; init; }

@@ -39,8 +39,9 @@ internal static class Night
         SystemLocator.DialogSystem.BreakOff();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
-        yield return PlayEve();
-        SystemLocator.GameClock.Set(IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        (Time getsUp, Date tomorrow) = (IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        yield return PlayEve(tomorrow);
+        SystemLocator.GameClock.Set(getsUp, tomorrow);
         yield return PlayWedding();
         yield return WaitingScenes.Play();
         yield return Wait.Seconds(GLOBAL.GlobalData.rideSeconds);
@@ -69,15 +70,16 @@ internal static class Night
     }
 
     /// <summary>
-    /// On the eve of her wedding somebody comes in the evening, and she may have gone to bed before, or not have left her house.
+    /// On the eve of her wedding somebody comes in the evening. She may have gone to bed before, have stayed at home, or have worked
+    /// past midnight: then she sees it now.
     /// </summary>
-    private static IEnumerator PlayEve()
+    private static IEnumerator PlayEve(Date tomorrow)
     {
-        bool isEve = Date.Now.GetWeekday() == Weekday.Sat && Time.Now.IsAtOrAfter(Time._6AM);
-        if (GLOBAL.WeddingCutscene is null || !isEve) yield break;
+        if (GLOBAL.WeddingCutscene is null || tomorrow.GetWeekday() != Weekday.Sun) yield break;
         if (GLOBAL.GlobalData.weddingEve is not { } eve || SystemLocator.CutsceneSystem.IsComplete(eve)) yield break;
 
-        if (Time.Now.IsBefore(Time._7PM)) SystemLocator.GameClock.Set(Time._7PM, Date.Now);
+        var today = Date.FromDayOfStory(tomorrow.GetDayOfStory() - 1);
+        if (Time.Now.IsBefore(Time._7PM)) SystemLocator.GameClock.Set(Time._7PM, today);
         if (eve.CanPlay) yield return PlayFromBed(eve);
     }
 
