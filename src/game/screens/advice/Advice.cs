@@ -58,7 +58,7 @@ internal sealed class Advice
     /// <summary>Over this it is told.</summary>
     public Type Panel { get; }
 
-    /// <summary>Whoever opens this when it is of use needs not be told.</summary>
+    /// <summary>Whoever opens this when it is of use need not be told.</summary>
     public Type? LeadsTo { get; private init; }
 
     /// <summary>She need not be told again. It stays so in her saved game.</summary>

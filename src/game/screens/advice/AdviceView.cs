@@ -25,7 +25,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // What she has read over the village in this place makes room for the next.
     private readonly HashSet<Advice> _read = [];
 
-    // What was of use over the village when she last saw it. Whoever goes there then needs not be told.
+    // What she can open by herself, and was of use when she last saw the village. Whoever opens it then need not be told.
     private readonly List<Advice> _due = [];
 
     private Advice? _told;
@@ -62,7 +62,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         if (top is HUD)
         {
             _due.Clear();
-            _due.AddRange(Advice.All.Where(advice => !advice.IsKnown && advice.IsOfUse(top)));
+            _due.AddRange(Advice.All.Where(advice => advice.LeadsTo is not null && !advice.IsKnown && advice.IsOfUse(top)));
         }
         foreach (Advice advice in _due)
         {
