@@ -5,7 +5,6 @@ using actor;
 using core;
 using cutscene;
 using dialog;
-using environment;
 using gameEvent;
 using localization;
 using quest;
@@ -260,14 +259,14 @@ public sealed class ChatSystem : IGameSystem
     {
         foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(one => one.Actor == _last))
         {
-            if (conversation.Playing is not null || IsBeside(conversation.Actor)) continue;
+            if (conversation.Playing is not null || IsBeside(conversation.Actor.Data)) continue;
             if (conversation.Waiting.Find(static chat => chat.HasPlayable()) is { } chat) return (conversation, chat);
         }
         return null;
     }
 
     /// <summary>A man who is where she is does not write to her. Ibu does.</summary>
-    private static bool IsBeside(IActor man) => man.Data is BachelorData && man.Scene == GLOBAL.CurrentScene;
+    private static bool IsBeside(ActorData man) => man is BachelorData && SystemLocator.ActorSystem.IsHere(man);
 
     private void Begin(ChatConversation conversation, ChatGraph chat)
     {
