@@ -70,6 +70,7 @@ public sealed class DialogSystem : IGameSystem
     {
         foreach (DialogGraph talks in _graphs) talks.NextDay();
     }
+
     /// <summary>Its part of a save: by whose talks they are, the steps that he does not repeat yet.</summary>
     private sealed record SerializeData(Dictionary<string, int[]> said);
 }
