@@ -116,7 +116,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.Equal((true, false), (village.Holds("engaged for 1 day"), village.Holds("engaged for 2 days")));
     }
 
-    /// <summary>Nobody tells her of it, and by then she may have worked until she is tired.</summary>
+    /// <summary>For days nobody tells her of it, and by the evening she may have worked until she is tired.</summary>
     [Theory]
     [InlineData("Indra")]
     [InlineData("Angga")]

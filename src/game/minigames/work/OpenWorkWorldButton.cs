@@ -8,9 +8,9 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// Where she asks for work by herself: a sign over the sink, over the boxes. It is there when the place does not have one of its
-/// keepers in it, who offers it himself: see <see cref="IWorkPanels"/>. Then a tap on the sink leads her to him. While a scene of
-/// her story plays there is none.
+/// Where she asks for work by herself: a sign over the sink, over the boxes. While one of the keepers is there he offers it himself,
+/// see <see cref="IWorkPanels"/>: then there is no sign, and a tap on the sink leads her to him. While a scene of her story plays
+/// she finds no work here.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) : Component
 {
