@@ -49,9 +49,9 @@ public sealed class TalkTests : IDisposable
     [Fact]
     public void The_goose_takes_no_apple_and_answers_all_the_same()
     {
-        Vector2 eni = new Vector2(1500, 100) / Thing.DrawingUnits;
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa);
-        _play.RideTo("Area 1").WalkTo(eni + new Vector2(-3, 0)).Drag("bag1", eni + new Vector2(0, 1));
+        SceneObject eni = _play.RideTo("Area 1").Stage.ActiveScene.Roots.Single(static mob => mob.Name == "Eni");
+        _play.WalkTo(eni.Foot + new Vector2(-3, 0)).Drag("bag1", eni.Foot + new Vector2(0, 1)); // she strolls about
 
         _play.WaitUntil(() => _heard.Count > 0);
         Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
