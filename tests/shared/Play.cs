@@ -404,11 +404,10 @@ public sealed class Play : IDisposable
         }
     }
 
-    private Play WhenOpen(SceneData place)
-    {
-        bool isClosed = !(place.schedule ?? new TimeSchedule()).IsOpenNow(out TimeSchedule.Entry today);
-        return isClosed && Time.Now.IsBefore(today.open) ? At($"{today.open}") : this;
-    }
+    private Play WhenOpen(SceneData place) =>
+        place.schedule is { } week && !week.IsOpenNow(out TimeSchedule.Entry today) && Time.Now.IsBefore(today.open)
+            ? At($"{today.open}")
+            : this;
 
     private Play Check()
     {
