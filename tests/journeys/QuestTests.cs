@@ -129,7 +129,12 @@ public sealed class QuestTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed - 1);
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
+        Assert.False(_play.Wait(seconds: 1).Has("ok"));
+
+        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // and stays with him after all
+        GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed + 1);
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
         Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
@@ -154,6 +159,7 @@ public sealed class QuestTests : IDisposable
         GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
         _play.Tap("close").Tap("quest");
         Assert.False(Says(_play.See<Widget>("close").Canvas!.Root, note));
+        Assert.Null(_play.Stage.Canvases.Find("Menikah"));
     }
 
     [Fact]

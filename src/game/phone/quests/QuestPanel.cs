@@ -91,16 +91,20 @@ public sealed class QuestPanel : ContentView
     private void Refresh()
     {
         ScriptedQuest? wedding = FindWedding();
+        // She has the coins and the Sunday, or wants neither any more.
+        bool needsNoFeast = GLOBAL.WeddingCutscene is not null || Romance.WantsToPart;
         IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests)
             .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
-            // It asks for coins and for a Sunday: she has both.
-            .Where(quest => wedding is null || quest.Data is not ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor })
+            .Where(quest => !needsNoFeast || !AsksForFeast(quest))
             .Select(static quest => new QuestSlot.Content(quest));
         _papers.Items = wedding is not null
             ? [new QuestSlot.Content(Wedding: wedding), default, .. papers]
             : [.. papers];
         _nobody.IsVisible = _papers.Items.Count == 0;
     }
+
+    private static bool AsksForFeast(IQuestInstance quest) =>
+        quest.Data is ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor or ScriptedQuestType.Wedding };
 
     /// <summary>None as long as they have to talk about what she has said.</summary>
     private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene && !Romance.WantsToPart

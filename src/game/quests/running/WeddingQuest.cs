@@ -3,6 +3,7 @@ using cutscene;
 using economy;
 using environment;
 using localization;
+using relation;
 using time;
 using userInterface;
 
@@ -32,6 +33,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
     private void Check()
     {
         if (Economy.GetCurrency(Currency.Money) < quest.moneyNeed) return;
+        if (Romance.WantsToPart) return; // first they talk about what she has said
 
         Release(); // she is told once
         SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(News, ConfirmWedding));
