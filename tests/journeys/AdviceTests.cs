@@ -50,7 +50,7 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void It_makes_room_for_a_first_step_that_comes_meanwhile()
     {
-        _play.TellStory();
+        _play.TellStory().At("20:00");
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
         _play.Wait(seconds: 8);
         Assert.True(IsTold);

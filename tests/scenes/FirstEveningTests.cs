@@ -67,6 +67,19 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_into_the_garden_in_the_morning_has_her_day_before_her()
+    {
+        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
+        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
+        Watch("Kebun Ibu");
+        _play.Knock("Rumah Ibu");
+        Watch("Amplop Ceria");
+
+        Assert.Equal(BannerOf("Bank"), Banner);
+        Assert.True(Time.Now.IsBefore(Time._9AM), $"It is {Time.Now}.");
+    }
+
+    [Fact]
     public void Who_has_bought_a_can_and_seeds_before_sows_those_and_gets_no_others()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
