@@ -89,7 +89,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [InlineData("Kursinya Diam", "jam lima", "17:00")]
     [InlineData("Formulir", "pukul empat", "16:00")]
     [InlineData("Lampu Klinik", "jam tiga", "15:00")]
-    [InlineData("Kursi Bolak-Balik", "jam tiga", "15:00")]
+    [InlineData("Kursi Bolak-Balik", "jam empat", "16:00")]
     [InlineData("Hormat ke Pintu", "jam tiga", "15:00")]
     [InlineData("Tinggal Kamu", "jam enam", "18:00")]
     [InlineData("Bangku Sore", "jam lima", "17:00")]
