@@ -6,6 +6,7 @@ using economy;
 using environment;
 using item;
 using outfit;
+using quest;
 using relation;
 using screens;
 using time;
@@ -168,6 +169,27 @@ public sealed class ShopTests : IDisposable
         Hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Joran Kayu"), ItemQuality.Biasa)!);
         _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
         Assert.Equal((PriceOf("Joran Bambu") / 2, true), (Coins, Hers.Bag.IsEmpty));
+    }
+
+    [Fact]
+    public void Before_she_sells_the_last_piece_that_her_mother_waits_for_she_is_asked()
+    {
+        _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        Hers.AddItem(Item("Tempe"), ItemQuality.Biasa, 2);
+        string mother = Play.Villager("Mama").Name;
+        _play.Drag("bag1", "sell").See<Widget>("no");
+        Assert.Contains(mother, Question());
+        _play.Tap("no");
+
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_play.Stage.Content.Get<Shop>("Toserba").owner));
+        _play.Tap("sellIt").See<Widget>("yes");
+        Assert.DoesNotContain(mother, Question());
+        _play.Tap("yes").Tap("sellIt").See<Widget>("no");
+        Assert.Contains(mother, Question());
+        _play.Tap("no");
+        Assert.Equal(1, Hers.CountInBag(Item("Tempe")));
+
+        string Question() => ((Label)_play.Stage.Canvases.Find("words")!).Text;
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using core;
 using dialog;
 using environment;
 using gameEvent;
+using item;
 using localization;
 using pawn;
 using time;
@@ -231,6 +232,10 @@ public sealed class ActorSystem : IGameSystem
 
     public static void AddItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.AddUnique(receiver);
     public static void RemoveItemReceiver(IActor actor, IItemReceiver receiver) => (actor as WorldNpcActor)?.ItemReceivers.Remove(receiver);
+
+    /// <summary>Who waits for more of this than so many, if anybody does.</summary>
+    public IActor? FindWaiting(ItemData thing, int count) =>
+        worldActors.FirstOrDefault(one => one.ItemReceivers.Exists(receiver => receiver.Wanted == thing && receiver.CountLeft > count));
 
     /// <summary>Puts everybody where the plan of his day wants him by now.</summary>
     public void RefreshSchedules()

@@ -8,6 +8,9 @@ public interface IItemReceiver
     /// <summary>What it waits for.</summary>
     ItemData? Wanted { get; }
 
+    /// <summary>How many of it.</summary>
+    int CountLeft => 1;
+
     /// <summary>False when it has taken the thing; true leaves it to whoever comes next.</summary>
     bool Offer(IItem item);
 

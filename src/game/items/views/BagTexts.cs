@@ -10,6 +10,7 @@ internal static class BagTexts
     public static LocalizeString ThrowAway => Of(3, nameof(ThrowAway));
     public static LocalizeString TooDearToLose => Of(4, nameof(TooDearToLose));
     public static LocalizeString SureToLose => Of(14, nameof(SureToLose));
+    public static LocalizeString Awaited => Of(17, nameof(Awaited));
     public static LocalizeString Earned => Of(5, nameof(Earned));
 
     public static LocalizeString HowToUse => Of(6, nameof(HowToUse));

@@ -117,11 +117,8 @@ internal sealed class BagWindow : ThingWindow
     private static DropPlace NewPlace(Kit kit, string name, string icon, string words, Action<InventorySlot, int> take) =>
         new(kit, icon, words, take) { Name = name, X = DropX, Y = DropY, Width = DropWidth, Height = DropHeight };
 
-    private static void Sell(InventorySlot slot, int count)
-    {
-        int coins = Parting.Sell(slot, count);
-        Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin");
-    }
+    private static void Sell(InventorySlot slot, int count) =>
+        Parting.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin"));
 
     /// <summary>She cannot see herself now: what she says over her head she reads here, too.</summary>
     private static void Eat(InventorySlot slot)

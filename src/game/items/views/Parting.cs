@@ -1,3 +1,4 @@
+using actor;
 using audio;
 using core;
 using economy;
@@ -20,6 +21,24 @@ internal static class Parting
     }
 
     private static bool IsRod(ItemData thing) => thing is ToolData { toolType: ToolType.Fisher };
+
+    /// <summary>What she is asked before she sells so many pieces. Null when nobody waits for them.</summary>
+    public static string? QuestionFor(InventorySlot slot, int count)
+    {
+        ItemData thing = slot.Items[0].Data;
+        int left = SystemLocator.InventorySystem.Count(own => own == thing) - count;
+        return SystemLocator.ActorSystem.FindWaiting(thing, left) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
+    }
+
+    /// <summary>Sells them there and then, unless somebody waits for them: then she is asked first.</summary>
+    /// <param name="slot">Where they lie.</param>
+    /// <param name="count">How many.</param>
+    /// <param name="sold">Is told what she got.</param>
+    public static void SellOrAsk(InventorySlot slot, int count, Action<int> sold)
+    {
+        if (QuestionFor(slot, count) is not { } question) sold(Sell(slot, count));
+        else UISystem.GetPopUp<PopUpQuestion>().Set(question, slot, count, yes: () => sold(Sell(slot, count)), no: null, close: null);
+    }
 
     /// <summary>Sells so many pieces, and tells her what she got.</summary>
     public static int Sell(InventorySlot slot, int count)

@@ -135,12 +135,11 @@ public sealed class PlayerBagView : Element
         if (_tutorialAction is not null) _sellDropArea.Offer(BagTexts.JustSell, isWelcome: true);
     }
 
-    private void Sell(InventorySlot slot, int count)
+    private void Sell(InventorySlot slot, int count) => Parting.SellOrAsk(slot, count, coins =>
     {
-        string coins = Kit.Number(Parting.Sell(slot, count));
-        Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(coins));
+        Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(Kit.Number(coins)));
         Action? sold = _tutorialAction;
         _tutorialAction = null;
         sold?.Invoke();
-    }
+    });
 }

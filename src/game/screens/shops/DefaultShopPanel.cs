@@ -99,8 +99,8 @@ public sealed class DefaultShopPanel : ShopPanel
             Say(Says.onlyRod);
             return;
         }
-        UISystem.GetPopUp<PopUpQuestion>()
-            .Set(ShopTexts.SureToSell, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
+        string question = Parting.QuestionFor(sale.Slot, sale.Quantity) ?? ShopTexts.SureToSell;
+        UISystem.GetPopUp<PopUpQuestion>().Set(question, sale.Slot, sale.Quantity, yes: () => Sell(sale), no: null, close: null);
     }
 
     private void Sell(Sale sale)
