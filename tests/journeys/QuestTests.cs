@@ -298,6 +298,26 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_wish_tells_her_where_it_is_sold_and_leads_her_there_and_then_to_whoever_waits()
+    {
+        var wish = (RequestItemQuest)Ask("Telur untuk Reza");
+        Answer(Play.Villager("Reza"), FirstAnswer);
+        _play.At("10:00").Tap("phone").Tap("quest").Tap("paper").Wait(seconds: 0.5f);
+        string told = _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;
+        Assert.Contains(wish.target!.Name, told);
+        Assert.Contains(_play.Place("Toserba").Name, told);
+        Assert.Equal(_play.Place("Toserba"), DirectionGuidePool.Goal);
+
+        CloseAll();
+        SystemLocator.InventorySystem.AddItem(wish.target, ItemQuality.Biasa, wish.count - 1);
+        _play.Wait(seconds: 2);
+        Assert.Equal(_play.Place("Toserba"), DirectionGuidePool.Goal); // one is still missing
+        SystemLocator.InventorySystem.AddItem(wish.target, ItemQuality.Biasa);
+        _play.Wait(seconds: 2);
+        Assert.Equal(Play.Villager("Reza").Scene, DirectionGuidePool.Goal);
+    }
+
+    [Fact]
     public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
     {
         Ask("Belanjaan Ibu");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
@@ -345,6 +346,87 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             if (things.IsSupersetOf(way.materials.Keys)) things.UnionWith(way.outputs.Keys);
         }
         return things;
+    }
+
+    /// <summary>In two months each thing has been there that a shop has only now and then.</summary>
+    [Fact]
+    public void Whatever_she_can_be_asked_for_she_is_told_every_day_and_night_where_it_is()
+    {
+        RequestItemQuest[] wishes = [.. _content.All<RequestItemQuest>()];
+        AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
+        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(_content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa)!);
+        foreach (string street in (string[])["Area 3", "Area 4", "Area 5"]) // they are open before the first Monday
+        {
+            SystemLocator.EnvironmentSystem.Unlock(_content.Get<SceneData>($"so_Scene - {street}"));
+        }
+
+        GrowFonder(5);
+        AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() == true).Select(static wish => wish.target!));
+        GrowFonder(160); // whoever has given her his first heart asks for more
+        AssertIsFound(wishes.Where(static wish => wish.weekly?.Evaluate() != false).Select(static wish => wish.target!));
+        AssertIsFound(demands.SelectMany(static demand => demand.easyCollection));
+        See("Jadian");
+        AssertIsFound(demands.SelectMany(static demand => demand.mediumCollection));
+        See("Dating");
+        AssertIsFound(demands.SelectMany(static demand => demand.hardCollection));
+
+        void See(string step) => SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} {step}"), default);
+        static void GrowFonder(int points)
+        {
+            foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(points);
+        }
+    }
+
+    private static void AssertIsFound(IEnumerable<ItemData> wanted)
+    {
+        ItemData[] things = [.. wanted.Where(static thing => thing.type != ItemType.Spesial)]; // who has the chairs, her mother tells
+        HashSet<ItemData> found = [];
+        for (int hours = 10; hours < 60 * 24; hours += 12)
+        {
+            SystemLocator.GameClock.Set(new Time(hours % 24, 0), new Date(8 + hours / 24 % 7, Month.Jan, 1));
+            if (hours % 24 == 10) GameEvents.RaiseDayStarted();
+            foreach (ItemData thing in things)
+            {
+                Source? source = Source.Of(thing);
+                Assert.True(source is not null && (!source.IsToday || ThingsAt(source).Contains(thing)), $"{thing}: {source}");
+                if (source.IsToday) found.Add(thing);
+            }
+        }
+        Assert.Empty(things.Except(found));
+    }
+
+    /// <summary>What she can buy, catch, make or grow with what is there.</summary>
+    private static IEnumerable<ItemData> ThingsAt(Source source)
+    {
+        PlaceLayout place = source.Place.layout!;
+        if (place.fishing is { fishListContainer: var water } spot && IsThere(spot.at)) return [.. water.fishTier1, .. water.treasureTier1];
+
+        PlaceThing there = place.things.Single(thing => IsThere(thing.at));
+        if (there.shop is null)
+        {
+            return SystemLocator.InventorySystem.KnownRecipes.Where(recipe => recipe.tier <= there.tier)
+                .SelectMany(static recipe => recipe.allEntry).SelectMany(static way => way.outputs.Keys);
+        }
+        IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(there.shop).Items;
+        return goods.Concat(goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys));
+
+        bool IsThere(Vector2 at) => at / Thing.DrawingUnits == source.At;
+    }
+
+    [Fact]
+    public void What_she_keeps_in_a_chest_she_need_not_buy()
+    {
+        ItemData egg = _content.Get<ItemData>("Telur");
+        OwnHouse.MoveIn();
+        var chest = (PropertyItem)ItemDatabase.CreateItem(_content.Get<ItemData>("Peti Kayu"), ItemQuality.Biasa)!;
+        Assert.True(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
+        Assert.Equal("so_Scene - Toserba", Source.Of(egg)!.Place.name);
+
+        chest.inventory!.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
+        Assert.Equal(GLOBAL.PlayerHouseScene, Source.Of(egg)!.Place);
+        SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
+        Assert.Equal(GLOBAL.MotherHouseScene, Source.Of(egg)!.Place); // she is there
     }
 
     [Fact]

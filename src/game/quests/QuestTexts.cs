@@ -23,6 +23,14 @@ internal static class QuestTexts
     public static LocalizeString NowAt => Of(12, nameof(NowAt));
     public static LocalizeString InBag => Of(21, nameof(InBag));
 
+    // Where she gets what somebody asks for
+    public static LocalizeString PutBy => Of(22, nameof(PutBy));
+    public static LocalizeString Sold => Of(23, nameof(Sold));
+    public static LocalizeString Caught => Of(24, nameof(Caught));
+    public static LocalizeString Made => Of(25, nameof(Made));
+    public static LocalizeString Grown => Of(26, nameof(Grown));
+    public static LocalizeString OtherDay => Of(27, nameof(OtherDay));
+
     // Her wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));
     public static LocalizeString WeddingNextSunday => Of(18, nameof(WeddingNextSunday));

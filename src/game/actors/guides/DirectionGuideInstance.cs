@@ -1,7 +1,6 @@
 using System.Numerics;
 using core;
 using environment;
-using time;
 using tovarine.util;
 using userInterface;
 
@@ -125,10 +124,6 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
     }
 
-    /// <summary>It has closed for today. Whoever was led there now would stand before its door until tomorrow.</summary>
-    private static bool HasClosed(SceneData place) =>
-        place.schedule is { } week && !week.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
-
     private Vector2? FindNextGate()
     {
         if (_destinationScene is not { } goal) return null; // he has gone to where nobody can follow
@@ -136,7 +131,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         // A scene opens the doors through which it leads her.
         if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
-        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !HasClosed(goal)) ? _route[1] : null;
+        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !goal.HasClosed) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
     }

@@ -39,6 +39,10 @@ public sealed record FishListContainer
         _ => [],
     };
 
+    /// <summary>Whether it comes up on this rod, if that is one.</summary>
+    public bool Gives(ItemData thing, ToolData rod) => rod.toolType == ToolType.Fisher && Enumerable.Range(1, (int)rod.quality + 1)
+        .Any(tier => GetFishTier(tier).Contains(thing) || GetTreasureTier(tier).Contains(thing));
+
     /// <summary>How it looks now, lowest picture first, and the light of each: clouds come and go slowly.</summary>
     public IEnumerable<(Picture Picture, Color Light)> Look()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using outfit;
 using quest;
+using tovarine.util;
 using userInterface;
 
 namespace phone;
@@ -47,10 +48,9 @@ internal sealed class QuestPaper : Image
         _rewards = new QuestRewardView(kit) { Y = 134 };
         _claimButton = ClaimButton(() => claim(_quest));
         _clothes = SmallButton("clothes", x: 600, ShowCostumeHint);
-        _map = SmallButton("map", x: 708, () => toggleMap((QuestInstance)_quest));
+        _map = SmallButton("map", x: 708, () => Lead(toggleMap));
         _leads = new Image(kit.Icon("check")) { X = 768, Y = 34, Width = 48, Height = 48, IsTouchable = false };
-        Action act = () => Act(claim, toggleMap);
-        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = act };
+        var face = new UIButton { Name = "paper", Width = Length.Fill, Height = Length.Fill, Sound = ButtonSound.None, Clicked = Act };
         Children = [face, _head, _new, _thing, _title, _words, _days, _rewards, _claimButton, _clothes, _map, _leads];
     }
 
@@ -67,11 +67,18 @@ internal sealed class QuestPaper : Image
         _title.MaxWidth = _words.MaxWidth = QuestSlot.Wide - Rim - _words.X - RoomForButtons();
     }
 
-    /// <summary>She taps the paper itself: that does what she can do about it, or tells her where to find whoever asks.</summary>
-    private void Act(Action<IQuestInstance> claim, Action<QuestInstance> toggleMap)
+    /// <summary>
+    /// She taps the paper itself: that does what she can do about it, or tells her where to find what is asked for, or whoever asks.
+    /// </summary>
+    private void Act()
     {
-        if (_claimButton.IsVisible) claim(_quest);
-        else if (_map is { IsVisible: true, IsEnabled: true }) toggleMap((QuestInstance)_quest);
+        if (_claimButton.IsVisible) _claimButton.Click();
+        else if (_map is { IsVisible: true, IsEnabled: true }) _map.Click();
+        else if (_quest is WantedItem { Source: { } source })
+        {
+            ButtonSound.Success.Play();
+            Tell(source);
+        }
         else if (_quest.Holder is { Scene: { } place } holder)
         {
             ButtonSound.Success.Play();
@@ -79,6 +86,16 @@ internal sealed class QuestPaper : Image
         }
         else ButtonSound.Error.Play();
     }
+
+    /// <summary>An arrow leads her there, or not any more. What she has to get first she is told, too.</summary>
+    private void Lead(Action<QuestInstance> toggleMap)
+    {
+        toggleMap((QuestInstance)_quest);
+        if (_quest is WantedItem { GuideShown: true, Source: { } source }) Tell(source);
+    }
+
+    private static void Tell(Source source) =>
+        SystemLocator.UISystem.Answer($"{TextFormat.Bold(source.Wanted.Name)}\n{source.Words}", source.Wanted.icon);
 
     private void Write(QuestNote note)
     {
@@ -126,7 +143,7 @@ internal sealed class QuestPaper : Image
 
     private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
         or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or MoneyGoalQuestInstance
-        or WantedItem { CountInBag: > 0, Holder.Scene: not null };
+        or WantedItem { Source.IsToday: true } or WantedItem { CountInBag: > 0, Holder.Scene: not null };
 
     /// <summary>What he likes to see her in, when he has asked her out.</summary>
     private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }
@@ -146,8 +163,8 @@ internal sealed class QuestPaper : Image
 
         public DaysLeft(Kit kit)
         {
-            _gauge = new Gauge(kit, "time") { Width = 250 };
-            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 268, Y = 6 };
+            _gauge = new Gauge(kit, "time") { Width = 240 };
+            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 256, Y = 6 };
             Children = [_gauge, _words];
         }
 

@@ -7,7 +7,7 @@ namespace economy;
 /// <summary>What a shop has today for somebody with so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
 public sealed class ShopOffer
 {
-    private readonly List<ItemData> _items = [];
+    private readonly List<ItemData> _items = [], _usual = [];
     private readonly List<CostumeData> _costumes = [];
     private readonly List<(int Hearts, Shop.Entry Entry)> _locked = [];
 
@@ -29,6 +29,9 @@ public sealed class ShopOffer
     public IReadOnlyList<ItemData> Items => _items;
     public IReadOnlyList<CostumeData> Costumes => _costumes;
 
+    /// <summary>All that he has for her himself, today or on another day.</summary>
+    public IReadOnlyList<ItemData> Usual => _usual;
+
     /// <summary>What the keeper does not show her yet, and how many of his hearts it takes.</summary>
     public IReadOnlyList<(int Hearts, Shop.Entry Entry)> Locked => _locked;
 
@@ -36,6 +39,7 @@ public sealed class ShopOffer
     {
         _items.AddRange(entry.items);
         _costumes.AddRange(entry.AllCostumes);
+        _usual.AddRange([.. entry.items, .. entry.randomPerDay]);
         if (entry.randomPerDay is not []) _items.Add(entry.randomPerDay.RandomItem());
     }
 

@@ -72,6 +72,15 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>Lends an arrow to where she has to go, if that is one place.</summary>
     protected virtual Loan<DirectionGuideInstance> Lead() => default;
 
+    /// <summary>It is another place by now. Whoever does not follow the arrow is not led there.</summary>
+    private protected void LeadAnew()
+    {
+        if (!GuideShown) return;
+
+        ShowGuide(false);
+        ShowGuide(true);
+    }
+
     /// <summary>Does something that lasts only as long as the quest.</summary>
     protected void SetUp(Action begin, Action undo)
     {

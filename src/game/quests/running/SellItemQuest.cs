@@ -27,13 +27,5 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
         .Select(static thing => thing.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)
         .FirstOrDefault(static keeper => keeper?.Scene == GLOBAL.CurrentScene);
 
-    private void LeadAnew()
-    {
-        if (!GuideShown) return;
-
-        ShowGuide(false);
-        ShowGuide(true);
-    }
-
     private void OnItemsSold() => Quests.Complete(this);
 }

@@ -17,6 +17,9 @@ namespace quest;
 public abstract class WantedItem(QuestData quest, ItemData? target, int count, int days)
     : AskedByPhone(quest), IItemReceiver, ISubstitutionTextProcessor
 {
+    // Where the arrow leads her.
+    private Source? _goal;
+
     public ItemData? Target { get; private set; } = target;
 
     /// <summary>How many he wants in all.</summary>
@@ -27,6 +30,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
 
     /// <summary>How many she has with her.</summary>
     public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
+
+    /// <summary>Where she gets it, as long as she has none with her. Null for what only a friend can give her, too.</summary>
+    public Source? Source => Target is null || CountInBag > 0 ? null : Source.Of(Target);
 
     public int DaysLeft { get; set; } = days;
 
@@ -78,10 +84,28 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
             SetUp(() => ActorSystem.AddItemReceiver(holder, this), () => ActorSystem.RemoveItemReceiver(holder, this));
         }
         SetUp(() => GameEvents.DayStarted += PassNight, () => GameEvents.DayStarted -= PassNight);
+        SetUp(() => GameEvents.TimeChanged += LookAgain, () => GameEvents.TimeChanged -= LookAgain);
     }
 
-    /// <summary>To whoever waits for it.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() => Holder is { } holder ? DirectionGuidePool.Set(holder) : default;
+    /// <summary>To where she gets it, and then to whoever waits for it.</summary>
+    protected override Loan<DirectionGuideInstance> Lead()
+    {
+        _goal = Source;
+        return _goal is { IsToday: true }
+            ? DirectionGuidePool.Set(_goal.Place, _goal.At, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null)
+            : CountInBag > 0 && Holder is { } holder ? DirectionGuidePool.Set(holder)
+            : default;
+    }
+
+    /// <summary>
+    /// She has got all that he wants, or has eaten it, or the shop has closed. While a scene plays, her bag is only put aside.
+    /// </summary>
+    private void LookAgain()
+    {
+        if (!GuideShown || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
+
+        if (Source != _goal) LeadAnew();
+    }
 
     private void Receive(int count, ItemData thing)
     {
