@@ -163,8 +163,8 @@ internal sealed class QuestPaper : Image
 
         public DaysLeft(Kit kit)
         {
-            _gauge = new Gauge(kit, "time") { Width = 240 };
-            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 256, Y = 6 };
+            _gauge = new Gauge(kit, "time") { Width = 160 };
+            _words = new Label("", kit.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
             Children = [_gauge, _words];
         }
 
