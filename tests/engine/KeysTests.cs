@@ -83,6 +83,41 @@ public sealed class KeysTests : IDisposable
         Assert.Equal(["Space", "yes", "F11", "Space"], _told);
     }
 
+    [Theory]
+    [InlineData(0.2f, 0.35f, null, false)]
+    [InlineData(0.2f, 0.45f, null, true)]
+    [InlineData(0.6f, 0.8f, null, false)]    // she goes on at her own pace
+    [InlineData(0.6f, 0.95f, null, true)]
+    [InlineData(5, 0.95f, null, false)]
+    [InlineData(5, 1.05f, null, true)]       // whoever reads slowly has seen by now that it is over
+    [InlineData(0.6f, 0.45f, Key.D, true)]   // she has walked on
+    public void What_she_reads_on_with_is_soon_meant_for_the_game_again(float pace, float pause, Key? walk, bool isHeard)
+    {
+        Canvas talk = Show(0, new Button { Width = 200, Height = 100, Shortcut = Key.Space });
+        _hand.Strike(Key.Space);
+        _quiet.Play(pace);
+        _hand.Strike(Key.Space);
+        talk.Object.Destroy();
+        if (walk is { } key) _hand.Strike(key);
+        _quiet.Play(pause);
+        _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
+        _hand.Strike(Key.Space);
+
+        Assert.Equal(isHeard ? ["Space"] : [], _told);
+    }
+
+    [Fact]
+    public void A_key_that_is_held_strikes_once()
+    {
+        _quiet.Stage.Input.KeyPressed += key => _told.Add($"{key}");
+        for (int repeats = 0; repeats < 60; repeats++)
+        {
+            _quiet.Stage.Input.KeyDown(Key.E);
+            _quiet.Step();
+        }
+        Assert.Equal(["E"], _told);
+    }
+
     [Fact]
     public void What_no_screen_needs_goes_to_the_game()
     {

@@ -96,7 +96,7 @@ public sealed class VillageTests : IDisposable
         Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
 
         _play.Stand().Knock("Area 4").See<Widget>("talk");
-        _play.Strike(Key.Enter).Strike(Key.Enter); // all of it, and on
+        _play.Strike(Key.Enter).Strike(Key.Enter).Wait(seconds: 0.1f); // all of it, and on
         Assert.False(_play.Has("talk"));
 
         _play.Stand().GoTo("Area 2").Knock("Bank");

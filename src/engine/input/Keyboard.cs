@@ -9,15 +9,11 @@ internal sealed class Keyboard(Stage stage)
     private const float SecondsToRepeat = 0.4f;
     private const float SecondsBetweenRepeats = 0.05f;
 
-    // Who reads with a key goes on striking it when there is nothing left to read.
-    private const double HasteSeconds = 0.4;
-
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _taken = [];
+    private readonly Haste _haste = new(stage);
     private Key? _repeated;
     private float _untilRepeat;
-    private Canvas? _struckScreen;
-    private double _struckAt = double.NegativeInfinity, _calmSince = double.NegativeInfinity;
 
     public event Action<Key>? Pressed;
 
@@ -34,6 +30,7 @@ internal sealed class Keyboard(Stage stage)
         }
     }
 
+    public bool IsCalm => _haste.IsCalm;
     public bool IsHeld(Key key) => _held.Contains(key);
     public bool IsLeft(Key key) => _held.Contains(key) && !_taken.Contains(key);
 
@@ -63,13 +60,14 @@ internal sealed class Keyboard(Stage stage)
     }
 
     /// <inheritdoc cref="Input.BeginAnew"/>
-    public void BeginAnew() => _calmSince = stage.Now;
+    public void BeginAnew() => _haste.BeginAnew();
 
     public void Release(Key key)
     {
         _held.Remove(key);
         _taken.Remove(key);
         if (_repeated == key) _repeated = null;
+        if (!Keys.GoOn.Contains(key)) _haste.LoseThePace();
     }
 
     public void Type(string letters)
@@ -91,10 +89,7 @@ internal sealed class Keyboard(Stage stage)
         if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) Focused = null;
     }
 
-    /// <summary>
-    /// Who strikes twice in haste does not mean what has opened at the first, or what lay below when that closed. Only Escape may
-    /// close one screen after the other.
-    /// </summary>
+    /// <summary>Only Escape may close one screen after the other.</summary>
     private bool IsHasty(Key key)
     {
         if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
@@ -102,12 +97,8 @@ internal sealed class Keyboard(Stage stage)
         Canvas? screen = (Focused ?? stage.Canvases.Keys.Named(key) ?? Akin(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them
 
-        bool isHasty = screen is null
-            ? stage.Now < _calmSince + HasteSeconds
-            : screen != _struckScreen && !(screen.TakesFocus && key == Key.Escape) && stage.Now < _struckAt + HasteSeconds;
-        if (screen is not null || isHasty) _calmSince = stage.Now;
-        if (!isHasty) (_struckScreen, _struckAt) = (screen, stage.Now);
-        return isHasty;
+        if (_held.Count > 1) _haste.LoseThePace(); // she walks
+        return _haste.Strike(screen, isMeant: key == Key.Escape && screen is { TakesFocus: true });
     }
 
     private static bool Repeats(Key key) =>

@@ -18,14 +18,15 @@ internal sealed class Pointer(Stage stage)
     private readonly List<ITouchable> _under = [];
     private readonly List<ITouchable> _over = [];
     private readonly List<ITouchable> _pressed = [];
+    private readonly Haste _haste = new(stage);
     private ITouchable? _presser;
     private ITouchable? _dragged;
     private Canvas? _screen;
-    private Canvas? _pressedScreen;
     private Vector2 _pressedAt;
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
+    private bool _isHasty;
     private bool _isResting;
 
     public Vector2 Position { get; private set; }
@@ -61,12 +62,11 @@ internal sealed class Pointer(Stage stage)
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        // Who clicks twice in haste does not mean what the first click has opened, or what lay below when that closed.
-        if (isDouble && _screen != _pressedScreen) return;
+        _isHasty = _haste.Strike(_screen, isMeant: !isDouble && (_screen is not null || !IsNear(_pressedAt)));
+        if (_isHasty && _screen is not null) return;
 
         IsDown = true;
         _isResting = false;
-        _pressedScreen = _screen;
         _heldSeconds = 0;
         _pressedNow = stage.Now;
         _pressedAt = Position;
@@ -118,7 +118,7 @@ internal sealed class Pointer(Stage stage)
     /// <summary>Asks on every move again: a list that scrolls up and down leaves the first steps sideways.</summary>
     private void TryDrag()
     {
-        if (Vector2.Distance(Position, _pressedAt) < DragDistance * stage.Canvases.PixelsPerUnit) return;
+        if (IsNear(_pressedAt)) return;
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
@@ -126,6 +126,8 @@ internal sealed class Pointer(Stage stage)
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
     }
+
+    private bool IsNear(Vector2 pixels) => Vector2.Distance(Position, pixels) < DragDistance * stage.Canvases.PixelsPerUnit;
 
     /// <summary>
     /// A hasty click on a door slips a little, and the ground behind it takes that for a drag. The door is meant all the
@@ -186,6 +188,8 @@ internal sealed class Pointer(Stage stage)
 
     private bool OfferPressed(TouchKind kind)
     {
+        if (_isHasty && kind == TouchKind.Click) return true; // but she may hold it, and steer
+
         for (int i = 0; i < _pressed.Count; i++)
         {
             if (_under.Contains(_pressed[i]) && Tell(_pressed[i], kind)) return true;

@@ -5,7 +5,7 @@ namespace actor;
 
 /// <summary>
 /// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>. Once she has walked by keys it is
-/// drawn there, until she takes the pointer again. It sits on her body.
+/// drawn there as long as it would be heard, until she takes the pointer again. It sits on her body.
 /// </summary>
 internal sealed class ActionKey : Component
 {
@@ -17,7 +17,7 @@ internal sealed class ActionKey : Component
 
     protected override void OnEnable() => SystemLocator.InputService.AddActionListener(AcceptNearest);
 
-    protected override void OnUpdate() => Mark(SystemLocator.InputService.IsLedByKeys ? FindNearest() : null);
+    protected override void OnUpdate() => Mark(SystemLocator.InputService.IsLedByKeys && Stage.Input.IsCalm ? FindNearest() : null);
 
     protected override void OnDisable()
     {

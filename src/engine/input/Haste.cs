@@ -1,0 +1,45 @@
+namespace engine;
+
+/// <summary>
+/// Who strikes twice in haste, with a key or the pointer, does not mean what has opened at the first. And who reads goes on at
+/// her own pace when there is nothing left to read: what lies below all screens waits for a calm moment.
+/// </summary>
+internal sealed class Haste(Stage stage)
+{
+    // A calm moment is longer than her hand takes from strike to strike. After the longest everybody has seen that it is over.
+    private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1;
+
+    // The last strike that did something.
+    private Canvas? _screen;
+    private double _struckAt = double.NegativeInfinity;
+
+    // The last one at all, and the seconds between it and the one before.
+    private double _lastAt = double.NegativeInfinity, _pace;
+    private double _restlessAt = double.NegativeInfinity;
+
+    /// <summary>Whether a strike would be meant for the game below all screens.</summary>
+    public bool IsCalm => stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
+
+    /// <summary>True when this strike shall do nothing.</summary>
+    /// <param name="screen">Where it falls; null is the game below.</param>
+    /// <param name="isMeant">It cannot be a slip.</param>
+    public bool Strike(Canvas? screen, bool isMeant)
+    {
+        bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && stage.Now < _struckAt + LeastSeconds);
+        (_pace, _lastAt) = (stage.Now - _lastAt, stage.Now);
+        _restlessAt = screen is null && !isHasty ? double.NegativeInfinity : stage.Now;
+        if (!isHasty) (_screen, _struckAt) = (screen, stage.Now);
+        return isHasty;
+    }
+
+    /// <summary>Her hand does something else: it no longer goes on by itself.</summary>
+    public void LoseThePace() => _pace = 0;
+
+    /// <inheritdoc cref="Input.BeginAnew"/>
+    public void BeginAnew()
+    {
+        bool strikesOn = Math.Max(_pace, stage.Now - _lastAt) < MostSeconds;
+        if (IsCalm && !strikesOn) LoseThePace();
+        _restlessAt = stage.Now;
+    }
+}

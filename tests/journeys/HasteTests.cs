@@ -1,0 +1,45 @@
+using actor;
+using core;
+using dialog;
+using environment;
+
+namespace journeys;
+
+/// <summary>She reads on without looking, and goes on when there is nothing left to read.</summary>
+public sealed class HasteTests : IDisposable
+{
+    private readonly Play _play = new Play().BeginGame();
+
+    public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData(Key.Space, 0.2f)]
+    [InlineData(Key.Space, 0.6f)]
+    [InlineData(Key.E, 0.9f)]
+    [InlineData(null, 0.2f)]    // she taps
+    [InlineData(null, 0.6f)]
+    [InlineData(null, 0.9f)]
+    public void A_closed_door_tells_its_hours_once_until_she_asks_again(Key? key, float pace)
+    {
+        _play.RideTo("Area 2").At("06:00");
+        SceneGate bank = _play.Gate("Bank").Get<SceneGate>()!;
+        GLOBAL.Player.Position = bank.SpawnPosition;
+        _play.Wait(seconds: 1);
+        int told = 0;
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += _ => told++;
+
+        for (int strikes = 0; strikes < 12; strikes++) Strike();
+        Assert.Equal(1, told);
+
+        _play.Wait(seconds: 1);
+        Strike();
+        Assert.Equal(2, told);
+
+        void Strike()
+        {
+            if (key is { } struck) _play.Strike(struck);
+            else _play.TapWorld(Play.MiddleOf(bank.Object));
+            _play.Wait(pace);
+        }
+    }
+}
