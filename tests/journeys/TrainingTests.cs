@@ -135,6 +135,7 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal((card - 1, false), (Now.Coins, GLOBAL.LibraryMember));
 
         GLOBAL.Player.SetCurrency(Currency.Money, card + run.cost);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
         _play.DoubleTap("join").Tap("coin").See<Widget>("phone");
         Assert.Equal((0, true, LearntBy(run)),
             (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));

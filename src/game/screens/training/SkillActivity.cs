@@ -1,3 +1,4 @@
+using System.Collections;
 using audio;
 using core;
 using economy;
@@ -12,6 +13,8 @@ namespace screens;
 /// </summary>
 public sealed class SkillActivity : ContentView
 {
+    private const float LookSeconds = 0.4f;
+
     private readonly Kit _kit;
     private readonly Purse _purse;
     private readonly Keeper _teacher;
@@ -131,6 +134,21 @@ public sealed class SkillActivity : ContentView
         _purse.Refresh();
         GLOBAL.LibraryMember = true;
         OfferRuns(training);
+        Run(LetHerLook());
+    }
+
+    /// <summary>Who clicks twice in haste wants the card, and not the run that now lies in its place.</summary>
+    private IEnumerator LetHerLook()
+    {
+        _offer.IsTouchable = false;
+        try
+        {
+            yield return Wait.Seconds(LookSeconds);
+        }
+        finally
+        {
+            _offer.IsTouchable = true; // also when she has left meanwhile
+        }
     }
 
     private void Refuse(Element asked, string words)
