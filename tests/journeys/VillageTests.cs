@@ -88,6 +88,24 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void However_close_she_steps_up_to_a_bed_she_is_seen_before_it()
+    {
+        _play.BeginGame();
+        Assert.InRange(StepUp("Area 1", new Vector2(39, 6)), 6.5f, Play.Villager("Mang Pepeng").Position.Y);
+
+        float edge = StepUp("Area 5", new Vector2(17, 1));
+        SceneObject[] sunflowers = [.. _play.Stage.ActiveScene.Roots.Where(static thing => thing.Name.EndsWith("/kerb-bed"))];
+        Assert.All(sunflowers, bed => Assert.InRange(edge, 1.5f, bed.Foot.Y));
+
+        float StepUp(string place, Vector2 from)
+        {
+            _play.RideTo(place).WalkTo(from).Stage.Input.KeyDown(Key.W);
+            _play.Wait(seconds: 1).Stage.Input.KeyUp(Key.W);
+            return GLOBAL.Player.Position.Y;
+        }
+    }
+
+    [Fact]
     public void What_is_locked_or_closed_says_why()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");

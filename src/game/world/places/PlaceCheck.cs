@@ -74,7 +74,7 @@ public static class PlaceCheck
                 yield return ($"layout.things[{i}].blocks", $"must fit into the place, {layout.Map.Width} x {layout.Map.Height} cells");
                 continue;
             }
-            (int left, int low) = WalkMap.CellAt(thing.at - new Vector2(thing.blocks.X - 1, -1) * WalkMap.Cell / 2);
+            (int left, int low) = thing.Corner;
             var cells =
                 from x in Enumerable.Range(0, (int)thing.blocks.X)
                 from y in Enumerable.Range(0, (int)thing.blocks.Y)

@@ -78,14 +78,14 @@ public sealed class PlaceScenery(Scene scene, SceneData place, WorldGrid? world 
 
     private Sprite Put(PlaceThing thing)
     {
-        Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y, thing.layer);
-        sprite.Lift = thing.lift / Thing.DrawingUnits;
+        Sprite sprite = Put(thing.picture, thing.at.X, thing.at.Y + thing.Overhang, thing.layer);
+        sprite.Lift = (thing.lift - thing.Overhang) / Thing.DrawingUnits;
         sprite.IsMirrored = thing.isMirrored;
         foreach ((Vector2 board, string words) in s_boards.Zip(thing.words, (board, words) => (board, (string)words)))
         {
             SceneObject paint = sprite.Object.AddChild("words");
             paint.LocalPosition = new Vector3(board.X, 0, 0) / Thing.DrawingUnits;
-            paint.Add(new Lettering(words, s_painted) { Lift = board.Y / Thing.DrawingUnits });
+            paint.Add(new Lettering(words, s_painted) { Lift = sprite.Lift + board.Y / Thing.DrawingUnits });
         }
         return sprite;
     }

@@ -13,6 +13,9 @@ namespace environment;
 /// <summary>Something that stands, lies or hangs in a place.</summary>
 public sealed class PlaceThing
 {
+    // She gets a little less near to blocked cells.
+    private const float Nearest = 6;
+
     public required Picture picture { get; init; }
 
     /// <summary>Its foot. Whatever has its foot lower on the screen is in front of it.</summary>
@@ -76,6 +79,12 @@ public sealed class PlaceThing
 
     /// <summary>The same in the world.</summary>
     public Vector2 NameInWorld => (at + name.GetValueOrDefault()) / Thing.DrawingUnits;
+
+    /// <summary>The first of the cells that it blocks, from the lower left.</summary>
+    internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.Cell / 2);
+
+    /// <summary>How far its foot is drawn before whoever steps up to it. He would be seen in the middle of the flowers.</summary>
+    internal float Overhang => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.Cell - Nearest - at.Y) : 0;
 
     internal bool HasAnswer => says.Length > 0 || sound is not null;
     internal bool IsOfUse =>
