@@ -145,6 +145,7 @@ public sealed class GardenTests : IDisposable
         GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
         Assert.Equal(words.tooClose, HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
         Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
+        Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", new Vector2(3.5f, 2)))); // her mother's pumpkins
     }
 
     [Fact]

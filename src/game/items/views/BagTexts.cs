@@ -19,6 +19,7 @@ internal static class BagTexts
     public static LocalizeString NoFood => Of(10, nameof(NoFood));
     public static LocalizeString ForWater => Of(15, nameof(ForWater));
     public static LocalizeString ForGarden => Of(16, nameof(ForGarden));
+    public static LocalizeString ForHouse => Of(18, nameof(ForHouse));
     public static LocalizeString Strength => Of(9, nameof(Strength));
 
     public static LocalizeString Got => Of(11, nameof(Got));

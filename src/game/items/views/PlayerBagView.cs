@@ -112,17 +112,21 @@ public sealed class PlayerBagView : Element
         if (!view.WasTaken && WhereToUse(view) is { } words) Say(words);
     }
 
-    /// <summary>What she reads when she tries a tool where it is of no use. Null for all else. In a garden the beds say more.</summary>
-    private string? WhereToUse(ItemSlotView view)
+    /// <summary>What she reads when she tries a thing where it is of no use. Null for what is not for a place, or for this one.</summary>
+    private string? WhereToUse(ItemSlotView view) => view.Item?.Data switch
     {
-        if (view.Item is not ToolItem { toolData: var tool } || IsForPlace?.Invoke(tool) == true) return null;
+        ToolData { toolType: ToolType.Fisher } => BagTexts.ForWater,
+        { } thing when IsFor(thing) => null,
+        { type: ItemType.Tool or ItemType.Bibit } => BagTexts.ForGarden,
+        { type: ItemType.GridObject } => BagTexts.ForHouse,
+        _ => null,
+    };
 
-        return tool.toolType == ToolType.Fisher ? BagTexts.ForWater : BagTexts.ForGarden;
-    }
+    private bool IsFor(ItemData thing) => IsForPlace?.Invoke(thing) == true;
 
     private void OfferDropAreas(ItemSlotView view)
     {
-        if (IsForPlace?.Invoke(view.Item!.Data) == true) return;
+        if (IsFor(view.Item!.Data)) return;
 
         if (!IsForUse) _sellDropArea.OfferToSell(view);
         if (!IsForUse && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);

@@ -29,16 +29,17 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly GridObjectMapHandler _views;
     private readonly WorldGrid _garden;
     private readonly GardenChores _chores;
+    private readonly Vector2 _size;
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
-    private readonly Sprite _soil = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
+    private readonly Sprite _ground = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
     private GardenMark _mark = null!;
     private bool _isPointedAt;
 
-    private GardenBeds(GridObjectMapHandler views, GardenChores chores)
+    private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
-        (_views, _garden, _chores) = (views, views.World, chores);
+        (_views, _garden, _chores, _size) = (views, views.World, chores, size);
         _useNearest = UseNearest;
     }
 
@@ -59,7 +60,7 @@ public sealed class GardenBeds : Component, ITouchable
         IEnumerable<(int X, int Y)> ground = layout.Reached;
         Vector2[] places = [.. ground.Select(static cell => WalkMap.MiddleOf(cell) / Thing.DrawingUnits)];
         GardenChores chores = views.Object.Add(new GardenChores(views.World, places));
-        views.Object.Add(new GardenBeds(views, chores));
+        views.Object.Add(new GardenBeds(views, chores, layout.Size));
     }
 
     /// <summary>Where this is of use now: on free soil, or on the nearest plant that waits for it. Null when nowhere.</summary>
@@ -89,12 +90,8 @@ public sealed class GardenBeds : Component, ITouchable
 
     protected override void OnCreate()
     {
-        GridArea area = _garden.area;
-        Vector2 size = new Vector2(area.size.x, area.size.y) * area.cellSize;
-        SceneObject soil = Object.AddChild("soil");
-        soil.Position = new Vector3(area.origin + size / 2, 0);
-        // Before whoever stands there: what she carries is for the bed behind him.
-        soil.Add(_soil).TouchShape = new Shape.Box(size.X, size.Y + 2 * HeartHeight);
+        // Before whoever stands there: what she carries is for the bed behind him. And all around them: she reads why nothing happens.
+        Object.AddChild("ground").Add(_ground).TouchShape = new Shape.Box(_size.X, _size.Y, _size / 2);
         _mark = new GardenMark(Object) { IsVisible = false };
     }
 
@@ -131,11 +128,12 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>She sees why nothing happens.</summary>
     private void Refuse(ItemData thing, Vector2 point)
     {
-        bool isEmpty = !Array.Exists(_plants, plant => IsMeant(plant, point));
+        bool isSoil = IsSoil(_garden.area.WorldToCell(point));
+        bool isEmpty = isSoil && !Array.Exists(_plants, plant => IsMeant(plant, point));
         Explain(thing switch
         {
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
-            not ToolData => IsSoil(_garden.area.WorldToCell(point)) ? Words.tooClose : Words.noSoil,
+            not ToolData => isSoil ? Words.tooClose : Words.noSoil,
             ToolData when isEmpty => Words.nothingThere,
             ToolData { toolType: ToolType.WaterCan } => Words.notDry,
             _ => Words.notRipe,
@@ -178,13 +176,13 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Marks the cell that she means with what she carries.</summary>
     private void ShowTarget(ItemData? carried)
     {
-        _soil.IsEnabled = carried is not null;
-        bool isOverSoil = carried is not null && _isPointedAt;
-        var target = isOverSoil ? FindTarget(carried!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
+        _ground.IsEnabled = carried is not null;
+        bool isOverGround = carried is not null && _isPointedAt;
+        var target = isOverGround ? FindTarget(carried!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
         _mark.IsVisible = target is not null;
         if (target is var (cell, _)) _mark.Put(_garden.area[cell]);
 
-        Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverSoil ? -CarriedHeight : 0);
+        Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverGround ? -CarriedHeight : 0);
         Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }
 

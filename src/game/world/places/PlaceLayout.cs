@@ -78,15 +78,11 @@ public sealed class PlaceLayout
         return thing is null ? point : Before(thing, tapped.X) / Thing.DrawingUnits;
     }
 
-    /// <summary>The corners of the whole place, in world units.</summary>
-    public Vector2[] Outline
-    {
-        get
-        {
-            Vector2 far = new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
-            return [Vector2.Zero, far with { Y = 0 }, far, far with { X = 0 }];
-        }
-    }
+    /// <summary>How large the whole place is, in world units.</summary>
+    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / Thing.DrawingUnits;
+
+    /// <summary>Its corners.</summary>
+    public Vector2[] Outline => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
     private float RowsBehind(PlaceThing thing) => Map.Height - thing.at.Y / WalkMap.Cell - thing.blocks.Y;
 
