@@ -76,7 +76,9 @@ public sealed class FishingTests : IDisposable
         _play.Drag("bag1", Water).Wait(seconds: 3);
         Assert.Null(Game);
 
-        _play.Drag("bag1", Water).Tap("bag1").WaitUntil(() => Game is { IsBegun: true });
+        _play.Drag("bag1", Water).WaitUntil(() => Game is { IsBegun: true });
+        _play.Strike(Key.Escape, Key.Escape).See<Widget>("phone");
+        _play.Wait(seconds: 2).DoubleTap("bag1").WaitUntil(() => Game is { IsBegun: true });
         Assert.Single(Things);
 
         static IEnumerator Scene()

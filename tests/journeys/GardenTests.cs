@@ -3,6 +3,7 @@ using actor;
 using core;
 using environment;
 using item;
+using localization;
 using rules;
 using time;
 
@@ -146,6 +147,23 @@ public sealed class GardenTests : IDisposable
         Assert.Equal(words.tooClose, HearAfter(() => _play.Drag("bag1", MiddleOf(new(2, 1)))));
         Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", MiddleOf(new(10, 1)))));
         Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", new Vector2(3.5f, 2)))); // her mother's pumpkins
+    }
+
+    [Theory]
+    [InlineData(1100)]
+    [InlineData(1920)]
+    [InlineData(2560)]
+    public void Her_bag_leaves_the_lowest_ground_to_her_hand_in_every_window(int width)
+    {
+        _play.Stage.Frame.Size = new Vector2(width, 1080);
+        Give("Bibit Cabai", 2);
+        PlaceThing bed = _play.Place("Area 1").layout!.things.Single(static thing => thing.picture.Name.Contains("/bed-"));
+        Vector2 foot = bed.at / Thing.DrawingUnits;
+        _play.RideTo("Area 1").WalkTo(foot - Vector2.UnitY);
+        string answer = HearAfter(() => _play.Drag("bag1", foot + new Vector2(2, 0.5f)));
+        Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (answer, CountOf("Bibit Cabai")));
+
+        _play.RideTo("Kebun Rumah Player").WalkTo(new Vector2(13.5f, 1)).Drag("bag1", MiddleOf(new(4, 0))).WaitUntil(() => Plants.Any());
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Her_things_make_room_while_she_walks_and_where_she_would_be_behind_them()
+    public void Her_things_make_room_while_she_walks_and_lie_beside_her_where_she_would_be_behind_them()
     {
         Vector2 road = GLOBAL.Player.Position;
         Assert.False(IsBagThere()); // it is still empty
@@ -69,8 +69,10 @@ public sealed class HudTests : IDisposable
         _play.Stand().Wait(seconds: 0.3f);
         Assert.True(IsBagThere());
 
-        _play.WalkTo(road with { Y = 2 }).Wait(seconds: 0.3f);
-        Assert.False(IsBagThere());
+        Vector2 low = road with { Y = 1 };
+        _play.WalkTo(low).Wait(seconds: 0.3f);
+        Assert.True(IsBagThere());
+        Assert.False(PlaceOf(See<Element>("atHand")).Contains(_play.Stage.World.View.ToPixels(low)));
 
         _play.GoTo("Rumah Ibu").Wait(seconds: 0.3f);
         Assert.True(IsBagThere()); // it lies beside the door, and so beside her

@@ -22,9 +22,6 @@ public sealed class QuestTests : IDisposable
 {
     private const int FirstAnswer = 0;
 
-    // Lower down, her things make room for her.
-    private const float ClearOfBag = 6;
-
     private readonly Play _play = new Play(seed: 3).BeginGame().LetEverybodyCome();
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
@@ -452,7 +449,7 @@ public sealed class QuestTests : IDisposable
         var villager = (WorldNpcActor)wish.Holder;
         while (wish.CountLeft > 0)
         {
-            GLOBAL.Player.Position = new Vector2(villager.Position.X - 2, MathF.Max(villager.Position.Y, ClearOfBag));
+            GLOBAL.Player.Position = villager.Position - new Vector2(2, 0);
             _play.Wait(seconds: 1).Drag("bag1", Play.FaceOf(villager)).Wait(seconds: 0.5f);
             ListenToTheEnd();
         }

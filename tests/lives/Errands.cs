@@ -28,9 +28,6 @@ public sealed class Errands
     // With less she walks, however far it is.
     private const int PurseForRides = 60;
 
-    // Lower down, her things make room for her.
-    private const float ClearOfBag = 4;
-
     // What she carries beyond these lies deeper in her bag.
     private const int ThingsAtHand = 5;
 
@@ -114,7 +111,6 @@ public sealed class Errands
     {
         if (villager.Scene != GLOBAL.CurrentScene) return false;
 
-        if (GLOBAL.Player.Position.Y < ClearOfBag) _play.TapWorld(new Vector2(villager.Position.X - 2, ClearOfBag + 1)).Stand();
         int before = Count(thing);
         Drag(thing, Play.FaceOf(villager));
         return Count(thing) < before;

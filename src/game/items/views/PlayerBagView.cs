@@ -51,6 +51,9 @@ public sealed class PlayerBagView : Element
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
 
+    /// <summary>She drags something that belongs there, and needs to see the spot that she means.</summary>
+    public bool IsAiming { get; private set; }
+
     /// <summary>She works with her things, and needs them at hand also on the few steps from one bed to the next.</summary>
     public bool IsAtWork { get; set; }
 
@@ -126,7 +129,8 @@ public sealed class PlayerBagView : Element
 
     private void OfferDropAreas(ItemSlotView view)
     {
-        if (IsFor(view.Item!.Data)) return;
+        IsAiming = IsFor(view.Item!.Data);
+        if (IsAiming) return;
 
         if (!IsForUse) _sellDropArea.OfferToSell(view);
         if (!IsForUse && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
@@ -135,7 +139,7 @@ public sealed class PlayerBagView : Element
 
     private void EndDrag()
     {
-        _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
+        IsAiming = _sellDropArea.IsVisible = _deleteDropArea.IsVisible = false;
         if (_tutorialAction is not null) _sellDropArea.Offer(BagTexts.JustSell, isWelcome: true);
     }
 

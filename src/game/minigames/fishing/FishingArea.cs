@@ -20,6 +20,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     // Below that she goes without a fanfare: she may be too tired to cast.
     private const int LivelyEnergy = 20;
 
+    private static readonly Predicate<ItemData> s_isForWater = static thing => thing is ToolData { toolType: ToolType.Fisher };
+
     private readonly Sprite _pool = new() { IsEnabled = false };
     private Trigger _zone = null!;
     private Action<ToolItem> _choose = null!;
@@ -27,6 +29,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private bool _hasLitRods;
 
     private static IPlayerActor Player => GLOBAL.Player;
+    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
 
     /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
     private bool IsOpen =>
@@ -74,10 +77,15 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     protected override void OnUpdate()
     {
         _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // else she walks on the pier
+        if (!GLOBAL.IsScenePlaying) Strip?.IsForPlace = s_isForWater;
         if (IsOpen || _hasLitRods) LightRods(IsOpen);
     }
 
-    protected override void OnDisable() => LightRods(false);
+    protected override void OnDisable()
+    {
+        LightRods(false);
+        Strip?.IsForPlace = null;
+    }
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
 
@@ -85,7 +93,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private void LightRods(bool isOn)
     {
         _hasLitRods = isOn;
-        if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
+        if (Strip is not { } bag) return;
 
         for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
     }

@@ -8,8 +8,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, leave every
-/// way out free, and are gone while she walks and where she would be behind them.
+/// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, and are gone while
+/// she walks. Every way out they leave free, and herself, and the ground that she means with one of them.
 /// </summary>
 internal sealed class BagStrip : Element
 {
@@ -28,8 +28,8 @@ internal sealed class BagStrip : Element
     private const float WayDown = 270;
     private const float GlideSeconds = 0.05f;
 
-    // Whoever stands lower than this on the screen would be behind it, unless she stands beside it.
-    private const float Room = 232, HerSide = 60;
+    // What she needs around her feet, in the world.
+    private const float HerSide = 0.9f;
 
     private const float NearDistance = 24;
 
@@ -73,19 +73,14 @@ internal sealed class BagStrip : Element
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
-        float down = IsInTheWay(room) ? WayDown : _things.IsInUse || IsPointerNear() ? 0 : room.Height - Peek;
+        bool isOpen = _things.IsInUse || (IsPointerNear() && !_things.IsAiming);
+        float down = IsGone() ? WayDown : isOpen ? 0 : room.Height - Peek;
         return new Vector3(room.X, down, scale);
     }
 
     private Rect FindRoom(out float scale)
     {
-        _clearing.Clear();
-        foreach (PlaceDoor door in GLOBAL.CurrentScene.doors)
-        {
-            bool isLow = door.leads == DoorSide.Down; // all others end higher than the strip
-            if (isLow && SystemLocator.EnvironmentSystem.GetGate(door.to) is { } gate) _clearing.KeepClearOf(AreaOf(gate));
-        }
-
+        KeepClear(GLOBAL.CurrentScene);
         Vector2 screen = _stage.Canvases.Size;
         for (int size = Sizes; ; size--)
         {
@@ -97,12 +92,32 @@ internal sealed class BagStrip : Element
         }
     }
 
-    /// <summary>Where it is tapped.</summary>
-    private static Rect AreaOf(SceneGate gate)
+    private void KeepClear(SceneData place)
     {
-        var ground = (Shape.Box)gate.Object.Get<Sprite>()!.TouchShape!;
+        _clearing.Clear();
+        if (GLOBAL.Player.Locomotion is { } walk) _clearing.KeepClearOf(new Rect(walk.Position, default).Inset(-HerSide));
+        foreach (PlaceDoor door in place.doors)
+        {
+            bool isLow = door.leads == DoorSide.Down; // all others end higher than the strip
+            if (!isLow || SystemLocator.EnvironmentSystem.GetGate(door.to) is not { } gate) continue;
+
+            _clearing.KeepClearOf(AreaOf(gate.Object.Foot, gate.Object.Get<Sprite>()!.TouchShape!));
+        }
+        // What belongs here lets it sink. Elsewhere she may mean the bed of somebody else.
+        if (!_things.IsInUse || _stage.Input.Carried is not ISlotHolder { Item.Data: var thing } || !Gardener.CanUse(thing)) return;
+
+        foreach (PlaceThing bed in place.layout!.things)
+        {
+            if (bed.IsBed) _clearing.KeepClearOf(AreaOf(bed.at / Thing.DrawingUnits, bed.Outline));
+        }
+    }
+
+    /// <summary>Where it is tapped.</summary>
+    private static Rect AreaOf(Vector2 foot, Shape shape)
+    {
+        var ground = (Shape.Box)shape;
         var size = new Vector2(ground.Width, ground.Height);
-        return new Rect(gate.Object.Foot + ground.Middle - size / 2, size);
+        return new Rect(foot + ground.Middle - size / 2, size);
     }
 
     private void MoveTo(Vector3 place)
@@ -115,14 +130,11 @@ internal sealed class BagStrip : Element
 
     private bool IsPointerNear() => new Rect(default, Size).Inset(-NearDistance).Contains(FromWindow(_stage.Input.Pointer));
 
-    private bool IsInTheWay(Rect room)
+    private bool IsGone()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
         if (hers.Bag.IsEmpty && hers.Overflow.IsEmpty) return true; // nothing to see
-        if (GLOBAL.Player.Locomotion is not { } walk) return false;
 
-        Vector2 feet = _stage.Canvases.PointOver(walk.Position);
-        bool isBehind = feet.Y > _stage.Canvases.Size.Y - Room && feet.X > room.X - HerSide && feet.X < room.Right + HerSide;
-        return (walk.Velocity != Vector2.Zero && !_things.IsAtWork) || isBehind;
+        return GLOBAL.Player.Locomotion is { } walk && walk.Velocity != Vector2.Zero && !_things.IsAtWork;
     }
 }

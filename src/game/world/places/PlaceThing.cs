@@ -100,6 +100,9 @@ public sealed class PlaceThing
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
+    /// <summary>Ground on which nobody treads: somebody has sown there.</summary>
+    internal bool IsBed => IsSolid && layer == Layer.Ground;
+
     /// <summary>Whether it stands or is seen in this column.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
