@@ -140,12 +140,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Theory]
-    [InlineData("Wader untuk Koh Afen", 6, false)]
-    [InlineData("Wader untuk Koh Afen", 7, true)]
-    [InlineData("Kursi Pulang", 60, false)] // Ibu has time
-    public void After_some_days_he_does_without(string name, int days, bool isOver)
+    [InlineData("Wader untuk Koh Afen", 0, 6, false)]
+    [InlineData("Wader untuk Koh Afen", 0, 7, true)]
+    [InlineData("Wader untuk Koh Afen", 1, 60, false)] // what she has brought is not lost
+    [InlineData("Kursi Pulang", 0, 60, false)] // Ibu has time
+    public void After_some_days_he_does_without_unless_he_has_some_of_it(string name, int brought, int days, bool isOver)
     {
-        Start(name);
+        var wish = (WantedItem)Start(name);
+        for (int i = 0; i < brought; i++) Assert.True(_village.Give(wish.Holder!.Data.name, wish.Target!.name));
         for (int i = 0; i < days; i++) GameEvents.RaiseDayStarted();
 
         Assert.Equal(isOver ? [$"{name} started", $"{name} failed"] : [$"{name} started"], _news);

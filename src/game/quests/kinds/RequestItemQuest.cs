@@ -16,7 +16,7 @@ public sealed class RequestItemQuest : QuestData
     /// <summary>She gets something for it there and then, and his messages may say what: [questreward].</summary>
     public bool advanceChatDialog { get; init; }
 
-    /// <summary>After so many days he does without.</summary>
+    /// <summary>After so many days he does without, unless he has some of it by then.</summary>
     public int dayCount { get; init; } = 7;
 
     /// <summary>He can wait for ever.</summary>

@@ -47,9 +47,10 @@ public sealed class RequestItemQuestInstance : WantedItem
         Quests.Complete(this);
     }
 
+    /// <summary>Whoever has some of it already waits for the rest: nothing that she has brought is lost.</summary>
     protected override void OnDayStarted()
     {
-        if (_quest.noTime || --DaysLeft > 0) return;
+        if (_quest.noTime || CountLeft < Count || --DaysLeft > 0) return;
 
         Quests.Fail(this);
         Write("fail");
