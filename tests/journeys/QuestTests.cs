@@ -218,6 +218,26 @@ public sealed class QuestTests : IDisposable
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
     }
 
+    [Fact]
+    public void Who_follows_only_arrows_is_led_there_again_when_the_hour_has_come()
+    {
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Reza Jadian"); // after dark
+        SystemLocator.CutsceneSystem.RegisterToPlay(scene);
+        _play.At("07:00");
+        Ask("Panggung Malam Ini");
+        FollowArrows();
+        Assert.Equal(_play.Place("Area 2"), GLOBAL.CurrentScene);
+
+        _play.GoTo("Area 1").Wait(seconds: 10);
+        FollowArrows();
+        Assert.Equal(_play.Place("Area 1"), GLOBAL.CurrentScene);
+
+        _play.At("18:59").Wait(seconds: 2);
+        FollowArrows();
+        PlayScene();
+        Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
+    }
+
     [Theory]
     [InlineData("Lunasi Utang Ibu", "Bank")] // and not to the food stall, where Pak Danu is in the evening
     [InlineData("Rumah Jalan Kamboja", "Kantor Pemerintahan")]
@@ -323,8 +343,7 @@ public sealed class QuestTests : IDisposable
         SystemLocator.EconomySystem.Buy(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
         _play.Wait(seconds: 2);
 
-        SceneObject way = _play.Stage.Persistent.Roots.Single(static thing => thing is { Name: "Direction guide", IsActive: true });
-        Assert.Equal("so_Scene - Area 2", way.Get<DirectionGuideInstance>()!.Current?.name); // out of the shop
+        Assert.Equal("so_Scene - Area 2", Arrow!.Current?.name); // out of the shop
     }
 
     [Fact]
@@ -340,7 +359,7 @@ public sealed class QuestTests : IDisposable
         _play.At("10:00").RideTo(mother.Scene!);
         QuestData errand = Ask("Belanjaan Ibu");
         Assert.Equal(GLOBAL.CurrentScene, DirectionGuidePool.Goal);
-        Assert.Single(_play.Stage.Persistent.Roots, static thing => thing is { Name: "Direction guide", IsActive: true });
+        Assert.NotNull(Arrow);
 
         ChatConversation phone = SystemLocator.ChatSystem.Conversations[mother];
         _play.WaitUntil(() => phone.Answers is not null);
@@ -377,6 +396,17 @@ public sealed class QuestTests : IDisposable
         Assert.True(Quests.IsCompleted(wedding));
     }
 
+    /// <summary>Goes where they lead her, until there is none.</summary>
+    private void FollowArrows()
+    {
+        while (Arrow is { } arrow)
+        {
+            SceneData before = GLOBAL.CurrentScene;
+            arrow.Go();
+            _play.WaitUntil(() => GLOBAL.CurrentScene != before).Wait(seconds: 2);
+        }
+    }
+
     /// <summary>What she has promised leads to a scene. She gives the second answer to everything.</summary>
     private void PlayScene()
     {
@@ -394,6 +424,9 @@ public sealed class QuestTests : IDisposable
         quest.Start();
         return quest;
     }
+
+    private DirectionGuideInstance? Arrow => _play.Stage.Persistent.Roots
+        .SingleOrDefault(static thing => thing is { Name: "Direction guide", IsActive: true })?.Get<DirectionGuideInstance>();
 
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 

@@ -120,6 +120,44 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Empty(Quests.ActiveQuests);
     }
 
+    [Theory]
+    [InlineData("Bangku di Tepi Kali", "16:59", "17:00")]
+    [InlineData("Perlu Saksi", "06:59", "07:00")]    // he is there all day, and the station opens
+    [InlineData("Indra Hangout1", "01:30", "06:00")] // on Sundays
+    public void Each_time_that_its_hour_comes_an_arrow_leads_her_there_once_also_in_a_saved_game(string name, string before, string hour)
+    {
+        Start(name);
+        foreach (int sunday in (int[])[7, 14])
+        {
+            Told().ShowGuide(false);
+            Assert.False(IsLedAt(before));
+            Assert.True(IsLedAt(hour));
+            _village.GoOn();
+            Assert.True(Told().GuideShown);
+
+            Told().ShowGuide(false);
+            _village.GoOn();
+            Assert.False(IsLedAt(hour) || IsLedAt("19:00"));
+
+            bool IsLedAt(string time)
+            {
+                SystemLocator.GameClock.Set(Time.Parse(time), new Date(sunday, Month.Jan, 1));
+                return Told().GuideShown;
+            }
+        }
+        static QuestInstance Told() => (QuestInstance)Quests.ActiveQuests.Single();
+    }
+
+    [Fact]
+    public void What_waits_for_her_all_day_leads_her_each_morning()
+    {
+        SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
+        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        told.ShowGuide(false);
+        GameEvents.RaiseDayStarted();
+        Assert.True(told.GuideShown);
+    }
+
     [Fact]
     public void Whoever_asks_for_several_things_gets_them_one_by_one()
     {
@@ -523,6 +561,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         save["weeklyBachelor"] = new JsonArray(Id("Telur untuk Reza"));
         save["weeklyNpc"] = new JsonArray(Id("Wader untuk Koh Afen"));
         Load(save);
+        GameEvents.RaiseGameplayStarted();
         string saved = JsonSerializer.Serialize(Quests.Save()); // now each knows what it wants
 
         Quests.Clear();

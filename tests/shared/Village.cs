@@ -97,7 +97,7 @@ public sealed class Village : IDisposable
         _quiet.StepUntil(GLOBAL.App.ToMainMenu);
         var file = new UserFile { playerName = "Ayu", systemData = JsonSerializer.Deserialize<SerializeData>(saved) };
         _quiet.StepUntil(() => GLOBAL.App.PlayFromSaveFile(file));
-        _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning);
+        _quiet.StepUntil(static () => SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow);
     }
 
     public void Play(float seconds) => _quiet.Play(seconds);

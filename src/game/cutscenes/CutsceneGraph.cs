@@ -16,7 +16,10 @@ public sealed class CutsceneGraph
     public CutsceneScript? Script { get; internal set; }
 
     /// <summary>She is where it plays, and all its conditions hold.</summary>
-    public bool CanPlay => IsHere && Script?.Rules.AllHold() == true;
+    public bool CanPlay => IsHere && IsNow;
+
+    /// <summary>All its conditions hold, but for the place.</summary>
+    public bool IsNow => Script?.Rules.AllHold() == true;
 
     /// <summary>She is where it plays.</summary>
     public bool IsHere => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));

@@ -13,6 +13,6 @@ internal static class LateHours
         if (GLOBAL.App.IsInFlow) return;
 
         if (Night.IsDeadOfNight(Time.Now)) GLOBAL.App.Play(Night.PassOut());
-        else if (GLOBAL.CurrentScene.schedule is { } hours && !hours.IsOpenNow(out _)) GLOBAL.App.Play(PlaceChange.SeeOut());
+        else if (!GLOBAL.CurrentScene.IsOpenNow) GLOBAL.App.Play(PlaceChange.SeeOut());
     }
 }

@@ -35,6 +35,9 @@ public sealed class QuestSystem : IGameSystem
     // Another week has begun, and she has not slept since.
     private bool _isNewWeek;
 
+    // In a saved game.
+    private QuestData? _followed;
+
     public QuestSystem() => _invitations = new Invitations(this);
 
     /// <summary>She is at it from now on.</summary>
@@ -51,6 +54,9 @@ public sealed class QuestSystem : IGameSystem
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IReadOnlyList<IQuestInstance> ActiveQuests => _active;
+
+    /// <summary>The one to which an arrow leads her, or null.</summary>
+    public QuestInstance? Followed => _active.OfType<QuestInstance>().FirstOrDefault(static quest => quest.GuideShown);
 
     /// <summary>Done, and not paid for yet.</summary>
     public IReadOnlyList<IQuestInstance> QuestsToClaim => _toClaim;
@@ -192,6 +198,7 @@ public sealed class QuestSystem : IGameSystem
         Write(_fromBachelor.Last),
         Write(_fromVillager.Last),
         _isNewWeek,
+        Write(Followed?.Data),
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
@@ -211,6 +218,7 @@ public sealed class QuestSystem : IGameSystem
         _fromBachelor.Last = Read(saved, "lastBachelor") ?? _fromBachelor.Current;
         _fromVillager.Last = Read(saved, "lastNpc") ?? _fromVillager.Current;
         _isNewWeek = saved.Read("isNewWeek", false);
+        _followed = Read(saved, "followed");
         foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
         {
             if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
@@ -250,6 +258,7 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
+        (_active.Find(quest => quest.Data == _followed) as QuestInstance)?.ShowGuide(true);
         if (_isNewWeek) AwaitMorning();
     }
 
@@ -304,7 +313,7 @@ public sealed class QuestSystem : IGameSystem
     private sealed record SerializeData(
         int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
         int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek,
-        WaitingScene[] waitingScenes);
+        int[] followed, WaitingScene[] waitingScenes);
 
     /// <summary>Somebody will tell her of it, and it has waited since this day of her story.</summary>
     private readonly record struct WaitingScene(int id, int day);

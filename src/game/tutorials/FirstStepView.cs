@@ -58,7 +58,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         if (step is null) LeadOn();
         else
         {
-            _errand ??= SystemLocator.QuestSystem.ActiveQuests.OfType<QuestInstance>().FirstOrDefault(static quest => quest.GuideShown);
+            _errand ??= SystemLocator.QuestSystem.Followed;
             _guide = DirectionGuidePool.Follow(GuideTo(step));
         }
     }

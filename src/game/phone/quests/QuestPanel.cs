@@ -51,11 +51,11 @@ public sealed class QuestPanel : ContentView
 
     public override void Show()
     {
-        // On a Sunday somebody waits for her; before that there is nobody to be led to. To another man than her own she finds the way.
+        // On a Sunday somebody waits for her; before that there is nobody to be led to.
         foreach (AppointmentQuestInstance date in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            if (!AppointmentQuestInstance.IsToday) date.ShowGuide(false);
-            else if (Romance.Partner is not { } man || man.Actor == date.Holder) date.OfferGuide();
+            if (date.LeadsToday) date.OfferGuide();
+            else if (!AppointmentQuestInstance.IsToday) date.ShowGuide(false);
         }
         Refresh();
         base.Show();

@@ -18,6 +18,11 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
+    /// <summary>To another man than her own she finds the way.</summary>
+    public bool LeadsToday => IsToday && (Romance.Partner is not { } man || man.Actor == Holder);
+
+    protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
+
     /// <summary>It begins when she gets up: nobody waits for her in the middle of the night.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
@@ -43,6 +48,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
         SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
         SetUp(HideFigure, HideFigure);
+        LeadAtItsHour();
     }
 
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);

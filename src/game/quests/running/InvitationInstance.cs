@@ -6,7 +6,15 @@ namespace quest;
 /// <summary>She knows that something waits for her there. Nothing has to be done for it but to go.</summary>
 public sealed class InvitationInstance(Invitation invitation) : QuestInstance(invitation)
 {
-    protected override void Follow() => OfferGuide();
+    protected override bool IsAwaited => invitation.scene.IsNow && invitation.Place.IsOpenNow;
+
+    public override void Begin()
+    {
+        base.Begin();
+        OfferGuide();
+    }
+
+    protected override void Follow() => LeadAtItsHour();
 
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(invitation.Place, releaseOnArrival: true);
 }

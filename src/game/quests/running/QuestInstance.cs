@@ -16,11 +16,17 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     private readonly Stack<Action> _undo = new();
     private Loan<DirectionGuideInstance> _guide;
 
+    // At her last look at the clock.
+    private bool _isAwaited;
+
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
     /// <summary>An arrow leads her to where she has to go.</summary>
     public bool GuideShown => _guide.Item is not null;
+
+    /// <summary>What she is to go there for waits now, and not only at another hour.</summary>
+    protected virtual bool IsAwaited => false;
 
     private protected static QuestSystem Quests => SystemLocator.QuestSystem;
 
@@ -66,6 +72,17 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         Follow();
     }
 
+    /// <summary>
+    /// Offers her its arrow each time that its hour comes, or in the morning if it waits all day: she may have been there too early.
+    /// Once is enough, whatever she does about it.
+    /// </summary>
+    protected void LeadAtItsHour()
+    {
+        _isAwaited = IsAwaited;
+        SetUp(() => GameEvents.TimeChanged += LookAtClock, () => GameEvents.TimeChanged -= LookAtClock);
+        SetUp(() => GameEvents.DayStarted += WakeUp, () => GameEvents.DayStarted -= WakeUp);
+    }
+
     /// <summary>It has begun: looks from now on at what she does.</summary>
     protected abstract void Follow();
 
@@ -86,6 +103,25 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     {
         _undo.Push(undo);
         begin();
+    }
+
+    /// <summary>While something else is under way, its hour can wait.</summary>
+    private void LookAtClock()
+    {
+        if (!GLOBAL.App.IsInFlow) SeeWhetherAwaited();
+    }
+
+    private void WakeUp()
+    {
+        _isAwaited = false;
+        SeeWhetherAwaited();
+    }
+
+    private void SeeWhetherAwaited()
+    {
+        bool wasAwaited = _isAwaited;
+        _isAwaited = IsAwaited;
+        if (_isAwaited && !wasAwaited) OfferGuide();
     }
 
     /// <summary>Whoever asks says what he has to say to this.</summary>

@@ -94,6 +94,8 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>All that stands on its grid when a new game begins, or null when it has none.</summary>
     internal WorldGrid? ToWorldGrid() => worldGrid is { } authored ? WorldGridJsonCodec.Read(authored.text) : layout?.room?.ToWorldGrid();
 
+    public bool IsOpenNow => schedule?.IsOpenNow(out _) != false;
+
     /// <summary>It has closed for today. Whoever was led there now would stand before its door until tomorrow.</summary>
     public bool HasClosed =>
         schedule is not null && !schedule.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
