@@ -20,14 +20,17 @@ public sealed class StageTests : IDisposable
     private const string Stay = "~ Mama at the table\n~ Mama stays afterwards";
 
     private const string Lesson = """
-        ~ Mama at the sink
+        spots in Warteg
+          high up: 385 235
+
+        ~ Mama at high up
         ~ eni at the door
         ~ eni holds Apel
         ~ lesson look for Ibu
           banner: Cari Ibu!
             | Find your mother!
-          far off, Mama: Dingin!
-            | Cold!
+          nearer, Mama: Hangat!
+            | Warm!
           beside her, Mama: Panas!
             | Hot!
         """;
@@ -300,12 +303,21 @@ public sealed class StageTests : IDisposable
     {
         Routine scene = _stage.Open(Lesson);
         Play.WaitUntil(IsHerTurn);
-        Tap(560, 210);
+        Element call = Play.Stage.Persistent.Roots.Single(static one => one.Name == "Voice").Get<Canvas>()!.Children[0];
+        Play.WaitUntil(() => call.Opacity == 1);
+        Assert.False(PlaceOf(call).Overlaps(PlaceOf(Play.Stage.Canvases.Find("task")!))); // she can read both
+        Tap(430, 192);
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
 
         Assert.Null(Play.Stage.Canvases.Find("task"));
         Assert.True(SystemLocator.InputService.Enabled);
         Play.GoTo("Area 1");
+
+        static Rect PlaceOf(Element words)
+        {
+            Vector2 corner = Vector2.Transform(default, words.ToWindow);
+            return new Rect(corner, Vector2.Transform(words.Size, words.ToWindow) - corner);
+        }
     }
 
     [Fact]

@@ -47,6 +47,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>What tells her what she can do, if anything does. They keep beside that, too.</summary>
     public Element? Hint { get; set; }
 
+    /// <summary>The same in the middle of a scene.</summary>
+    public Element? Task { get; set; }
+
     /// <inheritdoc cref="GameNotification.IsAbsorbed"/>
     public Func<bool> IsAbsorbed { set => _news.IsAbsorbed = value; }
 

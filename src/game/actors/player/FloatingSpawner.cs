@@ -120,6 +120,7 @@ public sealed class FloatingSpawner : WorldCanvas
             _clearing.KeepClearOf(screen.Signs);
             _clearing.KeepClearOf(screen.News);
             if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
+            if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
         }
         _clearing.TryFind(overHead, new Rect(default, Stage.Canvases.Size).Inset(Margin), out Rect place);
         return (place.Corner - overHead.Corner) / scale;

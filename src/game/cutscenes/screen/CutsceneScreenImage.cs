@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using core;
 using userInterface;
 
 namespace cutscene;
@@ -180,6 +181,7 @@ public sealed class CutsceneScreenImage : Canvas
     public void SetBannerText(string text)
     {
         _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
+        SystemLocator.UISystem.Task = _banner.Children is [var task] ? task : null;
         if (_banner.Children.Count == 0) return;
 
         Vector2 face = Stage.Canvases.PointOver(Face());
