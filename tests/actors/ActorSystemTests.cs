@@ -83,6 +83,20 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void Who_is_held_back_in_a_saved_game_has_his_day_again_as_soon_as_she_goes_elsewhere()
+    {
+        Actors.PauseSchedule(Find("Dinda"));
+        JsonNode saved = JsonSerializer.SerializeToNode(Actors.Save())!;
+        Village.Begin();
+        Actors.Load(saved, new LeftOut());
+
+        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
+        GameEvents.RaiseSceneChanged();
+        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        Assert.True(((WorldNpcActor)Find("Dinda")).IsWalking);
+    }
+
+    [Fact]
     public void A_scene_borrows_a_body_for_anybody()
     {
         string[] looks = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];

@@ -73,6 +73,7 @@ public sealed class ActorSystem : IGameSystem
         Clear();
         GameEvents.DayStarted += OnDayStarted;
         GameEvents.TimeChanged += OnTimeChanged;
+        GameEvents.SceneChanged += LetThemGo;
         EVENT.Register<SceneChangeEvent>(GLOBAL.Player.Despawn);
         EVENT.Register<SceneEnteredEvent>(GLOBAL.Player.Spawn);
         var room = new StandingRoom(worldActors);
@@ -88,6 +89,7 @@ public sealed class ActorSystem : IGameSystem
     {
         GameEvents.DayStarted -= OnDayStarted;
         GameEvents.TimeChanged -= OnTimeChanged;
+        GameEvents.SceneChanged -= LetThemGo;
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         _pawns.ReleaseAll();
         _absences.Clear();
@@ -180,7 +182,7 @@ public sealed class ActorSystem : IGameSystem
         if (_disabledToday.Add(actor)) (actor as WorldNpcActor)?.StopSchedule();
     }
 
-    /// <summary>He stays where he is until tomorrow, whatever the hour, or until <see cref="ReleaseFromCutscene"/>.</summary>
+    /// <summary>He stays where he is, whatever the hour, until she has left that place or slept.</summary>
     public void PauseSchedule(IActor actor, Posture? posture = null)
     {
         if (actor is not WorldNpcActor villager) return;
@@ -320,6 +322,12 @@ public sealed class ActorSystem : IGameSystem
     private void LiveOn(bool isAtRest)
     {
         foreach (WorldNpcActor villager in _villagers.Values) villager.LiveOn(isAtRest || _paused.Contains(villager));
+    }
+
+    /// <summary>She is in another place, and sees nobody vanish.</summary>
+    private void LetThemGo()
+    {
+        foreach (IActor villager in _paused.ToArray()) ReleaseFromCutscene(villager);
     }
 
     private void LetEverybodyBack()

@@ -12,7 +12,6 @@ namespace cutscene;
 public sealed class CutscenePawnRegistry
 {
     private readonly OrderedDictionary<string, CutscenePawn> _pawns = [];
-    private readonly List<IActor> _leftStanding = [];
 
     /// <summary>What somebody holds, gives or leaves somewhere.</summary>
     public StageThings Things { get; } = new();
@@ -71,20 +70,10 @@ public sealed class CutscenePawnRegistry
     }
 
     /// <summary>His own body comes as soon as villagers are seen again.</summary>
-    private void LeaveStanding(CutscenePawn pawn, IActor actor)
+    private static void LeaveStanding(CutscenePawn pawn, IActor actor)
     {
         actor.SetLocation(pawn.Locomotion.Position, pawn.Locomotion.FaceDirection, GLOBAL.CurrentScene);
         SystemLocator.ActorSystem.PauseSchedule(actor, pawn.Posture);
-        _leftStanding.Add(actor);
-        GameEvents.SceneChanged -= LetThemGo; // one of them may stand there already
-        GameEvents.SceneChanged += LetThemGo;
-    }
-
-    private void LetThemGo()
-    {
-        GameEvents.SceneChanged -= LetThemGo;
-        foreach (IActor actor in _leftStanding) SystemLocator.ActorSystem.ReleaseFromCutscene(actor);
-        _leftStanding.Clear();
     }
 
     private static string KeyOf(IActor actor) => $"{actor.Data.id}";
