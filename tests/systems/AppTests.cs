@@ -6,6 +6,7 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
+using quest;
 using save;
 using screens;
 using time;
@@ -138,6 +139,21 @@ public sealed class AppTests : IDisposable
         _quiet.StepUntil(static () => !UserFileService.GetFile(UserFileType.Local_0).isEmpty);
 
         Assert.Equal(evening, Date.Now);
+    }
+
+    [Fact]
+    public void When_her_evening_cannot_be_written_down_nothing_lies_over_her_night()
+    {
+        BeginGame();
+        new Secret { name = "Rahasia", id = 0, questName = default, questDescription = default }.Start();
+        bool isBusy = true;
+        GameEvents.DayStarted += () => isBusy = UISystem.GetPopUp<PopUpBuffering>().IsOpen;
+        RoutineRunner.Run(SaveGameRequest.SaveRoutine(UserFileType.Local_0, sleep: true, forceOpen: false), "Save request");
+        TypeName("Hidupku");
+        CloseMessage();
+
+        Assert.False(isBusy);
+        Assert.Single(_told);
     }
 
     [Theory]
@@ -330,5 +346,16 @@ public sealed class AppTests : IDisposable
         }
 
         public void Clear() => throw new InvalidOperationException("The village is still flooded.");
+    }
+
+    private sealed class Secret : QuestData
+    {
+        public override IQuestInstance CreateInstance() => new Kept(this);
+
+        private sealed class Kept(Secret secret) : QuestInstance(secret)
+        {
+            public override string Serialize() => throw new InvalidOperationException("She tells nobody.");
+            protected override void Follow() { }
+        }
     }
 }

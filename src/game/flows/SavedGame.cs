@@ -101,11 +101,17 @@ internal static class SavedGame
     private static IEnumerator Write(SaveGameRequest request, string? ownName)
     {
         BusyOverlayRequest.Raise(true);
-        WaitTask<RequestResult> saving = UserFileService.Save(
-            GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? Proposal(Date.Now));
-        yield return saving;
-        request.result = saving.Result;
-        BusyOverlayRequest.Raise(false);
+        try
+        {
+            WaitTask<RequestResult> saving = UserFileService.Save(
+                GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? Proposal(Date.Now));
+            yield return saving;
+            request.result = saving.Result;
+        }
+        finally
+        {
+            BusyOverlayRequest.Raise(false); // or nobody could read what the night brings
+        }
     }
 
     /// <summary>
