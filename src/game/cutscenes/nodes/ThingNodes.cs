@@ -15,7 +15,7 @@ public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, ISt
 
     public override IEnumerator Play(Performance scene)
     {
-        StagePlace place = Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player));
+        StagePlace place = Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
         scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
         yield break;
     }
@@ -28,7 +28,7 @@ public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) 
 
     public override IEnumerator Play(Performance scene)
     {
-        CutscenePawn anybody = scene.Pawns.Spawn(core.GLOBAL.Player);
+        CutscenePawn anybody = scene.Pawns.Spawn(GLOBAL.Player);
         StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
         for (int i = 0; i < Count; i++)
         {
@@ -80,7 +80,7 @@ public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
 
     public override IEnumerator Play(Performance scene)
     {
-        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
         yield break;
     }
 }
@@ -151,7 +151,7 @@ public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, ISt
     public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     public override IEnumerator Play(Performance scene) =>
-        scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(core.GLOBAL.Player)).At);
+        scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
 }
 
 /// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
