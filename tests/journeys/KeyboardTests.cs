@@ -62,6 +62,16 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void The_key_opens_a_shop_at_its_counter_while_its_keeper_stands_elsewhere()
+    {
+        _play.At("11:00").RideTo("Toserba");
+        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+
+        _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
+        Assert.True(_play.Has("close"));
+    }
+
+    [Fact]
     public void With_keys_alone_she_puts_a_chair_into_her_house()
     {
         const int chair = 151;

@@ -67,8 +67,9 @@ internal static class ThingUses
     private static ThingUse CounterOf(Shop shop)
     {
         bool IsServed() => SystemLocator.ActorSystem.IsHere(shop.owner);
+        bool IsAside() => SystemLocator.ActorSystem.FindActor(shop.owner)?.SceneObject?.Get<pawn.EventHandler>() is { IsPlayerNear: false };
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsServed() ? shop.owner : null);
-        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = IsServed, HasKeeper = true };
+        return new ThingUse("coin", (_, _) => Open()) { LeavesKey = () => IsServed() && !IsAside(), HasKeeper = true };
     }
 
     private static ThingUse TrainingOf(ActivityType activity)
