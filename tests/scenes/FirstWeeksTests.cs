@@ -1,4 +1,5 @@
 using actor;
+using chat;
 using core;
 using cutscene;
 using economy;
@@ -7,7 +8,9 @@ using journeys;
 using outfit;
 using player;
 using quest;
+using rules;
 using time;
+using tutorial;
 
 namespace scenes;
 
@@ -84,6 +87,21 @@ public sealed class FirstWeeksTests : IDisposable
         Assert.All(["Tiara", "Olivia"], name => Assert.False(SystemLocator.ActorSystem.IsLocked(Play.Villager(name)), name));
         Assert.All(["Cari Kerja Lain", "Rambut Baru"],
             quest => Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(_play.Stage.Content.Get<QuestData>(quest)), quest));
+    }
+
+    [Fact]
+    public void She_is_sent_off_with_the_jasmine_only_when_her_mother_has_written_of_it()
+    {
+        FirstStep library = _play.Stage.Content.Get<FirstStep>("Library");
+        SystemLocator.GameClock.Set(Time.Parse("13:00"), new Date(4, Month.Jan, 1));
+        Scenes.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Joran Mbah Karto"), Date.Now);
+        ChatScript mother = _play.Stage.Content.Get<ChatScript>("Mama");
+        SystemLocator.ChatSystem.RegisterChat(mother.Chats.Single(static chat => chat.Name == "Melati"));
+        _play.Wait(seconds: 5);
+        Assert.False(library.when.AllHold());
+
+        _play.Sleep().Wait(seconds: 5);
+        Assert.True(library.when.AllHold());
     }
 
     /// <summary>She has seen the rest of her story, and comes to each of these places on its day.</summary>

@@ -64,6 +64,7 @@ public static class RuleWords
         ("fact FACT <= 1", static said => Compare(said, IntComparison.LessOrEqual)),
         ("fact FACT >= 1", static said => Compare(said, IntComparison.MoreOrEqual)),
         ("quest QUEST not done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: false)),
+        ("quest QUEST begun", static said => new QuestBegun(said.Get<QuestData>(0))),
         ("quest QUEST done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: true)),
         ("3 days after SCENE", static said => new DaysAfterCutscene(said.Get<CutsceneGraph>(1), said.Get<int>(0))),
         ("within 7 days after SCENE", static said => new SoonAfterCutscene([.. said.GetAll<CutsceneGraph>(1)], said.Get<int>(0))),

@@ -262,7 +262,17 @@ public sealed class QuestSystem : IGameSystem
         if (_isNewWeek) AwaitMorning();
     }
 
-    private bool IsRunning(QuestData quest) => Running.Any(one => one.Data == quest);
+    private bool IsRunning(QuestData quest) => Has(_active, quest) || Has(_waiting, quest);
+
+    // Her first steps ask for it again and again while she walks about: nothing new is made.
+    private static bool Has(List<IQuestInstance> those, QuestData quest)
+    {
+        foreach (IQuestInstance one in those)
+        {
+            if (one.Data == quest) return true;
+        }
+        return false;
+    }
 
     /// <summary>She has nothing to do with it any more. False when that was so already.</summary>
     private bool Drop(IQuestInstance instance)
