@@ -40,6 +40,30 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
+    public void A_ring_lies_round_the_button_that_the_keys_work_until_the_pointer_does()
+    {
+        _quiet.Stage.Canvases.FocusRing = _quiet.Stage.Pictures.FromSvg("ring", new Rect(0, 0, 20, 20), static () =>
+            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 20 20'><circle cx='10' cy='10' r='9'/></svg>");
+        Button button = Named("button");
+        Show(0, button);
+        Assert.False(HasRing());
+
+        _hand.Strike(Key.Tab);
+        Assert.True(HasRing());
+
+        _hand.Tap(button);
+        Assert.False(HasRing());
+
+        bool HasRing()
+        {
+            _quiet.Step();
+            _quiet.StepUntil(() => !_quiet.Stage.Pictures.IsBusy);
+            _quiet.Step();
+            return _quiet.Stage.Frame.Screen.Vertices.Length > 0;
+        }
+    }
+
+    [Fact]
     public void Escape_and_Enter_work_the_buttons_that_name_them_but_none_that_is_covered()
     {
         Button close = Named("close"), yes = Named("yes"), no = Named("no");

@@ -6,6 +6,7 @@ namespace engine;
 public class Button : Widget
 {
     private const float FadeSeconds = 0.08f;
+    private const float RingWidth = 8;
 
     private Glide _sink;
     private Glide _scale = new(1);
@@ -78,6 +79,9 @@ public class Button : Widget
         Piece? piece = LookNow.For(State);
         if (fresh < 1 && LookNow.For(_before) is { } old) own.Draw(old, place);
         if (piece is not null) own.Faded(fresh).Draw(piece, place);
+
+        // The pointer shows by itself which one is meant.
+        if (IsFocused && Stage!.Input.IsByKeys && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-RingWidth));
     }
 
     protected override void PaintChildren(in Brush brush)

@@ -24,6 +24,9 @@ public sealed class Canvases
     /// </summary>
     public Vector2 CarriedShift { get; set; }
 
+    /// <summary>Drawn round the button that the keys work, while they do.</summary>
+    public Piece? FocusRing { get; set; }
+
     /// <summary>How large a unit of a screen is in the window.</summary>
     public float PixelsPerUnit => Canvas.ScaleFor(_stage.Frame.Size);
 

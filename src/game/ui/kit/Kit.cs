@@ -30,6 +30,7 @@ public sealed class Kit
         Stage = stage;
         _table = Read(Path.Combine(stage.Machine.ContentFolder, TableName));
         for (int i = 0; i < _table.Sprites.Length; i++) stage.Texts.SetSprite(i, stage.Pictures.Get(_table.Sprites[i]));
+        stage.Canvases.FocusRing = Piece("slot-ring");
     }
 
     /// <summary>Of a button that has no ground of its own, but what stands on it.</summary>

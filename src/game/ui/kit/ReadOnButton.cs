@@ -9,10 +9,15 @@ public static class ReadOnButton
         Button? inner = null;
         foreach (Key key in Keys.GoOn.Reverse())
         {
-            var outer = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key };
+            var outer = new Page { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key };
             if (inner is not null) outer.Add(inner);
             inner = outer;
         }
         return inner!;
+    }
+
+    private sealed class Page : Button
+    {
+        protected override bool TakesFocus => false; // she reads, and chooses nothing
     }
 }
