@@ -88,6 +88,7 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData("", "Ayu")]             // the clipboard is empty
     [InlineData("\u200B\u202E", "Ayu")]
+    [InlineData(" ", "Ayu")]            // no name begins with a blank
     [InlineData("\tD\r\ni", "Di")]
     public void Pasted_are_only_letters_that_can_be_seen(string copied, string text)
     {

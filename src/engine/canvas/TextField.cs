@@ -94,6 +94,7 @@ public class TextField(TextStyle style) : Widget
     protected internal override bool OnType(string letters)
     {
         letters = string.Concat(letters.Where(CanBeSeen));
+        if (Start == 0) letters = letters.TrimStart(); // no name begins so: she still strikes the key that she reads on with
         if (letters.Length > 0) Replace(letters);
         return true;
     }
