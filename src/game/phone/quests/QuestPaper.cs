@@ -122,6 +122,7 @@ internal sealed class QuestPaper : Image
     private TextButton ClaimButton(Action claim) => new(_kit, QuestTexts.Claim, isMain: true)
     {
         Name = "claim",
+        Shortcut = Key.Enter,
         X = 628,
         Y = 48,
         Width = 184,

@@ -104,6 +104,7 @@ public sealed class MainMenu(Kit kit, People people) : Component
             Name = "loadGame",
             Clicked = static () => LoadGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true),
         };
+        (hasSaves ? loadGame : newGame).Shortcut = Key.Enter;
         var settings = new TextButton(kit, MenuTexts.Settings, "settings")
         {
             Name = "settings",
