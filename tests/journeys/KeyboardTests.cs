@@ -7,6 +7,7 @@ using environment;
 using item;
 using quest;
 using time;
+using tovarine.util;
 using userInterface;
 
 namespace journeys;
@@ -69,6 +70,19 @@ public sealed class KeyboardTests : IDisposable
 
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("close"));
+    }
+
+    [Fact]
+    public void The_key_is_for_the_door_to_which_an_arrow_leads_her_though_something_else_is_nearer()
+    {
+        SceneData garden = _play.At("11:00").Place("Kebun Rumah Ibu");
+        GLOBAL.Player.Position = new Vector2(284, 215) / Thing.DrawingUnits;
+        _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
+        Assert.True(_play.Has("talk"));
+        _play.Hear();
+
+        using Loan<DirectionGuideInstance> way = DirectionGuidePool.Follow(DirectionGuidePool.Set(garden, releaseOnArrival: true));
+        _play.Wait(seconds: 1).Strike(Key.E).WaitUntil(() => GLOBAL.CurrentScene == garden);
     }
 
     [Fact]

@@ -41,6 +41,11 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     /// <summary>The place to which it leads, or null when no way leads there now.</summary>
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
+    /// <summary>The foot of what it points at, where she is, or null.</summary>
+    public Vector2? Marked => !Object.IsActive || !CanBeSeen ? null
+        : _whom is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
+        : _aimPoint;
+
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
 

@@ -20,6 +20,9 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <summary>Where she is led through the village, or null.</summary>
     public static SceneData? Goal => SystemLocator.ActorSystem.Guides._followed.Item?.Goal;
 
+    /// <summary>What she is to use or whom she is to meet next, where she is, or null.</summary>
+    public static Vector2? Marked => SystemLocator.ActorSystem.Guides._followed.Item?.Marked;
+
     /// <summary>Leads her to a place.</summary>
     /// <param name="scene">Where to.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>

@@ -4,11 +4,13 @@ using core;
 namespace actor;
 
 /// <summary>
-/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>. Once she has walked by keys it is
-/// drawn there as long as it would be heard, until she takes the pointer again. It sits on her body.
+/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>, or what an arrow marks beside her. Once
+/// she has walked by keys it is drawn there as long as it would be heard, until she takes the pointer again. It sits on her body.
 /// </summary>
 internal sealed class ActionKey : Component
 {
+    private const float Reach = 3;
+
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
 
@@ -40,11 +42,12 @@ internal sealed class ActionKey : Component
     private IInvitation? FindNearest()
     {
         Vector2 feet = Object.Foot;
+        Vector2 meant = DirectionGuidePool.Marked is { } marked && Vector2.Distance(marked, feet) < Reach ? marked : feet;
         IInvitation? nearest = null;
         float least = float.MaxValue;
         foreach (IInvitation invitation in _near)
         {
-            float distance = Vector2.DistanceSquared(feet, invitation.Foot);
+            float distance = Vector2.DistanceSquared(meant, invitation.Foot);
             if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
         return nearest;
