@@ -238,6 +238,21 @@ public sealed class QuestTests : IDisposable
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));
     }
 
+    /// <summary>Pak Broto finds the time a day later, after noon.</summary>
+    [Theory]
+    [InlineData(1, "11:00", false)]
+    [InlineData(1, "12:00", true)]
+    [InlineData(2, "09:00", true)]
+    public void Who_is_in_bed_when_somebody_has_time_to_tell_her_hears_it_when_she_is_up(int days, string hour, bool isTold)
+    {
+        SystemLocator.CutsceneSystem.RegisterToPlay(_play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Jadian"));
+        _play.Wait(seconds: 2);
+
+        SystemLocator.GameClock.Set(Time.Parse(hour), Date.FromDayOfStory(Date.Now.GetDayOfStory() + days));
+        _play.Wait(seconds: 2);
+        Assert.Equal(isTold, Quests.IsActiveOrDone(_play.Stage.Content.Get<QuestData>("Bangku di Tepi Kali")));
+    }
+
     [Theory]
     [InlineData("Lunasi Utang Ibu", "Bank")] // and not to the food stall, where Pak Danu is in the evening
     [InlineData("Rumah Jalan Kamboja", "Kantor Pemerintahan")]

@@ -64,7 +64,10 @@ internal sealed class Invitations(QuestSystem quests)
         _waiting.TryGetValue(invitation, out int since)
         && Day >= since + invitation.days
         && !quests.IsActiveOrDone(invitation)
-        && invitation.when.AllHold();
+        && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > since + invitation.days && IsOtherHour(rule)));
+
+    /// <summary>She was in bed whenever he had time: now he tells her as soon as she is up.</summary>
+    private static bool IsOtherHour(Rule rule) => rule is MinMaxTimeRule { IsItsDay: true } && Time.Now.IsAtOrAfter(Time._6AM);
 
     /// <summary>She has seen it, or it does not come any more.</summary>
     private void Withdraw(Invitation invitation)

@@ -11,8 +11,10 @@ public sealed record TimeRule(DayPhase dayTime) : Rule
 /// <summary>It is one of these days of the week, between two times. Both minutes still count.</summary>
 public sealed record MinMaxTimeRule(WeekdayFlags day, Time minTime, Time maxTime) : Rule
 {
-    public override bool Evaluate() =>
-        day.HasFlag(Date.Now.GetWeekday().ToFlag()) && Time.Now.IsAtOrAfter(minTime) && Time.Now.IsAtOrBefore(maxTime);
+    /// <summary>At some hour today it holds.</summary>
+    public bool IsItsDay => day.HasFlag(Date.Now.GetWeekday().ToFlag());
+
+    public override bool Evaluate() => IsItsDay && Time.Now.IsAtOrAfter(minTime) && Time.Now.IsAtOrBefore(maxTime);
 }
 
 /// <summary>It is this very day, or, as a minimum, this day or a later one of any year.</summary>
