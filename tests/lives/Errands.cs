@@ -122,7 +122,7 @@ public sealed class Errands
     /// <summary>Buys it in the first shop that has it today. False when none has, or she has too little.</summary>
     public bool Buy(ItemData thing)
     {
-        if (Coins < thing.price.Money || !Bag.Any(static slot => slot is { Locked: false, Count: 0 })) return false;
+        if (!CanAfford(thing.price.Money) || !Bag.Any(static slot => slot is { Locked: false, Count: 0 })) return false;
 
         foreach (Shop shop in _play.Stage.Content.All<Shop>())
         {
@@ -136,20 +136,24 @@ public sealed class Errands
         return false;
     }
 
-    /// <summary>Sells whatever she has at hand, but for her tools.</summary>
+    /// <summary>Sells whatever she has, but for her tools.</summary>
     public void ClearBag()
     {
-        for (int place = 1; place <= ThingsAtHand; place++)
+        SeeToTheEnd();
+        _play.Tap("openBag");
+        for (int place = 1; place <= Bag.Count; place++)
         {
             if (Bag[place - 1] is not { Count: > 0 } slot || slot.Items[0].ItemType is ItemType.Tool or ItemType.Spesial) continue;
 
-            if (_play.Wait(seconds: 0.6f).Has($"bag{place}")) _play.Drag($"bag{place}", "sell");
-            SeeToTheEnd();
+            _play.Drag($"slot{place}", "sell").Wait(seconds: 0.3f);
+            if (_play.Has("no")) _play.Tap("no").Wait(seconds: 0.3f); // somebody waits for it
         }
+        _play.Tap("close");
+        SeeToTheEnd();
     }
 
-    /// <summary>Works until she can no more, or the place closes.</summary>
-    public bool Work(Work job)
+    /// <summary>Works until then, unless she is tired or the place closes before.</summary>
+    public bool Work(Work job, Time? until = null)
     {
         if (!GoTo(job.place)) return false;
 
@@ -159,7 +163,10 @@ public sealed class Errands
             : Use(() => MiddleOf(corner), job.name);
         if (!isOffered) return false;
 
-        _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back")).WaitUntil(() => !_play.Has("work"));
+        _play.Tap(job.name).Tap("start").WaitUntil(() => _play.Has("back"));
+        TimeRunner shift = _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Select(static root => root.Get<WorkMiniGameUI>()).First(static work => work is not null)!.TimeRunner;
+        _play.WaitUntil(() => !_play.Has("work") || !Habit.IsBefore(shift.Time, until));
         while (!IsFree)
         {
             if (_play.Has("ok")) _play.Tap("ok"); // the place has closed
@@ -174,7 +181,8 @@ public sealed class Errands
     public bool Train(ActivityType activity)
     {
         ActivitySetting.Entry entry = _play.Stage.Content.All<ActivitySetting>()[0][activity];
-        if (Coins < entry.coin.cost || SystemLocator.ActorSystem.FindActor(entry.teacher) is not WorldNpcActor teacher) return false;
+        if (!CanAfford(entry.coin.cost) || SystemLocator.ActorSystem.FindActor(entry.teacher) is not WorldNpcActor teacher) return false;
+        if (activity == ActivityType.SalonKecantikan) Rest(until: Time._10AM); // it opens late
         if (!Say(teacher, $"Latihan {entry.coin.statType.GetStatLabel()}")) return false;
 
         _play.Tap("coin").Wait(seconds: 0.5f);
@@ -249,7 +257,7 @@ public sealed class Errands
     /// <summary>Looks at the clouds.</summary>
     public void Rest(Time until)
     {
-        while (Time.Now.IsBefore(until) && Time.Now.IsAtOrAfter(Time._6AM))
+        while (Habit.IsBefore(Time.Now, until))
         {
             if (!IsFree) SeeToTheEnd();
             _play.Stage.Step(0.2f, isSeen: false);
@@ -264,6 +272,9 @@ public sealed class Errands
         _play.Tap("Tidur").Wait(seconds: 3);
         SeeToTheEnd();
     }
+
+    /// <summary>Also when she rides there.</summary>
+    private bool CanAfford(int price) => Coins >= price + _play.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.ride.Coin;
 
     private static string NameOf(SceneData place) => place.name[PlacePrefix.Length..];
     private static bool IsLocked(SceneData place) => SystemLocator.EnvironmentSystem.IsLocked(place);

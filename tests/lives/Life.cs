@@ -20,13 +20,15 @@ public sealed class Life : IDisposable
         _play.Wait(menuSeconds).Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
     }
 
+    public Habit Habit { get; init; } = Habit.Usual;
+
     /// <summary>Whom she likes, the dearest first.</summary>
     public IReadOnlyList<string> Men { get; private set; } = [];
 
     public Newcomer Begin(params string[] men)
     {
         Men = men;
-        return _she = new Newcomer(_play, men);
+        return _she = new Newcomer(_play, men) { Habit = Habit };
     }
 
     /// <summary>Saves, quits, and goes on from there.</summary>
@@ -34,7 +36,7 @@ public sealed class Life : IDisposable
     {
         TellDiary();
         _play.Save("Local_0").Restart().WithStory().Load("Local_0");
-        _she = new Newcomer(_play, [.. Men]);
+        _she = new Newcomer(_play, [.. Men]) { Habit = Habit };
     }
 
     /// <summary>Lets her live as people do until this holds.</summary>
@@ -53,19 +55,24 @@ public sealed class Life : IDisposable
     }
 
     /// <summary>She pays the debt, buys a house and marries him, each in its time. The first Sunday is the seventh day.</summary>
-    public void LiveToWeddingWith(string man)
+    /// <param name="man">Whom she likes.</param>
+    /// <param name="debt">The first and the last day on which she may pay it.</param>
+    /// <param name="house">The same for her house.</param>
+    /// <param name="wedding">By then she is married.</param>
+    /// <param name="silence">On how many days in a row there may be nothing new.</param>
+    public void LiveToWeddingWith(string man, Range debt, Range house, int wedding, int silence)
     {
         Begin(man);
-        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: 63);
+        LiveUntil(static () => GLOBAL.Husband is not null, lastDay: wedding);
 
         Assert.Equal(man, GLOBAL.Husband?.name);
-        Assert.InRange(DayOf("Lunas"), 24, 29);
-        Assert.InRange(DayOf("Kunci Biru"), 45, 52);
+        Assert.InRange(DayOf("Lunas"), debt.Start.Value, debt.End.Value);
+        Assert.InRange(DayOf("Kunci Biru"), house.Start.Value, house.End.Value);
         Assert.True(HasSeen("Latihan Pulang") && HasSeen("Jam Empat Kurang"), "She has married before all was ready.");
 
         var calendar = new Calendar(_play.Stage.Content);
         calendar.Write($"{man}.txt");
-        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Wedding")), 0, 4);
+        Assert.InRange(calendar.LongestSilence(since: 9, until: DayOf($"{man} Wedding")), 0, silence);
     }
 
     public bool HasSeen(string scene) => SystemLocator.CutsceneSystem.IsComplete(Find(scene));

@@ -44,6 +44,7 @@ public sealed class Newcomer
     }
 
     public Errands Errands { get; }
+    public Habit Habit { get; init; } = Habit.Usual;
 
     /// <summary>A line for each day on which she has seen something new.</summary>
     public List<string> Diary { get; } = [];
@@ -57,27 +58,34 @@ public sealed class Newcomer
         _men.FirstOrDefault(static man => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Proposal)) is { } fiance
             ? [fiance] : _men;
 
-    /// <summary>From the morning until late.</summary>
+    /// <summary>From when she gets up until she goes to bed.</summary>
     public void SpendDay()
     {
         Errands.SeeToTheEnd();
         Errands.AnswerMessages();
         Errands.ClaimRewards();
-        Errands.Rest(until: Time._9AM);
+        Errands.Rest(until: Habit.From);
         FollowStory();
 
         Errands.ClearBag();
         if (Errands.HasSmallBag) Errands.Buy(Content.Get<ItemData>(Bag));
-        foreach (BachelorRelation man in Dear) Visit(man);
-        HelpNeighbours();
-        MakeBreakfast();
-        Learn();
-        Work();
+        if (Habit.HasTimeForOthers)
+        {
+            VisitMen();
+            HelpNeighbours();
+            MakeBreakfast();
+        }
+        if (Habit.IsUp) Learn();
+        if (Habit.IsUp) Work();
         FollowStory();
+        StayUpForStory();
 
-        Errands.Rest(until: Time._7PM);
-        FollowStory();
-        foreach (BachelorRelation man in Dear.Where(static man => !man.HasTalkedToday)) Visit(man);
+        if (Habit.Until is { } end)
+        {
+            Errands.Rest(end);
+            FollowStory();
+            if (Habit.HasTimeForOthers) VisitMen();
+        }
         WriteDiary();
     }
 
@@ -97,7 +105,7 @@ public sealed class Newcomer
         {
             Errands.Rest(until: new Time(hour, 0));
             Errands.AnswerMessages();
-            foreach (SceneData place in PlacesToldOf.ToArray())
+            foreach ((SceneData place, _) in Told.ToArray())
             {
                 if (GLOBAL.CurrentScene == place) Errands.GoTo(place.gatesDic.Keys.First());
                 Errands.GoTo(place);
@@ -106,14 +114,40 @@ public sealed class Newcomer
         WriteDiary();
     }
 
-    private IEnumerable<SceneData> PlacesToldOf
+    /// <summary>Where an arrow or her board sends her, and from which hour on today.</summary>
+    private IEnumerable<(SceneData Place, Time From)> Told
     {
         get
         {
             FirstStep? step = Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
-            if (step is not null) yield return step.place;
-            foreach (MoveSceneQuest way in Quests.OfType<MoveSceneQuest>()) yield return way.target;
-            foreach (Invitation invitation in Quests.OfType<Invitation>()) yield return invitation.Place;
+            if (step is not null) yield return (step.place, Time._6AM);
+            foreach (MoveSceneQuest way in Quests.OfType<MoveSceneQuest>()) yield return (way.target, Time._6AM);
+            foreach (Invitation invitation in Quests.OfType<Invitation>())
+            {
+                IEnumerable<Time> hours = invitation.scene.Script!.Rules.Select(HourOf).Append(Time._6AM);
+                yield return (invitation.Place, hours.MaxBy(static hour => hour.TotalMinutes()));
+            }
+        }
+    }
+
+    /// <summary>When something begins later today.</summary>
+    private Time? NextHour => Told.Select(static told => told.From).Where(static hour => Habit.IsBefore(Time.Now, hour))
+        .OrderBy(static hour => hour.TotalMinutes()).Cast<Time?>().FirstOrDefault();
+
+    private static Time HourOf(Rule rule) => rule switch
+    {
+        MinMaxTimeRule { IsItsDay: true } hours => hours.minTime,
+        TimeRule part => Enumerable.Range(6, 18).Select(static hour => new Time(hour, 0)).First(hour => hour.Phase() == part.dayTime),
+        _ => Time._6AM,
+    };
+
+    /// <summary>She may have been told of something that begins only after her work, or when she is mostly in bed.</summary>
+    private void StayUpForStory()
+    {
+        while (NextHour is { } hour)
+        {
+            Errands.Rest(hour);
+            FollowStory();
         }
     }
 
@@ -131,6 +165,7 @@ public sealed class Newcomer
         }
         foreach (ScriptedQuest goal in Quests.OfType<ScriptedQuest>())
         {
+            if (goal is { item: { } thing, holderData: { } asker }) Bring(thing, 1, SystemLocator.ActorSystem.FindActor(asker));
             if (goal.buyHouseData is not { moneyCount: > 0 and var coins } || Errands.Coins < coins) continue;
 
             Errands.Say((WorldNpcActor)SystemLocator.ActorSystem.FindActor(goal.holderData!)!, goal.questName);
@@ -138,11 +173,19 @@ public sealed class Newcomer
         }
     }
 
-    /// <summary>Dinda, Ibu and the arrows have told her of it.</summary>
-    private static bool IsNext(CutsceneGraph scene) =>
+    /// <summary>
+    /// She has been told of it, or he waits where she has parted from him. Upon small moments she comes by herself.
+    /// </summary>
+    private bool IsNext(CutsceneGraph scene) =>
         scene.Script is { Places: [var place, ..] } script && (script.ComesEveryTime || !Scenes.IsComplete(scene))
         && (!script.WaitsForCall || Scenes.IsRegistered(scene))
-        && script.Rules.AllHold() && Errands.IsOpen(place);
+        && script.Rules.AllHold() && Errands.IsOpen(place)
+        && (script.CanWait || script.ComesEveryTime || Told.Any(told => told.Place == place));
+
+    private void VisitMen()
+    {
+        foreach (BachelorRelation man in Dear.Where(static man => !man.HasTalkedToday)) Visit(man);
+    }
 
     /// <summary>Brings him what he would like to have, if somebody sells it.</summary>
     private void Visit(BachelorRelation man)
@@ -177,18 +220,30 @@ public sealed class Newcomer
     {
         foreach (WantedItem wish in SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>().ToArray())
         {
-            if (wish is not { Target: { } thing, Holder: WorldNpcActor neighbour }) continue;
-            if (thing.price.Money * wish.CountLeft > Errands.Coins / PurseForPresent) continue;
-
-            while (Errands.Count(thing) < wish.CountLeft && Errands.Buy(thing)) { }
-            if (Errands.Count(thing) == 0 || !Errands.TalkTo(neighbour)) continue;
-            while (wish.CountLeft > 0 && Errands.Give(neighbour, thing)) { }
+            if (wish.Target is { } thing && thing.price.Money * wish.CountLeft <= Errands.Coins / PurseForPresent)
+            {
+                Bring(thing, wish.CountLeft, wish.Holder);
+            }
         }
     }
 
-    /// <summary>It will give her another hour or two at work.</summary>
+    /// <summary>Buys what is lacking, and hands over all of it.</summary>
+    private void Bring(ItemData thing, int count, IActor? asker)
+    {
+        if (asker is not WorldNpcActor neighbour) return;
+
+        while (Errands.Count(thing) < count && Errands.Buy(thing)) { }
+        if (Errands.Count(thing) == 0 || !Errands.TalkTo(neighbour)) return;
+        while (count > 0 && Errands.Give(neighbour, thing)) count--;
+    }
+
+    /// <summary>It will give her another hour or two at work. Whoever has no use for them only learns what her house asks of her.</summary>
     private void MakeBreakfast()
     {
+        bool mustLearn = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.skillReq ?? [])
+            .Any(static asked => GLOBAL.Player.GetSkillLevel(asked.type).level < asked.level);
+        if (Habit.IsShort && !mustLearn) return;
+
         Recipe omelette = Content.Get<Recipe>(Breakfast);
         if (SystemLocator.InventorySystem.KnownRecipes.Contains(omelette)) Errands.Cook(omelette);
     }
@@ -202,7 +257,6 @@ public sealed class Newcomer
             .MinBy(job => (float)job.skillReqs.Sum(Missing) / (job.moneyMake - pay))?.skillReqs ?? [];
         if (forHouse.Concat(forWork).FirstOrDefault(static asked => Missing(asked) > 0) is not { } next) return;
 
-        if (next.type == StatType.Beauty) Errands.Rest(until: Time._10AM); // the salon opens late
         if (GLOBAL.Player.Energy >= EnergyForLesson) Errands.Train(LessonIn(next.type));
     }
 
@@ -221,18 +275,19 @@ public sealed class Newcomer
     private IEnumerable<Work> Jobs =>
         Content.All<Work>().Where(static job => job.MeetsRequirements()).OrderByDescending(static job => job.moneyMake);
 
-    /// <summary>Works until she can no more, eats, and works a little longer.</summary>
+    /// <summary>Works until she can no more, eats, and works a little longer, unless something begins.</summary>
     private void Work()
     {
+        Time? end = NextHour is { } hour && Habit.IsBefore(hour, Habit.Until) ? hour : Habit.Until;
         ItemData meal = Content.Get<ItemData>(Breakfast);
-        if (!WorkAShift() || Errands.Count(meal) == 0) return;
+        if (!WorkAShift(end) || Errands.Count(meal) == 0 || !Habit.IsBefore(Time.Now, end)) return;
 
         Errands.Eat(meal);
-        WorkAShift();
+        WorkAShift(end);
     }
 
     /// <summary>In the best place that is open.</summary>
-    private bool WorkAShift() => Jobs.Any(Errands.Work);
+    private bool WorkAShift(Time? end) => Jobs.Any(job => Errands.Work(job, end));
 
     private void WriteDiary()
     {

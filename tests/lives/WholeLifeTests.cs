@@ -5,13 +5,22 @@ namespace lives;
 /// </summary>
 public sealed class WholeLifeTests
 {
-    [Theory]
-    [InlineData("Indra")]
-    [InlineData("Angga")]
-    public void She_pays_the_debt_buys_a_house_and_marries(string man)
+    [Fact]
+    public void Who_goes_to_bed_when_she_is_tired_pays_the_debt_buys_a_house_and_marries()
     {
-        using var life = new Life();
-        life.LiveToWeddingWith(man);
+        using var life = new Life { Habit = Habit.UntilTired };
+        life.LiveToWeddingWith("Indra", debt: 24..29, house: 45..52, wedding: 70, silence: 4);
+    }
+
+    /// <summary>
+    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and three weeks without
+    /// anything new no longer than half an hour.
+    /// </summary>
+    [Fact]
+    public void Who_is_up_for_three_hours_a_day_pays_the_debt_buys_a_house_and_marries()
+    {
+        using var life = new Life { Habit = Habit.ThreeHours };
+        life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 21);
     }
 
     /// <summary>However busy the computer is, and however long she waits before she begins: so a fault can be found again.</summary>

@@ -5,12 +5,17 @@ namespace weddings;
 /// <summary>The other half of <c>WholeLifeTests</c>, which runs beside it: a life takes its time.</summary>
 public sealed class WeddingTests
 {
-    [Theory]
-    [InlineData("Azril")]
-    [InlineData("Reza")]
-    public void She_pays_the_debt_buys_a_house_and_marries(string man)
+    [Fact]
+    public void Who_is_up_from_morning_to_evening_pays_the_debt_buys_a_house_and_marries()
     {
-        using var life = new Life();
-        life.LiveToWeddingWith(man);
+        using var life = new Life { Habit = Habit.Usual };
+        life.LiveToWeddingWith("Azril", debt: 24..29, house: 45..52, wedding: 70, silence: 4);
+    }
+
+    [Fact]
+    public void Who_is_up_from_noon_until_one_at_night_pays_the_debt_buys_a_house_and_marries()
+    {
+        using var life = new Life { Habit = Habit.NoonUntilOne };
+        life.LiveToWeddingWith("Reza", debt: 30..38, house: 45..52, wedding: 70, silence: 4);
     }
 }
