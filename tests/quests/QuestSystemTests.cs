@@ -431,6 +431,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                 Source? source = Source.Of(thing);
                 Assert.True(source is not null && (!source.IsToday || ThingsAt(source).Contains(thing)), $"{thing}: {source}");
                 if (source.IsToday) found.Add(thing);
+                else Assert.Equal(source.How.GetText(source.Place.Name), source.Words); // and not when it opens
             }
         }
         Assert.Empty(things.Except(found));

@@ -17,8 +17,8 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
     /// <summary>If not, she would go there in vain.</summary>
     public bool IsToday => How != QuestTexts.OtherDay;
 
-    /// <summary>Of a place that is closed now she reads when to come.</summary>
-    public string Words => SceneGate.SignOf(Place) ?? How.GetText(Place.Name);
+    /// <summary>Of a place that is still closed she reads when to come, if not in vain.</summary>
+    public string Words => (IsToday ? SceneGate.SignOf(Place) : null) ?? How.GetText(Place.Name);
 
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
