@@ -21,7 +21,15 @@ public class PhoneFrame : Image
         _time = new Label("", small) { X = 68, Y = 46 };
         _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
         _greeting = new Label("", kit.Text("greeting")) { IsLiteral = true }; // her name is in it, as she typed it
-        _home = new Button { X = 306, Y = 910, Width = 88, Height = 88, Clicked = () => HomeClicked?.Invoke() };
+        _home = new Button
+        {
+            X = 306,
+            Y = 910,
+            Width = 88,
+            Height = 88,
+            Clicked = () => HomeClicked?.Invoke(),
+            Children = [new Image(kit.Piece("phone-home"))],
+        };
         Page = new Element { X = 24, Y = 200, Width = 652, Height = 792 };
         Children =
         [
