@@ -212,12 +212,16 @@ public sealed class HomeTests : IDisposable
     public void The_first_time_she_is_shown_one_step_after_the_other()
     {
         SystemLocator.CutsceneSystem.TellsStory = true;
+        Hers.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
         _play.Tap("furnish").TapWorld(MiddleOf(new GridPoint(8, 14)));
         Assert.Equal((true, false, false), Buttons);
         _play.Tap("rotate").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((false, false, true), Buttons);
+        _play.Tap("putDown").Drag(SlotOf(Pot), MiddleOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
+        Assert.Null(_play.Stage.Canvases.Find("lesson")); // nobody tells her to put away what she has just taken out
         _play.Tap("putDown").TapWorld(MiddleOf(new GridPoint(20, 12)));
         Assert.Equal((true, true, true), Buttons);
+        Assert.NotNull(_play.Stage.Canvases.Find("lesson"));
     }
 
     [Theory]

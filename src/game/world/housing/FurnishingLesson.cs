@@ -31,16 +31,17 @@ internal sealed class FurnishingLesson : Element
     /// <summary>Lessons belong to her story: without it she knows all that.</summary>
     private static bool IsDue => SystemLocator.CutsceneSystem.TellsStory && HasFurnished.Encounter < Lessons;
 
-    /// <summary>She has put something down, and knows how it is done.</summary>
-    public static void End()
+    /// <summary>She has put something down or away, and knows what she has been told meanwhile.</summary>
+    public void End()
     {
-        if (HasFurnished.Encounter < Lessons) HasFurnished.Encounter++;
+        if (!HasFurnished.IsSet || _words is not null) HasFurnished.Encounter++;
     }
 
     /// <summary>Comes every frame, and answers what she is to do.</summary>
     public ControlTutorialStep Follow(HeldThing? held, bool hasTurned)
     {
-        bool isDue = held is not null && IsDue;
+        // What comes out of her store cannot be put away before it stands.
+        bool isDue = held is not null && IsDue && (!HasFurnished.IsSet || held.Thing.World is not null);
         ControlTutorialStep step = !isDue || HasFurnished.IsSet ? ControlTutorialStep.Finished
             : hasTurned || !held!.Thing.Data.CanRotate ? ControlTutorialStep.Confirm
             : ControlTutorialStep.Rotate;
@@ -58,6 +59,6 @@ internal sealed class FurnishingLesson : Element
         if (words == _words) return;
 
         _words = words;
-        Children = words is { } said ? [new Banner(_kit, _kit.Icon("furnish").Picture, said)] : [];
+        Children = words is { } said ? [new Banner(_kit, _kit.Icon("furnish").Picture, said) { Name = "lesson" }] : [];
     }
 }

@@ -194,7 +194,7 @@ public sealed class RoomEditorUI : ContentView
             return;
         }
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
-        FurnishingLesson.End();
+        _lesson.End();
         Vector2 place = held.Ground.Middle;
         LetGo();
         Look();
@@ -219,6 +219,7 @@ public sealed class RoomEditorUI : ContentView
         if (!World.Remove(thing, processRelease: true)) return;
 
         SystemLocator.InventorySystem.PutAway(thing);
+        _lesson.End();
         GLOBAL.SoundLibrary.pickUpBag.PlaySound();
         Look();
     }
