@@ -349,6 +349,17 @@ public sealed class QuestTests : IDisposable
         Assert.Equal(Play.Villager("Reza").Scene, DirectionGuidePool.Goal);
     }
 
+    [Theory]
+    [InlineData("Belanjaan Ibu", "Toserba")]
+    [InlineData("Rambut Baru", "Salon")]
+    public void In_a_shop_she_is_led_on_to_its_counter(string quest, string shop)
+    {
+        Ask(quest);
+        _play.At("11:00").RideTo(shop);
+
+        Assert.NotNull(Arrow);
+    }
+
     [Fact]
     public void What_she_has_bought_for_somebody_she_is_led_to_bring_him()
     {

@@ -60,12 +60,9 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         SetUp(() => GameEvents.TimeChanged += LookIntoBag, () => GameEvents.TimeChanged -= LookIntoBag);
     }
 
-    /// <summary>As far as the counter, or to whoever waits for what she has.</summary>
+    /// <summary>To the shop, or to whoever waits for what she has.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
-        Hers.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder)
-        : shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
-            ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
-            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
+        Hers.HasInBag(thing) && Holder is { } holder ? DirectionGuidePool.Set(holder) : LeadToCounter(shop);
 
     private void Thank()
     {

@@ -2,6 +2,7 @@ using actor;
 using chat;
 using core;
 using dialog;
+using environment;
 using item;
 using tovarine.util;
 
@@ -88,6 +89,12 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     /// <summary>Lends an arrow to where she has to go, if that is one place.</summary>
     protected virtual Loan<DirectionGuideInstance> Lead() => default;
+
+    /// <summary>Into the shop, too: she may not know where it sells.</summary>
+    private protected static Loan<DirectionGuideInstance> LeadToCounter(SceneData shop) =>
+        shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
+            ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
+            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
     /// <summary>It is another place by now. Whoever does not follow the arrow is not led there.</summary>
     private protected void LeadAnew()
