@@ -149,6 +149,18 @@ public sealed class GardenTests : IDisposable
         Assert.Equal(words.noSoil, HearAfter(() => _play.Drag("bag1", new Vector2(3.5f, 2)))); // her mother's pumpkins
     }
 
+    [Fact]
+    public void Whoever_stands_in_the_garden_answers_himself_when_she_holds_out_a_seed_to_him()
+    {
+        Give("Bibit Cabai");
+        _play.At("09:30").RideTo("Kebun Rumah Ibu");
+        WorldNpcActor mother = Play.Villager("Mama");
+        GLOBAL.Player.Position = mother.Position - new Vector2(2, 0);
+
+        Assert.Empty(HearAfter(() => _play.Drag("bag1", Play.FaceOf(mother))));
+        Assert.True(_play.Has("talk"));
+    }
+
     [Theory]
     [InlineData(1100)]
     [InlineData(1920)]

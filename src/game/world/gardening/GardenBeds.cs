@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using actor;
 using audio;
@@ -81,7 +82,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
-            Refuse(thing, touch.Point);
+            Run(Refuse(thing, touch.Point));
             return false;
         }
         _chores.Add(thing, cell, plant);
@@ -125,9 +126,12 @@ public sealed class GardenBeds : Component, ITouchable
     private static ItemData? CarriedIn(ITouchable? hand) =>
         hand is ISlotHolder { Item.Data: var thing } && Gardener.CanUse(thing) ? thing : null;
 
-    /// <summary>She sees why nothing happens.</summary>
-    private void Refuse(ItemData thing, Vector2 point)
+    /// <summary>She sees why nothing happens, unless somebody who stands there has an answer himself.</summary>
+    private IEnumerator Refuse(ItemData thing, Vector2 point)
     {
+        yield return null;
+        if (Approach.IsPlayerBusy) yield break;
+
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
         bool isEmpty = isSoil && !Array.Exists(_plants, plant => IsMeant(plant, point));
         Explain(thing switch
