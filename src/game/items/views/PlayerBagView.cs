@@ -16,11 +16,10 @@ public sealed class PlayerBagView : Element
     /// <summary>Its size, with the bag that leans on the tray.</summary>
     public const float Wide = 982, High = 168;
 
-    /// <summary>The name by which others find it on the screen.</summary>
-    public const string Strip = "strip";
-
     /// <summary>As many as fit the tray.</summary>
     public const int Places = 5;
+
+    private const string Strip = "strip";
 
     private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
 
@@ -50,6 +49,9 @@ public sealed class PlayerBagView : Element
     /// its way there.
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
+
+    /// <summary>The one on the screen, if there is one.</summary>
+    public static PlayerBagView? AtHand => Stage.Current.Canvases.Find(Strip) as PlayerBagView;
 
     /// <summary>She drags something that belongs there, and needs to see the spot that she means.</summary>
     public bool IsAiming { get; private set; }

@@ -29,7 +29,6 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private bool _hasLitRods;
 
     private static IPlayerActor Player => GLOBAL.Player;
-    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
 
     /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
     private bool IsOpen =>
@@ -77,14 +76,14 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     protected override void OnUpdate()
     {
         _pool.IsEnabled = Stage.Input.Carried is ISlotHolder { Item: { } thing } && IsRod(thing); // else she walks on the pier
-        if (!GLOBAL.IsScenePlaying) Strip?.IsForPlace = s_isForWater;
+        if (!GLOBAL.IsScenePlaying) PlayerBagView.AtHand?.IsForPlace = s_isForWater;
         if (IsOpen || _hasLitRods) LightRods(IsOpen);
     }
 
     protected override void OnDisable()
     {
         LightRods(false);
-        Strip?.IsForPlace = null;
+        PlayerBagView.AtHand?.IsForPlace = null;
     }
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
@@ -93,7 +92,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private void LightRods(bool isOn)
     {
         _hasLitRods = isOn;
-        if (Strip is not { } bag) return;
+        if (PlayerBagView.AtHand is not { } bag) return;
 
         for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
     }

@@ -108,7 +108,7 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (_garden.changed) Look();
         ShowTarget(Approach.IsPlayerBusy ? null : CarriedIn(Stage.Input.Carried));
-        if (Stage.Canvases.Find(PlayerBagView.Strip) is PlayerBagView bag) LightTools(bag);
+        if (PlayerBagView.AtHand is { } bag) LightTools(bag);
     }
 
     protected override void OnDisable()
@@ -116,7 +116,7 @@ public sealed class GardenBeds : Component, ITouchable
         EVENT.Remove<PlayerCellChangedEvent>(LookRound);
         SystemLocator.InputService.RemoveTapListener(MissTool);
         Stage.Canvases.CarriedShift = default;
-        if (Stage.Canvases.Find(PlayerBagView.Strip) is not PlayerBagView bag) return;
+        if (PlayerBagView.AtHand is not { } bag) return;
 
         (bag.IsForPlace, bag.IsAtWork) = (null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;

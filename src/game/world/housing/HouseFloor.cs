@@ -20,8 +20,6 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     private readonly WorldGrid _house = views.World;
     private HeldThing? _held;
 
-    private static PlayerBagView? Strip => Stage.Current.Canvases.Find(PlayerBagView.Strip) as PlayerBagView;
-
     /// <summary>What she drags while she walks about. In a panel it is up to that.</summary>
     private HouseItem? Carried =>
         Stage.Input.Carried is ISlotHolder { Item: HouseItem thing } && !Stage.Canvases.TakeFocus ? thing : null;
@@ -50,7 +48,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnUpdate()
     {
-        if (Strip is { } bag) bag.IsForPlace = s_isForHouse;
+        if (PlayerBagView.AtHand is { } bag) bag.IsForPlace = s_isForHouse;
         if (Carried != _held?.Thing) LetGo();
         if (Carried is not { } thing) return;
 
@@ -61,7 +59,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     protected override void OnDisable()
     {
         LetGo();
-        Strip?.IsForPlace = null;
+        PlayerBagView.AtHand?.IsForPlace = null;
         SystemLocator.InputService.RemoveHoldListener(OnWorldHold);
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
