@@ -62,6 +62,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             Face = static () => Faces.Over(GLOBAL.Player.Position).Middle,
         });
         ScreenImage.Deactivate();
+        SystemLocator.UISystem.Task = ScreenImage.Task;
         yield break;
     }
 

@@ -52,8 +52,11 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public bool IsSpeaking { get; private set; }
 
+    /// <summary>The whole game stands still, and the clock for her answer with it.</summary>
+    public Func<bool> IsHeld { get; init; } = static () => false;
+
     private static Log Log => Stage.Current.Log;
-    private bool IsOnHold => _asked is { IsOnHold: true } || GLOBAL.App.IsOnHold;
+    private bool IsOnHold => _asked is { IsOnHold: true } || IsHeld();
 
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
         SayInTurn(text, speaker, onDone, onCutShort: null, processor);

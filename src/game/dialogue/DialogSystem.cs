@@ -16,7 +16,7 @@ public sealed class DialogSystem : IGameSystem
 
     public string Alias => "DialogSystem";
     public LocalizeString Keeps => LeftOutTexts.Others;
-    public IDialogPresenter Presenter { get; } = new DialogBoxPresenter();
+    public IDialogPresenter Presenter { get; } = new DialogBoxPresenter { IsHeld = static () => GLOBAL.App.IsOnHold };
 
     /// <summary>Somebody speaks, or waits for her answer.</summary>
     public bool IsTalking => Presenter.IsSpeaking || Array.Exists(_graphs, static talks => talks.IsPlaying);

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using core;
 using userInterface;
 
 namespace cutscene;
@@ -28,7 +27,6 @@ public sealed class CutsceneScreenImage : Canvas
     /// <summary>What is seen, the latest on top. Where it is empty, the village is.</summary>
     private readonly Element _shown = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Image _pointer;
-    private readonly Element _banner = new() { Y = BannerY, IsTouchable = false };
     private bool _isTapped;
     private int _turn;
 
@@ -49,7 +47,7 @@ public sealed class CutsceneScreenImage : Canvas
         var seen = new Element { Width = Length.Fill, Height = Length.Fill, IsTouchable = false, Children = [_shown, _pointer, Bar] };
         Order = CanvasOrders.Story;
         TakesFocus = false;
-        Children = [_listener, seen, _banner];
+        Children = [_listener, seen, Task];
     }
 
     /// <summary>Where her face is in the village: what she is to do does not hang there.</summary>
@@ -65,6 +63,9 @@ public sealed class CutsceneScreenImage : Canvas
 
     /// <summary>How much of what the scene needs is there by now. Whoever loads it shows and hides this.</summary>
     public Gauge Bar { get; }
+
+    /// <summary>What she is to do, or nothing that is seen.</summary>
+    public Element Task { get; } = new() { Y = BannerY, IsTouchable = false };
 
     /// <summary>
     /// She has her hands free in the middle of a scene: of all this only the banner is seen, and her taps are for the village.
@@ -177,15 +178,15 @@ public sealed class CutsceneScreenImage : Canvas
         Show(Black());
     }
 
-    /// <summary>What she is to do. No text hides it, and it hides no face.</summary>
+    /// <summary>Tells her what she is to do. No text hides it, and it hides no face.</summary>
     public void SetBannerText(string text)
     {
-        _banner.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
-        SystemLocator.UISystem.Task = _banner.Children is [var task] ? task : null;
-        if (_banner.Children.Count == 0) return;
+        Task.Children = string.IsNullOrWhiteSpace(text) ? [] : [new Banner(_kit, _kit.Icon("quest").Picture, text) { Name = "task" }];
+        Task.IsVisible = Task.Children.Count > 0;
+        if (!Task.IsVisible) return;
 
         Vector2 face = Stage.Canvases.PointOver(Face());
-        (_banner.Anchor, _banner.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
+        (Task.Anchor, Task.X) = face.Y > BannerFoot ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
     }
 
     /// <summary>It says that the story waits for her.</summary>
