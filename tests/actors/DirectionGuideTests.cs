@@ -106,6 +106,9 @@ public sealed class DirectionGuideTests : IDisposable
 
         _play.At("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);
+
+        _play.At("00:30").Wait(seconds: 2); // it opens when she has slept
+        Assert.Null(toCafe.Item?.Current);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using environment;
+using time;
 using tovarine.util;
 using userInterface;
 
@@ -129,6 +130,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
     }
 
+    /// <summary>Before a door that opens today she can wait. Not so after midnight: it opens when she has slept.</summary>
+    private static bool IsShutTonight(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));
+
     private Vector2? FindNextGate()
     {
         if (_destinationScene is not { } goal) return null; // he has gone to where nobody can follow
@@ -136,7 +140,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         // A scene opens the doors through which it leads her.
         if (GLOBAL.IsScenePlaying) SystemLocator.EnvironmentSystem.FindRoute(GLOBAL.CurrentScene, goal, _route);
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
-        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !goal.HasClosed) ? _route[1] : null;
+        Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !IsShutTonight(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
         return gate?.Object.Foot;
     }
