@@ -130,6 +130,21 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(16)] // over the outer wall
+    [InlineData(8)]  // across the room
+    public void She_sees_the_board_that_stands_already_beside_the_one_that_she_holds(int row)
+    {
+        _play.Tap("furnish");
+        PutUp(FurnishedHouse.Planks, new GridPoint(3, row), Facing.Top);
+        Hers.PutAway((HouseItem)ItemDatabase.CreateItem(FurnishedHouse.Planks, ItemQuality.Biasa)!);
+        _play.Tap("close").Tap("furnish").Drag(SlotOf(FurnishedHouse.Planks), MiddleOf(new GridPoint(4, row)));
+
+        GridObjectItem board = House[GridLayer.Wall, new(3, row)]!;
+        Assert.Equal(FurnishedHouse.Planks, board.DataId);
+        Assert.False(SystemLocator.EnvironmentSystem.MapHandler!.Views[board]!.IsSeeThrough);
+    }
+
+    [Theory]
     [InlineData("leave it")]
     [InlineData("close the editor")]
     [InlineData("travel")]

@@ -119,7 +119,7 @@ public sealed class HeldThing
         (_double.Cell, _double.Facing, _double.Parent) = (Result.cell, Result.facing, Result.container);
         _view.RefreshRender(_world);
         _view.Hold(Result.valid);
-        _views.OnPlayerIndexChange(_world.playerCell, Result.cell, Bound.x);
+        _views.OnPlayerIndexChange(_world.playerCell, _double);
         Mark();
     }
 

@@ -37,15 +37,16 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
     }
 
     /// <summary>
-    /// She stands in one cell, and perhaps holds something so wide over others: one can see through the walls before both.
+    /// She stands in one cell, and perhaps holds something over others: one can see through the walls before both.
     /// </summary>
-    public void OnPlayerIndexChange(GridPoint? her, GridPoint? held = null, int width = 1)
+    public void OnPlayerIndexChange(GridPoint? her, HouseItem? held = null)
     {
         foreach (GridObjectBehaviour view in _views.Values)
         {
             if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a sill hides nobody
             GridPoint cell = view.GridObject.Cell;
-            view.IsSeeThrough = Hides(cell, her, width: 1) || Hides(cell, held, width);
+            bool joinsHeld = held is WallItem && held.Cell.y == cell.y; // she has to see how
+            view.IsSeeThrough = Hides(cell, her, width: 1) || (!joinsHeld && Hides(cell, held?.Cell, held?.Size.bound.x ?? 1));
         }
     }
 
