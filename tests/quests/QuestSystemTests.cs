@@ -525,6 +525,23 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Who_waits_for_the_rest_of_his_things_keeps_nobody_from_asking()
+    {
+        Find("Koh Afen").AddRelation(5);
+        SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));
+        for (int weeks = 1; weeks <= 3; weeks++)
+        {
+            GameEvents.RaiseWeekStarted();
+            for (int days = 0; days < 7; days++) GameEvents.RaiseDayStarted();
+            _village.SayYes(Asked().Single());
+            Assert.Equal(weeks, Quests.ActiveQuests.Count);
+
+            var wish = (WantedItem)Quests.ActiveQuests[^1];
+            Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several
+        }
+    }
+
+    [Fact]
     public void Who_saves_after_midnight_and_sleeps_another_day_is_asked_all_the_same()
     {
         foreach (string name in (string[])["Reza", "Sekar"]) Find(name).AddRelation(5);

@@ -297,7 +297,7 @@ public sealed class QuestSystem : IGameSystem
         GameEvents.DayStarted += RefreshWeeklyQuests;
     }
 
-    /// <summary>As long as she is at one of them, the next of its kind waits.</summary>
+    /// <summary>As long as she is at one of them, the next of its kind waits. Who has some of his things by then holds nobody up.</summary>
     private void RefreshWeeklyQuests()
     {
         GameEvents.DayStarted -= RefreshWeeklyQuests;
@@ -307,9 +307,9 @@ public sealed class QuestSystem : IGameSystem
         foreach (WeeklyRequest weekly in Weekly)
         {
             if (_waiting.Find(quest => quest.Data == weekly.Current) is { } unanswered) Fail(unanswered); // a week of silence is an answer
-            if (_active.Exists(quest => quest.Data == weekly.Current)) continue;
+            if (_active.Exists(quest => quest.Data == weekly.Current && quest is not WantedItem { HasSome: true })) continue;
 
-            weekly.Draw(_questsById.Values.OfType<RequestItemQuest>());
+            weekly.Draw(_questsById.Values.OfType<RequestItemQuest>().Where(wish => !IsRunning(wish)));
             weekly.Current?.Start();
         }
     }

@@ -50,7 +50,7 @@ public sealed class RequestItemQuestInstance : WantedItem
     /// <summary>Whoever has some of it already waits for the rest: nothing that she has brought is lost.</summary>
     protected override void OnDayStarted()
     {
-        if (_quest.noTime || CountLeft < Count || --DaysLeft > 0) return;
+        if (_quest.noTime || HasSome || --DaysLeft > 0) return;
 
         Quests.Fail(this);
         Write("fail");

@@ -28,6 +28,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     /// <summary>How many she still has to bring.</summary>
     public int CountLeft { get; private set; } = count;
 
+    /// <summary>She has brought a part of it.</summary>
+    public bool HasSome => CountLeft < Count;
+
     /// <summary>How many she has with her.</summary>
     public int CountInBag => Target is null ? 0 : SystemLocator.InventorySystem.CountInBag(Target);
 
