@@ -70,17 +70,19 @@ public sealed class FactTests : IDisposable
     {
         string facts = Directory.CreateDirectory(Path.Combine(_quiet.Folder, "facts")).FullName;
         File.WriteAllText(Path.Combine(facts, "App.json"),
-            """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }] }""");
+            """{ "name": "App", "facts": [{ "id": 1, "name": "a" }, { "id": 1, "name": "b" }, { "id": 2, "name": "c" }] }""");
         File.WriteAllText(Path.Combine(facts, "Day.json"),
             """{ "name": "Day", "facts": [{ "id": 1, "name": "a" }, { "id": 2, "name": "a" }] }""");
 
-        IReadOnlyList<string> faults = await new ContentStore(_quiet.Folder, new Log()).Kind<Blackboard>("facts").Load();
+        ContentStore content = new ContentStore(_quiet.Folder, new Log()).Kind<Blackboard>("facts");
+        IReadOnlyList<string> faults = await content.Load();
 
         Assert.Equal(
         [
             "facts/App.json, \"App\", facts: two facts have the id 1",
             "facts/Day.json, \"Day\", facts: two facts are called \"a\"",
         ], faults);
+        Assert.NotNull(content.Get<Blackboard>("App")["c"]); // all others can be named
     }
 
     private static Blackboard Board(string name, params (int Id, string Name)[] facts) =>

@@ -19,11 +19,14 @@ public sealed class Blackboard
         init
         {
             field = value;
+            string? fault = null;
             foreach (Fact fact in value)
             {
-                if (!_byId.TryAdd(fact.ID, fact)) throw new FormatException($"two facts have the id {fact.ID}");
-                if (!_byName.TryAdd(fact.Name, fact)) throw new FormatException($"two facts are called \"{fact.Name}\"");
+                if (!_byId.TryAdd(fact.ID, fact)) fault ??= $"two facts have the id {fact.ID}";
+                if (!_byName.TryAdd(fact.Name, fact)) fault ??= $"two facts are called \"{fact.Name}\"";
             }
+            // Only now: who has named any of the others would read that there is no such fact.
+            if (fault is not null) throw new FormatException(fault);
         }
     } = [];
 
