@@ -6,7 +6,8 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// A page of her phone. The arrow leads back to where she has come from, the X to the village.
+/// A page of her phone. The arrow leads back to where she has come from, the X to the village. A new one gets its button in the
+/// <c>GamePlayMenu</c>, and is added to the <c>ViewTemplates</c>: until then that button does nothing.
 /// </summary>
 public abstract class PhonePage : ContentView
 {

@@ -3,6 +3,7 @@ namespace core;
 /// <summary>
 /// What nearly every part of the game wants to know. Here stands what belongs to no area. Each area adds its own in a file
 /// that begins with Global, such as <c>time/GlobalTime.cs</c>, and so do they with their systems to <see cref="SystemLocator"/>.
+/// Who has no <c>using time;</c> above reads that there is no such definition.
 /// </summary>
 public static class GLOBAL
 {

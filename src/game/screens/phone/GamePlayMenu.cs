@@ -91,6 +91,7 @@ public sealed class GamePlayMenu : ContentView
         TargetType = typeof(SettingsMenu),
     };
 
+    // Nine fill the phone.
     private Grid Buttons() => new()
     {
         X = 38,
