@@ -456,6 +456,19 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void The_way_to_a_shop_that_has_closed_is_there_again_in_the_morning()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("16:00"), new Date(10, Month.Jan, 1));
+        ((QuestInstance)Start("Telur untuk Reza")).ShowGuide(true);
+        SceneData shop = DirectionGuidePool.Goal!;
+
+        SystemLocator.GameClock.Set(Time.Parse("23:00"), new Date(10, Month.Jan, 1));
+        Assert.Null(DirectionGuidePool.Goal);
+        SystemLocator.GameClock.Set(Time._6AM, new Date(11, Month.Jan, 1));
+        Assert.Equal(shop, DirectionGuidePool.Goal);
+    }
+
+    [Fact]
     public void What_she_keeps_in_a_chest_she_need_not_buy()
     {
         ItemData egg = _content.Get<ItemData>("Telur");

@@ -101,13 +101,16 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     }
 
     /// <summary>
-    /// She has got all that he wants, or has eaten it, or the shop has closed. While a scene plays, her bag is only put aside.
+    /// She has got all that he wants, or has eaten it, or it is to be had elsewhere by now. The way to a shop that has closed only rests
+    /// until the morning. While a scene plays, her bag is only put aside.
     /// </summary>
     private void LookAgain()
     {
         if (!GuideShown || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
 
-        if (Source != _goal) LeadAnew();
+        Source? source = Source;
+        bool rests = _goal is { Place.HasClosed: true } && source is { IsToday: false };
+        if (source != _goal && !rests) LeadAnew();
     }
 
     private void Receive(int count, ItemData thing)
