@@ -28,7 +28,9 @@ public sealed class HasteTests : IDisposable
         int told = 0;
         SystemLocator.DialogSystem.Presenter.SpeakerShown += _ => told++;
 
-        for (int strikes = 0; strikes < 12; strikes++) Strike();
+        Strike();
+        while (SystemLocator.DialogSystem.IsTalking) Strike();
+        for (double over = _play.Stage.Now; _play.Stage.Now < over + 1.5;) Strike();
         Assert.Equal(1, told);
 
         _play.Wait(seconds: 1);

@@ -6,8 +6,9 @@ namespace engine;
 /// </summary>
 internal sealed class Haste(Stage stage)
 {
-    // A calm moment is longer than her hand takes from strike to strike. After the longest everybody has seen that it is over.
-    private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1;
+    // A calm moment is longer than her hand takes from strike to strike, and comes by itself when everybody has seen that it is over:
+    // or whoever means the game, and goes on striking, would never be heard.
+    private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1, SeenSeconds = 2;
 
     // The last strike that did something.
     private Canvas? _screen;
@@ -17,8 +18,12 @@ internal sealed class Haste(Stage stage)
     private double _lastAt = double.NegativeInfinity, _pace;
     private double _restlessAt = double.NegativeInfinity;
 
+    // When there was last something to read.
+    private double _readAt = double.NegativeInfinity;
+
     /// <summary>Whether a strike would be meant for the game below all screens.</summary>
-    public bool IsCalm => stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
+    public bool IsCalm => stage.Now >= _readAt + SeenSeconds
+        || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
 
     /// <summary>True when this strike shall do nothing.</summary>
     /// <param name="screen">Where it falls; null is the game below.</param>
@@ -28,6 +33,7 @@ internal sealed class Haste(Stage stage)
         bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && stage.Now < _struckAt + LeastSeconds);
         (_pace, _lastAt) = (stage.Now - _lastAt, stage.Now);
         _restlessAt = screen is null && !isHasty ? double.NegativeInfinity : stage.Now;
+        if (screen is not null) _readAt = stage.Now;
         if (!isHasty) (_screen, _struckAt) = (screen, stage.Now);
         return isHasty;
     }
@@ -40,6 +46,6 @@ internal sealed class Haste(Stage stage)
     {
         bool strikesOn = Math.Max(_pace, stage.Now - _lastAt) < MostSeconds;
         if (IsCalm && !strikesOn) LoseThePace();
-        _restlessAt = stage.Now;
+        _restlessAt = _readAt = stage.Now;
     }
 }
