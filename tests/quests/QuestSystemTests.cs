@@ -389,13 +389,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     /// <summary>In two months each thing has been there that a shop has only now and then.</summary>
-    [Fact]
-    public void Whatever_she_can_be_asked_for_she_is_told_every_day_and_night_where_it_is()
+    /// <param name="hasRod">She may have thrown it away.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_she_can_be_asked_for_she_is_told_every_day_and_night_where_it_is(bool hasRod)
     {
         RequestItemQuest[] wishes = [.. _content.All<RequestItemQuest>()];
         AntagonistQuest[] demands = [.. _content.All<AntagonistQuest>()];
         string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
-        SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(_content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa)!);
+        ItemData rod = _content.Get<ItemData>("Joran Bambu");
+        if (hasRod) SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(rod, ItemQuality.Biasa)!);
         foreach (string street in (string[])["Area 3", "Area 4", "Area 5"]) // they are open before the first Monday
         {
             SystemLocator.EnvironmentSystem.Unlock(_content.Get<SceneData>($"so_Scene - {street}"));
@@ -418,7 +422,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
     }
 
-    private static void AssertIsFound(IEnumerable<ItemData> wanted)
+    private void AssertIsFound(IEnumerable<ItemData> wanted)
     {
         ItemData[] things = [.. wanted.Where(static thing => thing.type != ItemType.Spesial)]; // who has the chairs, her mother tells
         HashSet<ItemData> found = [];
@@ -438,7 +442,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     /// <summary>What she can buy, catch, make or grow with what is there.</summary>
-    private static IEnumerable<ItemData> ThingsAt(Source source)
+    private IEnumerable<ItemData> ThingsAt(Source source)
     {
         PlaceLayout place = source.Place.layout!;
         if (place.fishing is { fishListContainer: var water } spot && IsThere(spot.at)) return [.. water.fishTier1, .. water.treasureTier1];
@@ -450,7 +454,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                 .SelectMany(static recipe => recipe.allEntry).SelectMany(static way => way.outputs.Keys);
         }
         IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(there.shop).Items;
-        return goods.Concat(goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys));
+        IEnumerable<ItemData> caught = from tool in goods.OfType<ToolData>()
+                                       where tool.toolType == ToolType.Fisher
+                                       from waters in _content.All<FishListContainer>()
+                                       from thing in waters.fishTier1.Concat(waters.treasureTier1)
+                                       select thing;
+        return [.. goods, .. goods.OfType<PlantData>().SelectMany(static seed => seed.harvestItem.Keys), .. caught];
 
         bool IsThere(Vector2 at) => at / Thing.DrawingUnits == source.At;
     }

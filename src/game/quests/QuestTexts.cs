@@ -30,6 +30,7 @@ internal static class QuestTexts
     public static LocalizeString Made => Of(25, nameof(Made));
     public static LocalizeString Grown => Of(26, nameof(Grown));
     public static LocalizeString OtherDay => Of(27, nameof(OtherDay));
+    public static LocalizeString RodSold => Of(28, nameof(RodSold));
 
     // Her wedding
     public static LocalizeString Wedding => Of(10, nameof(Wedding));

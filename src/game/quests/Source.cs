@@ -4,6 +4,7 @@ using economy;
 using environment;
 using item;
 using localization;
+using minigame;
 
 namespace quest;
 
@@ -56,12 +57,18 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
             yield return (QuestTexts.Grown, place => CountersIn(place, offer => offer.Items.Contains(seed)));
         }
         yield return (QuestTexts.OtherDay, place => CountersIn(place, offer => offer.Usual.Contains(wanted)));
+        // She has thrown hers away, or needs a better one.
+        ToolData[] rods = [.. Stage.Current.Content.All<ItemData>().OfType<ToolData>().Where(tool => BringsUp(tool, wanted))];
+        yield return (QuestTexts.RodSold, place => CountersIn(place, offer => offer.Items.Intersect(rods).Any()));
     }
 
     private static IEnumerable<Vector2> CountersIn(SceneData place, Predicate<ShopOffer> isMeant) =>
         from thing in place.layout!.things
         where thing.shop is not null && isMeant(SystemLocator.EconomySystem.GetOffer(thing.shop))
         select thing.at / Thing.DrawingUnits;
+
+    private static bool BringsUp(ToolData tool, ItemData wanted) =>
+        Stage.Current.Content.All<FishListContainer>().Any(water => water.Gives(wanted, tool));
 
     /// <summary>Where one of her rods brings it up.</summary>
     private static IEnumerable<Vector2> WatersIn(SceneData place, ItemData wanted) =>
