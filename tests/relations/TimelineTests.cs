@@ -111,6 +111,18 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void Who_waits_until_she_is_alone_does_not_send_for_her()
+    {
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        BachelorRelation reza = Live("Reza", done: 4, points: 500);
+        Assert.Equal("scene Reza Jadian", Plans(reza));
+        Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
+
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 0;
+        Assert.Contains("pinjam dua puluh kursi", reza.Timeline.GetStatus(reza, out _));
+    }
+
+    [Fact]
     public void When_she_has_said_yes_to_one_the_others_ask_her_out_no_more()
     {
         BachelorRelation reza = Live("Reza", done: 1, points: 90);

@@ -10,6 +10,9 @@ internal static class RelationTexts
 
     /// <summary>Dinda reports it as long as somebody else is fonder of her than her fiancé.</summary>
     public static LocalizeString SeldomSeen => Of(3, nameof(SeldomSeen));
+
+    /// <summary>The same as long as a man holds back because she is with another one.</summary>
+    public static LocalizeString HasSomebody => Of(6, nameof(HasSomebody));
     public static LocalizeString CalledOff => Of(4, nameof(CalledOff));
 
     /// <summary>A demand that she has forgotten.</summary>

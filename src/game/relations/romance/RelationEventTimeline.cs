@@ -76,6 +76,7 @@ public sealed class RelationEventTimeline
         tips = next?.data is LasTry ? lastTryQuest.cutsceneToPlay : next?.data.Scene;
         if (man.IsRejected || GLOBAL.Husband == man.Actor.Data) return "";
         if (HasWeddingAhead) return weddingHint;
+        if (next is not null && IsHeldBack(next.data, man)) return RelationTexts.HasSomebody;
         if (next?.data is not LasTry || man.Rival is { IsAsking: true }) return next?.hint ?? "";
 
         if (man.IsOnlyChoice) return weddingHint;
@@ -115,6 +116,10 @@ public sealed class RelationEventTimeline
         return step is RegisterCutscene { cutscene: var scene }
             && (scene == events.Get(man.Data, BachelorEvent.FirstMeet) || scene == events.Get(man.Data, BachelorEvent.Hangout1));
     }
+
+    /// <summary>It does not come as long as she is with somebody else.</summary>
+    private static bool IsHeldBack(TimelineEvent step, BachelorRelation man) => Romance.Partner is { } other && other != man
+        && (!CanHappen(step, man) || step is RegisterCutscene { cutscene.IsDue: false });
 
     /// <summary>A step on their way.</summary>
     public sealed record Entry
