@@ -51,6 +51,18 @@ public sealed class ModifierTests : IClassFixture<Village>
         Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
     }
 
+    [Theory]
+    [InlineData(4000, 1000)]
+    [InlineData(500, 0)]   // she has furnished her house before the wedding
+    [InlineData(-20, -20)]
+    public void Nobody_begins_a_marriage_with_a_debt(int purse, int left)
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, purse);
+        Apply("pay up to 3000 coins");
+
+        Assert.Equal(left, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
     [Fact]
     public void Whatever_is_drawn_for_her_is_all_of_one_sort()
     {

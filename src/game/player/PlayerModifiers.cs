@@ -11,6 +11,16 @@ public sealed record CurrencyModifier(int coin) : Modifier
     public override void Apply() => SystemLocator.EconomySystem.AddCurrency(Currency.Money, coin);
 }
 
+/// <summary>Takes so many coins from her, or all that she has: others add the rest.</summary>
+public sealed record Contribution(int most) : Modifier
+{
+    public override void Apply()
+    {
+        EconomySystem economy = SystemLocator.EconomySystem;
+        economy.AddCurrency(Currency.Money, -Math.Clamp(economy.GetCurrency(Currency.Money), 0, most));
+    }
+}
+
 /// <summary>Gives her a thing, or several of the same.</summary>
 public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
 {

@@ -25,6 +25,7 @@ public static class ModifierWords
         ("PERSON leaves", static said => new BanModifier(said.Villager(0))),
 
         ("+30 coins", static said => new CurrencyModifier(said.Get<int>(0))),
+        ("pay up to 30 coins", static said => new Contribution(said.Get<int>(0))),
         ("recipe RECIPE", static said => new RecipeModifier(said.Get<Recipe>(0))),
         ("+20 beauty", static said => new StatModifier(StatType.Beauty, said.Get<MinMaxInt>(0))),
         ("+20 fitness", static said => new StatModifier(StatType.Fitness, said.Get<MinMaxInt>(0))),
