@@ -346,6 +346,21 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(wishes));
     }
 
+    /// <summary>Some things a shop has only now and then. Here chance gets twenty weeks to keep one from her.</summary>
+    [Fact]
+    public void What_is_demanded_of_her_she_can_buy_before_it_is_too_late()
+    {
+        string man = SystemLocator.RelationSystem.Ranking.At(0)!.Data.name;
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>($"{man} Dating"), default);
+        var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
+        for (int weeks = 0; weeks < 20; weeks++)
+        {
+            demand.DaysLeft = 2;
+            GameEvents.RaiseDayStarted();
+            Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
+        }
+    }
+
     /// <summary>She has no friends who would teach her a recipe or sell her a better rod.</summary>
     [Fact]
     public void Whatever_she_can_be_asked_for_she_can_get_by_then()

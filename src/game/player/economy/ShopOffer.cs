@@ -1,5 +1,7 @@
+using core;
 using item;
 using outfit;
+using quest;
 using tovarine.util;
 
 namespace economy;
@@ -7,6 +9,9 @@ namespace economy;
 /// <summary>What a shop has today for somebody with so many of its keeper's hearts: see <see cref="EconomySystem.GetOffer"/>.</summary>
 public sealed class ShopOffer
 {
+    // So many days before somebody stops waiting for a thing, the keeper has heard of it, too.
+    private const int DaysOfGrace = 2;
+
     private readonly List<ItemData> _items = [], _usual = [];
     private readonly List<CostumeData> _costumes = [];
     private readonly List<(int Hearts, Shop.Entry Entry)> _locked = [];
@@ -40,8 +45,12 @@ public sealed class ShopOffer
         _items.AddRange(entry.items);
         _costumes.AddRange(entry.AllCostumes);
         _usual.AddRange([.. entry.items, .. entry.randomPerDay]);
-        if (entry.randomPerDay is not []) _items.Add(entry.randomPerDay.RandomItem());
+        if (entry.randomPerDay is not []) _items.Add(entry.randomPerDay.FirstOrDefault(IsUrgent) ?? entry.randomPerDay.RandomItem());
     }
+
+    /// <summary>She has been asked for it, and would soon have looked for it in vain.</summary>
+    private static bool IsUrgent(ItemData thing) => SystemLocator.QuestSystem.ActiveQuests.OfType<WantedItem>()
+        .Any(wish => wish.Target == thing && wish.DaysLeft <= DaysOfGrace);
 
     /// <summary>A thing or something to wear, whichever comes to hand first. Who has nothing there gives nothing.</summary>
     private void PutOutOneOf(Shop neighbour, int row)
