@@ -148,6 +148,19 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         Assert.Equal((GLOBAL.PlayerHouseScene, null), (Find("Indra").Scene, Find("Suster Wulan").Scene));
     }
 
+    [Theory]
+    [InlineData("Reza", "06:30", "so_Scene - Rumah Player")]
+    [InlineData("Reza", "07:30", "so_Scene - Les")] // it is a Monday
+    [InlineData("Azril", "06:30", "so_Scene - Area 1")]
+    public void Whoever_marries_Reza_has_breakfast_with_two(string man, string hour, string place)
+    {
+        Marry(man);
+        Actors.UnlockActor(Find("Dinda").Data);
+        SystemLocator.GameClock.Set(Time.Parse(hour), Date.DayOne);
+
+        Assert.Equal(place, Find("Dinda").Scene?.name);
+    }
+
     [Fact]
     public void A_saved_game_remembers_who_is_there()
     {

@@ -12,6 +12,9 @@ public class NPCData : ActorData
     /// <summary>Whether he is there when a new game begins. The others come with a story.</summary>
     public bool includeFirstProcess { get; init; } = true;
 
+    /// <summary>Whose family he is. Whoever marries that man has them both in her house.</summary>
+    public BachelorData? livesWith { get; init; }
+
     /// <summary>Where he is from which minute on, for each day of the week.</summary>
     public Dictionary<WeekdayFlags, ScheduleEntry[]> week { get; init; } = [];
 

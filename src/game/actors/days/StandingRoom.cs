@@ -20,9 +20,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 
     public Whereabouts For(WorldNpcActor villager, ScheduleEntry entry)
     {
-        // Only her husband is seen at home. While others are up and about early, he has breakfast with her.
-        bool isAtHome = villager.Data == GLOBAL.Husband && (entry.Place is null || entry.time.IsAtOrBefore(Time._6AM));
-        ActivityData? activity = isAtHome ? GLOBAL.HusbandAtHome : entry.activityData;
+        ActivityData? activity = IsAtHome((NPCData)villager.Data, entry) ? GLOBAL.HusbandAtHome : entry.activityData;
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
@@ -30,6 +28,16 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         Vector2 position = MakeRoom(villager, place, wanted);
         Posture posture = position == wanted && spot is not null ? spot.posture : Posture.Stand;
         return new Whereabouts(place, position, spot?.looks ?? default, posture);
+    }
+
+    /// <summary>
+    /// Only her husband is seen at home. While others are up and about early, he has breakfast with her, and so has his family.
+    /// </summary>
+    private static bool IsAtHome(NPCData villager, ScheduleEntry entry)
+    {
+        bool isBreakfast = entry.time.IsAtOrBefore(Time._6AM);
+        return villager == GLOBAL.Husband ? entry.Place is null || isBreakfast
+            : isBreakfast && villager.livesWith is { } man && man == GLOBAL.Husband;
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
