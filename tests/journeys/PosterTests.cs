@@ -5,6 +5,7 @@ using economy;
 using online;
 using player;
 using relation;
+using rules;
 using tovarine.util;
 
 namespace journeys;
@@ -87,6 +88,18 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
+    public void The_house_in_which_she_lives_is_not_for_sale()
+    {
+        const string house = "posters/indonesia/rumah-strip";
+        _play.BeginGame();
+        Assert.Contains(house, Strips());
+
+        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+
+        Assert.DoesNotContain(house, Strips());
+    }
+
+    [Fact]
     public void Each_poster_speaks_both_languages()
     {
         string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
@@ -98,4 +111,11 @@ public sealed class PosterTests : IDisposable
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;
 
     private static WaitTask<Result> Ask() => RewardedAdRequestEvent.Request();
+
+    /// <summary>All that she sees on the next streets.</summary>
+    private string[] Strips() => [.. Enumerable.Range(0, 12).Select(_ =>
+    {
+        BannerRequestEvent.Request(show: true);
+        return ((Image)_play.Stage.Canvases.Find("banner")!).Piece!.Picture.Name;
+    })];
 }

@@ -1,4 +1,5 @@
 using actor;
+using ads;
 using asset;
 using audio;
 using chat;
@@ -49,6 +50,7 @@ public static class ContentKinds
         .Rule<SceneData>(PlaceCheck.FaultsOf)
         .Kind<VillageMap>("map")
         .Kind<PresentNotes>("presents")
+        .Kind<Poster>("posters")
         .Kind<Soundscape>("ambience")
         .Rule<Soundscape>(Soundscape.FaultsOf)
         .Kind<ActivityData>("activities")

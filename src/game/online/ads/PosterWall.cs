@@ -1,4 +1,5 @@
 using localization;
+using rules;
 
 namespace ads;
 
@@ -33,8 +34,14 @@ internal sealed class PosterWall
     /// <inheritdoc cref="NextPoster"/>
     public Picture? NextStrip() => Next(_strips);
 
-    private Picture? Next(string[] names) =>
-        names.Length == 0 ? null : _stage.Pictures.Get($"posters/{FolderOf(Localization.CurrentLocale)}/{names[_next++ % names.Length]}");
+    private Picture? Next(string[] names)
+    {
+        string[] hanging = [.. names.Where(Hangs)];
+        return hanging.Length == 0 ? null
+            : _stage.Pictures.Get($"posters/{FolderOf(Localization.CurrentLocale)}/{hanging[_next++ % hanging.Length]}");
+    }
+
+    private bool Hangs(string name) => _stage.Content.Find<Poster>(name.Replace(Strip, "")) is not { } poster || poster.when.AllHold();
 
     private static string FolderOf(Locale language) => language == Locale.English ? "english" : "indonesia";
 }
