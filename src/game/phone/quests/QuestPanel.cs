@@ -93,7 +93,7 @@ public sealed class QuestPanel : ContentView
         ScriptedQuest? wedding = FindWedding();
         // She has the coins and the Sunday, or wants neither any more.
         bool needsNoFeast = GLOBAL.WeddingCutscene is not null || Romance.WantsToPart;
-        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests)
+        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(AsksForFeast))
             .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
             .Where(quest => !needsNoFeast || !AsksForFeast(quest))
             .Select(static quest => new QuestSlot.Content(quest));
