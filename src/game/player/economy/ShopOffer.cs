@@ -45,7 +45,10 @@ public sealed class ShopOffer
         _items.AddRange(entry.items);
         _costumes.AddRange(entry.AllCostumes);
         _usual.AddRange([.. entry.items, .. entry.randomPerDay]);
-        if (entry.randomPerDay is not []) _items.Add(entry.randomPerDay.FirstOrDefault(IsUrgent) ?? entry.randomPerDay.RandomItem());
+        if (entry.randomPerDay is []) return;
+
+        ItemData today = entry.randomPerDay.RandomItem();
+        _items.Add(entry.randomPerDay.FirstOrDefault(IsUrgent, today));
     }
 
     /// <summary>She has been asked for it, and would soon have looked for it in vain.</summary>
