@@ -102,13 +102,14 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public async Task She_never_vanishes_behind_a_house()
+    public async Task She_never_vanishes_behind_a_house_and_is_caught_behind_nothing()
     {
         await _quiet.Stage.Content.AddKinds().Load();
         foreach (PlaceLayout layout in _quiet.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
         {
-            Assert.DoesNotContain(new WalkMap(layout.walk).ReachedFrom(WalkMap.CellAt(layout.start)),
-                cell => layout.things.Any(thing => Hides(thing, cell)));
+            var map = new WalkMap(layout.walk);
+            Assert.DoesNotContain(map.ReachedFrom(WalkMap.CellAt(layout.start)),
+                cell => layout.things.Any(thing => Hides(thing, cell) || (IsNiche(map, cell) && IsBefore(thing, cell))));
         }
     }
 
@@ -127,5 +128,16 @@ public sealed class PlaceTests : IDisposable
         Rect box = thing.picture.Bounds;
         return box.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -box.Y
             && MathF.Abs(feet.X - box.Middle.X) + HalfWidth < box.Width / 5;
+    }
+
+    /// <summary>Only the key to the one side leads her out.</summary>
+    private static bool IsNiche(WalkMap map, (int X, int Y) cell) =>
+        !map.IsFree(cell.X, cell.Y + 1) && !map.IsFree(cell.X, cell.Y - 1)
+        && !(map.IsFree(cell.X - 1, cell.Y) && map.IsFree(cell.X + 1, cell.Y));
+
+    private static bool IsBefore(PlaceThing thing, (int X, int Y) cell)
+    {
+        Vector2 feet = WalkMap.MiddleOf(cell) - thing.at;
+        return MathF.Abs(feet.X) < thing.blocks.X * WalkMap.Cell / 2 && feet.Y > 0 && feet.Y < -thing.picture.Bounds.Y;
     }
 }
