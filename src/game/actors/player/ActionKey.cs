@@ -4,31 +4,44 @@ using core;
 namespace actor;
 
 /// <summary>
-/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>, or what an arrow marks beside her. Once
-/// she has walked by keys it is drawn there as long as it would be heard, until she takes the pointer again. It sits on her body.
+/// One key for whatever there is to do: it accepts what an arrow marks, or else once more what she has just used, or else the
+/// nearest <see cref="IInvitation"/>. Once she has walked by keys it is drawn there as long as it would be heard, until she takes
+/// the pointer again. It sits on her body.
 /// </summary>
 internal sealed class ActionKey : Component
 {
-    private const float Reach = 3;
+    // From what an arrow marks to whoever or whatever invites her there.
+    private const float BesideMark = 2;
 
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
+    private IInvitation? _used;
 
     public void Notice(IInvitation invitation) => _near.Add(invitation);
     public void Forget(IInvitation invitation) => _near.Remove(invitation);
 
-    protected override void OnEnable() => SystemLocator.InputService.AddActionListener(AcceptNearest);
+    protected override void OnEnable() => SystemLocator.InputService.AddActionListener(Accept);
 
-    protected override void OnUpdate() => Mark(SystemLocator.InputService.IsLedByKeys && Stage.Input.IsCalm ? FindNearest() : null);
+    protected override void OnUpdate()
+    {
+        InputService input = SystemLocator.InputService;
+        if (!input.IsLedByKeys || input.MoveDirection != Vector2.Zero) _used = null; // she goes on
+        Mark(input.IsLedByKeys && Stage.Input.IsCalm ? FindMeant() : null);
+    }
 
     protected override void OnDisable()
     {
-        SystemLocator.InputService.RemoveActionListener(AcceptNearest);
+        SystemLocator.InputService.RemoveActionListener(Accept);
         Mark(null);
+        _used = null;
         _near.Clear(); // nobody tells her of somebody who is gone for good
     }
 
-    private void AcceptNearest() => FindNearest()?.Accept();
+    private void Accept()
+    {
+        _used = FindMeant();
+        _used?.Accept();
+    }
 
     private void Mark(IInvitation? invitation)
     {
@@ -39,15 +52,17 @@ internal sealed class ActionKey : Component
         invitation?.ShowsKey = true;
     }
 
-    private IInvitation? FindNearest()
+    private IInvitation? FindMeant() =>
+        (DirectionGuidePool.Marked is { } marked ? FindNearest(marked, BesideMark) : null)
+        ?? (_used is { IsOpen: true } ? _used : FindNearest(Object.Foot, float.PositiveInfinity));
+
+    private IInvitation? FindNearest(Vector2 point, float reach)
     {
-        Vector2 feet = Object.Foot;
-        Vector2 meant = DirectionGuidePool.Marked is { } marked && Vector2.Distance(marked, feet) < Reach ? marked : feet;
         IInvitation? nearest = null;
-        float least = float.MaxValue;
+        float least = reach;
         foreach (IInvitation invitation in _near)
         {
-            float distance = Vector2.DistanceSquared(meant, invitation.Foot);
+            float distance = Vector2.Distance(point, invitation.Foot);
             if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
         return nearest;
