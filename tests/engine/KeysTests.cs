@@ -84,6 +84,21 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
+    public void When_she_has_answered_the_keys_work_the_button_again_that_has_asked()
+    {
+        Show(0, new Column { Children = [Named("apple"), Named("tea")] });
+        _hand.Strike(Key.Tab, Key.Down, Key.Enter);
+        Canvas question = Show(1, new Fill(Color.Black), Named("yes"));
+        _quiet.Play(0.5f);
+        _hand.Strike(Key.Tab).Strike(Key.Enter);
+        question.Object.Destroy();
+        _quiet.Play(0.5f);
+        _hand.Strike(Key.Enter);
+
+        Assert.Equal(["tea", "yes", "tea"], _told);
+    }
+
+    [Fact]
     public void Who_strikes_in_haste_means_neither_what_has_opened_nor_what_lay_below()
     {
         const float Moment = 0.5f;

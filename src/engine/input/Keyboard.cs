@@ -12,6 +12,7 @@ internal sealed class Keyboard(Stage stage)
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _taken = [];
     private readonly Haste _haste = new(stage);
+    private Widget? _covered;
     private Key? _repeated;
     private float _untilRepeat;
 
@@ -37,6 +38,7 @@ internal sealed class Keyboard(Stage stage)
     public void Advance(float seconds)
     {
         if (Focused is { IsUsable: false }) Focused = null;
+        ReturnToTheCovered();
         if (_repeated is not { } key || (_untilRepeat -= seconds) > 0) return;
         _untilRepeat = SecondsBetweenRepeats;
         Strike(key);
@@ -86,7 +88,14 @@ internal sealed class Keyboard(Stage stage)
     /// <summary>The button that opened a pop-up must not open it again from below.</summary>
     private void LeaveTheCovered()
     {
-        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) Focused = null;
+        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) (Focused, _covered) = (null, widget);
+    }
+
+    /// <summary>She has answered the pop-up, and is where she was. The pointer has no need of that.</summary>
+    private void ReturnToTheCovered()
+    {
+        if (_covered is not { IsUsable: true } || !stage.Input.IsByKeys) _covered = null;
+        else if (Focused is null && stage.Canvases.Keys.CanReach(_covered)) (Focused, _covered) = (_covered, null);
     }
 
     /// <summary>Only Escape may close one screen after the other.</summary>
