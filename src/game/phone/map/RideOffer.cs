@@ -13,6 +13,7 @@ internal sealed class RideOffer : Image
     private readonly Image _head = new() { X = 30, Y = 16, Width = 104, Height = 104 };
     private readonly Label _words;
     private readonly Label _price;
+    private readonly TextButton _go;
     private readonly Element _terms;
     private readonly Element _refusal;
     private readonly Label _reason;
@@ -28,7 +29,17 @@ internal sealed class RideOffer : Image
         };
         _reason = new Label("", small) { Width = Length.Fill, MaxLines = 3 };
         _price = new Label("", pale) { X = 52, Y = 79 };
-        _terms = Terms(kit, ride);
+        _go = new TextButton(kit, PhoneTexts.Go, isMain: true)
+        {
+            Name = "ride",
+            X = 430,
+            Y = 16,
+            Width = 188,
+            Height = 104,
+            Shortcut = Key.Enter,
+            Clicked = ride,
+        };
+        _terms = Terms(kit);
         _refusal = new Element { X = 154, Y = 10, Width = 610, Height = 120, Align = Anchor.Left, Children = [_reason] };
         Width = 800;
         Height = 156;
@@ -42,6 +53,7 @@ internal sealed class RideOffer : Image
         _price.Text = PhoneTexts.RideTerms.GetText($"{price.Coin}");
         _words.Text = PhoneTexts.RideTo.GetText(place.Name);
         Open(DriversHead, isOffer: true);
+        if (Stage.Current.Input.IsByKeys) Stage.Current.Input.Focused = _go; // Enter is enough
     }
 
     /// <summary>He does not take her like that.</summary>
@@ -55,7 +67,7 @@ internal sealed class RideOffer : Image
         Open(head, isOffer: false);
     }
 
-    private Element Terms(Kit kit, Action ride) => new()
+    private Element Terms(Kit kit) => new()
     {
         X = 154,
         Children =
@@ -63,7 +75,7 @@ internal sealed class RideOffer : Image
             new Element { Y = 12, Height = 64, Align = Anchor.Left, Children = [_words] },
             new Image(kit.Icon("coin")) { Y = 74, Width = 44, Height = 44 },
             _price,
-            new TextButton(kit, PhoneTexts.Go, isMain: true) { Name = "ride", X = 430, Y = 16, Width = 188, Height = 104, Clicked = ride },
+            _go,
         ],
     };
 
