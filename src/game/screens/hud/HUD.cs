@@ -18,8 +18,9 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, or the name of a house hangs there, and how soon.
-    private const float SeeThrough = 0.3f;
+    // How clear a sign becomes when she stands behind it, or the name of a house hangs there, and how soon. Of two texts on each other
+    // she needs the upper one.
+    private const float OverFace = 0.3f, OverName = 0.7f;
     private const float ClearSeconds = 0.22f;
     private const float FaceRadius = 40;
 
@@ -167,9 +168,11 @@ public sealed class HUD : ContentView
 
     private void LetSeeThrough(Element sign, Vector2 face)
     {
-        bool isInTheWay = Hides(sign, face, FaceRadius);
-        foreach (Vector2 name in _names) isInTheWay |= Hides(sign, name, 0);
-        sign.Opacity = Math.Clamp(sign.Opacity + (isInTheWay ? -1 : 1) * Stage.DeltaSeconds / ClearSeconds, SeeThrough, 1);
+        float goal = 1;
+        foreach (Vector2 name in _names) goal = Hides(sign, name, 0) ? OverName : goal;
+        if (Hides(sign, face, FaceRadius)) goal = OverFace;
+        float step = Stage.DeltaSeconds / ClearSeconds;
+        sign.Opacity = Math.Clamp(goal, sign.Opacity - step, sign.Opacity + step);
     }
 
     private bool Hides(Element sign, Vector2 point, float radius) =>
