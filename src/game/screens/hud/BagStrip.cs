@@ -8,8 +8,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, and are gone while
-/// she walks. Every way out they leave free, and herself, and the ground that she means with one of them.
+/// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, or she walks by keys,
+/// and are gone while she walks. Every way out they leave free, and herself, and the ground that she means with one of them.
 /// </summary>
 internal sealed class BagStrip : Element
 {
@@ -73,7 +73,7 @@ internal sealed class BagStrip : Element
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
-        bool isOpen = _things.IsInUse || (IsPointerNear() && !_things.IsAiming);
+        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsLedByKeys || (IsPointerNear() && !_things.IsAiming);
         float down = IsGone() ? WayDown : isOpen ? 0 : room.Height - Peek;
         return new Vector3(room.X, down, scale);
     }
