@@ -4,14 +4,17 @@ using core;
 namespace actor;
 
 /// <summary>
-/// One key for whatever there is to do: it accepts what an arrow marks, or else once more what she has just used, or else the
-/// nearest <see cref="IInvitation"/>. Once she has walked by keys it is drawn there as long as it would be heard, until she takes
-/// the pointer again. It sits on her body.
+/// One key for whatever there is to do: it accepts the nearest <see cref="IInvitation"/>, and rather than that what an arrow marks or
+/// what she has just used. Once she has walked by keys it is drawn there as long as it would be heard, until she takes the pointer
+/// again. It sits on her body.
 /// </summary>
 internal sealed class ActionKey : Component
 {
+    // By how much these count as nearer: still she can talk with her mother, who sits before the marked bed.
+    private const float LeadOfMarked = 3, LeadOfUsed = 1;
+
     // From what an arrow marks to whoever or whatever invites her there.
-    private const float BesideMark = 2;
+    private const float BesideMark = 1;
 
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
@@ -52,19 +55,19 @@ internal sealed class ActionKey : Component
         invitation?.ShowsKey = true;
     }
 
-    private IInvitation? FindMeant() =>
-        (DirectionGuidePool.Marked is { } marked ? FindNearest(marked, BesideMark) : null)
-        ?? (_used is { IsOpen: true } ? _used : FindNearest(Object.Foot, float.PositiveInfinity));
-
-    private IInvitation? FindNearest(Vector2 point, float reach)
+    private IInvitation? FindMeant()
     {
-        IInvitation? nearest = null;
-        float least = reach;
+        Vector2 feet = Object.Foot;
+        Vector2? marked = DirectionGuidePool.Marked;
+        IInvitation? meant = null;
+        float least = float.PositiveInfinity;
         foreach (IInvitation invitation in _near)
         {
-            float distance = Vector2.Distance(point, invitation.Foot);
-            if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
+            float distance = Vector2.Distance(feet, invitation.Foot);
+            if (marked is { } point && Vector2.Distance(point, invitation.Foot) < BesideMark) distance -= LeadOfMarked;
+            if (invitation == _used) distance -= LeadOfUsed;
+            if (distance < least && invitation.IsOpen) (meant, least) = (invitation, distance);
         }
-        return nearest;
+        return meant;
     }
 }
