@@ -61,6 +61,8 @@ public sealed class FirstEveningTests : IDisposable
 
         _play.See<Widget>("phone");
         Assert.Equal(BannerOf("Bed"), Banner);
+        _play.At("23:59").Wait(seconds: 2);
+        Assert.Equal(BannerOf("Bed"), Banner); // as long as she is up
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
