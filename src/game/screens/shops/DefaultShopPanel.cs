@@ -80,7 +80,7 @@ public sealed class DefaultShopPanel : ShopPanel
         _stall = new Stall(Kit, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_stall);
         _stall.Show(wares);
-        _keeper.Say(shop.says.Welcome(GLOBAL.CurrentTime.DayTime()), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
+        _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
     }
 
     protected override void Refresh()

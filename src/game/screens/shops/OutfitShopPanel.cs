@@ -48,7 +48,7 @@ public sealed class OutfitShopPanel : ShopPanel
             Height = 896,
         });
         ShowGroup();
-        Say(shop.says.Welcome(GLOBAL.CurrentTime.DayTime()));
+        Say(shop.says.Welcome(GLOBAL.CurrentDayPhase));
     }
 
     /// <summary>A lesson. All is for sale as ever, and she may leave whenever she likes.</summary>
