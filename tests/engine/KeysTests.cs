@@ -25,6 +25,18 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
+    public void The_first_arrow_leads_on_from_the_button_that_Enter_means()
+    {
+        Button main = Named("main");
+        main.Shortcut = Key.Enter;
+        Show(0, new Column { Spacing = 20, Children = [Named("first"), Named("second"), main] });
+
+        _hand.Strike(Key.Up, Key.Enter);
+
+        Assert.Equal(["second"], _told);
+    }
+
+    [Fact]
     public void Only_the_button_lights_up_that_was_chosen_last_by_key_or_by_pointer()
     {
         Button first = Named("first"), second = Named("second"), third = Named("third");

@@ -23,6 +23,7 @@ internal sealed class KeyPaths(Canvases canvases)
         };
         if (way == Vector2.Zero && key != Key.Tab) return null;
 
+        from ??= Named(Key.Enter); // the one that looks chosen already
         _widgets.Clear();
         for (int i = canvases.All.Count - 1; i >= 0; i--)
         {
