@@ -253,7 +253,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void She_sleeps_in_her_own_bed_and_wakes_beside_it()
     {
-        _play.TapWorld(MiddleOf(new GridPoint(2, 14))).Stand().Tap("Tidur").Wait(seconds: 3);
+        _play.TapWorld(MiddleOf(new GridPoint(2, 14))).Stand().FallAsleep();
 
         Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);

@@ -147,6 +147,19 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_never_saved_is_asked_before_she_sleeps_without_it()
+    {
+        _play.BeginGame().At("21:00").TapBed().Tap("Tidur").Tap("no").Tap("Tidur").Tap("yes").Wait(seconds: 3);
+        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+
+        _play.Save("Local_0").At("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
+        Assert.Equal("4/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+
+        _play.Restart().Load("Local_0").At("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
+        Assert.Equal("4/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+    }
+
+    [Fact]
     public void Her_bed_gives_her_time_to_make_up_her_mind()
     {
         _play.BeginGame().At("01:50").TapBed().Stand();

@@ -269,7 +269,7 @@ public sealed class Errands
         while (!GoTo(GLOBAL.HomeScene)) { }
         if (GLOBAL.HomeScene == GLOBAL.MotherHouseScene) _play.TapBed();
         else Tap(static () => s_ownBed);
-        _play.Tap("Tidur").Wait(seconds: 3);
+        _play.FallAsleep();
         SeeToTheEnd();
     }
 

@@ -238,8 +238,16 @@ public sealed class Play : IDisposable
         return Wait(seconds: 2);
     }
 
-    /// <summary>Goes to the bed in the place where she is and sleeps until the morning.</summary>
-    public Play Sleep() => TapBed().Tap("Tidur").Wait(seconds: 3);
+    /// <summary>Goes to the bed in the place where she is and sleeps until the morning, without saving.</summary>
+    public Play Sleep() => TapBed().FallAsleep();
+
+    /// <summary>At the bed, whatever it asks her.</summary>
+    public Play FallAsleep()
+    {
+        Tap("Tidur");
+        while (Has("yes")) Tap("yes");
+        return Wait(seconds: 3);
+    }
 
     public Play TapBed() => TapWorld(MiddleOf(Stage.Scenes.SelectMany(scene => scene.Roots).Single(thing => thing.Name == "Bed")));
 

@@ -104,7 +104,7 @@ public sealed class WandererTests
         {
             Assert.True(taps < LongestTalk, $"In {GLOBAL.CurrentScene} she cannot go on.");
             if (Chance.Range(0, 100) == 0) BeTakenAway();
-            string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "ok", "close"];
+            string[] buttons = [.. _asked?.Choices.Select(static choice => choice.Text) ?? [], "talk", "Tidur", "yes", "ok", "close"];
             string[] offered = [.. buttons.Where(_play.Has)];
             if (offered.Length > 0) _play.Tap(Chance.Pick(offered));
             else _play.Strike(Key.Escape);

@@ -57,7 +57,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
 
         Assert.All(["Tidur", "Simpan", "Simpan & Tidur"], choice => Assert.True(_play.Has(choice)));
         Date tomorrow = Date.Tomorrow;
-        _play.Tap("Tidur").Wait(seconds: 3);
+        _play.FallAsleep();
         Assert.Equal(tomorrow, Date.Now);
     }
 

@@ -7,6 +7,7 @@ using core;
 using environment;
 using localization;
 using online;
+using player;
 using save;
 using time;
 using tovarine.util;
@@ -107,6 +108,7 @@ internal static class SavedGame
                 GLOBAL.Player.Name, request.fileType, GLOBAL.UserId, WebServices.DeviceNow(), ownName ?? Proposal(Date.Now));
             yield return saving;
             request.result = saving.Result;
+            if (saving.Result.success) GLOBAL.LastSaveTime = GLOBAL.LastServerTime;
         }
         finally
         {

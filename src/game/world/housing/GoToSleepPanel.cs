@@ -1,5 +1,6 @@
 using audio;
 using core;
+using player;
 using save;
 using userInterface;
 
@@ -11,12 +12,23 @@ internal static class GoToSleepPanel
     public static void Open()
     {
         UISystem.GetPopUp<PopUpMenuButton>().Set("", close: null, main: HomeTexts.SimpanTidur,
-            (HomeTexts.Tidur, static () => GLOBAL.App.ToNextDay()),
+            (HomeTexts.Tidur, Sleep),
             (HomeTexts.Simpan, static () => Save(sleep: false)),
             (HomeTexts.SimpanTidur, static () => Save(sleep: true)));
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
 
+    /// <summary>Whoever has saved once knows what that is for.</summary>
+    private static void Sleep() =>
+        AskIf(GLOBAL.LastSaveTime == GLOBAL.NeverSaved, HomeTexts.SureNotToSave, static () => GLOBAL.App.ToNextDay());
+
     private static void Save(bool sleep) =>
         SaveGameRequest.RequestViaSlotPanel(allowDelete: true, canUserClose: true, sleep, forceOpen: false);
+
+    /// <summary>Whoever is not sure has her choice again.</summary>
+    private static void AskIf(bool isDoubtful, string question, Action goOn)
+    {
+        if (isDoubtful) AskQuestionRequest.Raise(question, isSure => (isSure ? goOn : Open)(), isRisky: true);
+        else goOn();
+    }
 }
