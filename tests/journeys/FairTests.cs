@@ -34,7 +34,7 @@ public sealed class FairTests
         string question = "";
         EVENT.Register<AskQuestionRequest>(request => question = request.question);
 
-        play.TapBed().Tap("Simpan & Tidur").Tap("Local_0").See<Widget>("yes");
+        play.At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0").See<Widget>("yes");
 
         Assert.StartsWith("Di sini tersimpan permainan lain: {1}<\u200Bb>Sari, hari ke-2.", question);
     }

@@ -83,7 +83,7 @@ public sealed class SavedGameTests : IDisposable
         EnterAtBed();
         Assert.Equal(["Hari 4, Gang Kenanga"], Names());
 
-        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").TapBed().Tap("Simpan & Tidur").Tap("Local_0");
+        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0");
         _play.Wait(seconds: 1).Strike(Key.Enter).Wait(seconds: 1);
         Assert.Equal(["Hari 4, Gang Kenanga"], Names());
 

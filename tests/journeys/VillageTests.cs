@@ -159,6 +159,17 @@ public sealed class VillageTests : IDisposable
         Assert.Equal("4/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
     }
 
+    [Theory]
+    [InlineData("06:00", true)]
+    [InlineData("11:59", true)]
+    [InlineData("12:00", false)]
+    [InlineData("00:30", false)] // it is late, and not early
+    public void Whoever_goes_to_bed_in_the_morning_is_asked_first(string time, bool isAsked)
+    {
+        _play.BeginGame().At(time).TapBed().Tap("Simpan & Tidur").Wait(seconds: 1);
+        Assert.Equal((isAsked, !isAsked), (_play.Has("yes"), _play.Has("Local_0")));
+    }
+
     [Fact]
     public void Her_bed_gives_her_time_to_make_up_her_mind()
     {

@@ -2,6 +2,7 @@ using audio;
 using core;
 using player;
 using save;
+using time;
 using userInterface;
 
 namespace environment;
@@ -12,11 +13,15 @@ internal static class GoToSleepPanel
     public static void Open()
     {
         UISystem.GetPopUp<PopUpMenuButton>().Set("", close: null, main: HomeTexts.SimpanTidur,
-            (HomeTexts.Tidur, Sleep),
+            (HomeTexts.Tidur, static () => GoToBed(Sleep)),
             (HomeTexts.Simpan, static () => Save(sleep: false)),
-            (HomeTexts.SimpanTidur, static () => Save(sleep: true)));
+            (HomeTexts.SimpanTidur, static () => GoToBed(static () => Save(sleep: true))));
         GLOBAL.SoundLibrary.openWindow.PlaySound();
     }
+
+    /// <summary>In the morning it costs her the whole day.</summary>
+    private static void GoToBed(Action goOn) =>
+        AskIf(Time.Now.hour is >= 6 and < 12, HomeTexts.SureToSleepSoEarly.GetText($"{Time.Now}"), goOn);
 
     /// <summary>Whoever has saved once knows what that is for.</summary>
     private static void Sleep() =>
