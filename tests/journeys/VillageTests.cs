@@ -170,6 +170,17 @@ public sealed class VillageTests : IDisposable
         Assert.Equal((isAsked, !isAsked), (_play.Has("yes"), _play.Has("Local_0")));
     }
 
+    [Theory]
+    [InlineData("Simpan", "close")]
+    [InlineData("Simpan & Tidur", "Local_0", "close")]
+    public void Who_leaves_her_bed_before_the_save_is_made_is_told(params string[] taps)
+    {
+        _play.BeginGame().At("21:00").TapBed();
+        foreach (string button in taps) _play.Tap(button);
+        _play.Wait(seconds: 1);
+        Assert.Contains("Belum tersimpan", _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+    }
+
     [Fact]
     public void Her_bed_gives_her_time_to_make_up_her_mind()
     {

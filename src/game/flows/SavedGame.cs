@@ -36,6 +36,7 @@ internal static class SavedGame
         if (name is null or { IsYieldBreak: true })
         {
             request.result = RequestResult.Success(0);
+            SaveGameRequest.TellNotSaved(request.sleep);
             yield break;
         }
 

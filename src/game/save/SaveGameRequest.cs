@@ -1,4 +1,5 @@
 using System.Collections;
+using core;
 using gameEvent;
 using tovarine.util;
 using userInterface;
@@ -23,8 +24,12 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
         {
             panel?.Close?.Invoke();
             RoutineRunner.Run(SaveRoutine(fileType, sleep, forceOpen), "Save request");
-        }, allowDelete, canUserClose);
+        }, allowDelete, canUserClose, onLeft: () => TellNotSaved(sleep));
     }
+
+    /// <summary>She has left it halfway, perhaps by a slip of her hand.</summary>
+    public static void TellNotSaved(bool sleep) => SystemLocator.UISystem.Mention(
+        sleep ? SaveTexts.NeitherSavedNorAsleep : SaveTexts.LeftUnsaved, Stage.Current.Pictures.Get("icons/save"));
 
     /// <summary>Saves, and tells her when that has failed.</summary>
     public static IEnumerator SaveRoutine(UserFileType fileType, bool sleep, bool forceOpen)

@@ -12,6 +12,8 @@ internal static class SaveTexts
     public static LocalizeString FolderLocked => Of(5, nameof(FolderLocked));
     public static LocalizeString Offline => Of(6, nameof(Offline));
     public static LocalizeString FolderTooDeep => Of(7, nameof(FolderTooDeep));
+    public static LocalizeString LeftUnsaved => Of(8, nameof(LeftUnsaved));
+    public static LocalizeString NeitherSavedNorAsleep => Of(9, nameof(NeitherSavedNorAsleep));
 
     private static LocalizeString Of(int key, string name) => new(key, "Save", name);
 }

@@ -57,20 +57,21 @@ public sealed class UserFileView : PopUpView
     public static void Answer(OpenUserFilePanelRequest request)
     {
         UserFileView view = UISystem.GetPopUp<UserFileView>();
-        request.Close = view.Hide;
-        view.Set(request.onSlot, request.allowDelete, request.canUserClose);
+        request.Close = () => view.Leave(answer: null);
+        view.Set(request.onSlot, request.allowDelete, request.canUserClose, request.onLeft);
     }
 
     /// <param name="onClick">Gets the place that she taps, and closes the panel if he has a use for it.</param>
     /// <param name="allowDelete">Changes nothing: a save is replaced, never thrown away.</param>
     /// <param name="canUserClose">Whether she can leave it without a choice.</param>
-    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose) => Serve(() =>
+    /// <param name="close">Runs when she has done so.</param>
+    public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose, Action? close = null) => Serve(() =>
     {
         _closeButton.IsVisible = canUserClose;
         UpdateSlots(onClick);
         _fileContent.Opacity = 0; // what is known may be old, but takes about as much room
         Run(Refresh(onClick));
-    }, close: null);
+    }, close);
 
     private IEnumerator Refresh(Action<UserFileType>? onClick)
     {
