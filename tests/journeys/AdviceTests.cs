@@ -34,6 +34,18 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void In_her_first_bag_she_is_told_that_it_is_full()
+    {
+        _play.TellStory();
+        foreach (string thing in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"])
+        {
+            SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>(thing), ItemQuality.Biasa);
+        }
+        _play.Tap("openBag").Wait(seconds: 1);
+        Assert.True(IsTold);
+    }
+
+    [Fact]
     public void Over_the_village_it_waits_for_the_poster_and_goes_when_she_has_read_it()
     {
         Play.Villager("Bu Nina").AddRelation(10);

@@ -44,6 +44,8 @@ public sealed class BagTests
         hers.ReleaseInventory();
         Assert.True(hers.Overflow.IsEmpty);
         Assert.Equal(6, hers.BagSlots.Count(static slot => slot.Count > 0));
+        play.Wait(seconds: 1);
+        Assert.Contains("Nasi Bungkus", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text); // not at hand
 
         hers.AddItem(Make("Tempe"));
         Assert.False(hers.Overflow.IsEmpty);

@@ -106,6 +106,10 @@ public sealed class InventorySystem : IGameSystem
     public void AddGift(IItem item)
     {
         if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
+        else if (_heldItems.IsEmpty && BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item))
+        {
+            FullBag.Mention(item.Data);
+        }
     }
 
     public void AddGift(ItemData data, int count)

@@ -25,6 +25,7 @@ internal static class BagTexts
     public static LocalizeString Got => Of(11, nameof(Got));
     public static LocalizeString GotAll => Of(12, nameof(GotAll));
     public static LocalizeString RecipeFor => Of(13, nameof(RecipeFor));
+    public static LocalizeString LookInside => Of(19, nameof(LookInside));
 
     public static LocalizeString HerBag => Of(21, nameof(HerBag));
     public static LocalizeString BagIsFull => Of(22, nameof(BagIsFull));

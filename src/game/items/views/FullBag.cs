@@ -14,6 +14,10 @@ internal sealed class FullBag
         UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp &&
         !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo;
 
+    /// <summary>Somebody has given her this, and it lies deeper in her bag than she sees.</summary>
+    public static void Mention(ItemData present) =>
+        SystemLocator.UISystem.Mention(BagTexts.LookInside.GetText(present.Name), present.icon);
+
     public void Show()
     {
         if (_waiting is null or { IsComplete: true }) _waiting = RoutineRunner.Run(OpenWhenFree(), "Full bag");

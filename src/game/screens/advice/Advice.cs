@@ -40,7 +40,7 @@ internal sealed class Advice
         Over<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
         Over<HUD>(AdviceTexts.Sell, static hud => hud.OffersToSell),
         Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
-        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => Things.Count() == SystemLocator.InventorySystem.BagSlots.Count),
+        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => IsBagFull),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
         Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
@@ -75,6 +75,8 @@ internal sealed class Advice
     private int Bit => checked((int)(1L << Words.keyID));
 
     private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
+
+    private static bool IsBagFull => !SystemLocator.InventorySystem.BagSlots.Any(static slot => slot is { Locked: false, Count: 0 });
 
     /// <summary>What she can drag into the village.</summary>
     private static IEnumerable<InventorySlot> ThingsAtHand =>
