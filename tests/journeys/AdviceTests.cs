@@ -46,6 +46,20 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
+    public void Whose_presents_nobody_wants_is_told_where_the_wishes_stand()
+    {
+        _play.TellStory().At("10:00").RideTo("Warteg").Wait(seconds: 8);
+        IItem soap = ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa)!;
+        foreach (bool isAgain in (bool[])[false, true])
+        {
+            GameEvents.RaiseItemGiven(Play.Villager("Bu Nina"), soap);
+            _play.Hear();
+            _play.Wait(seconds: 2);
+            Assert.Equal(isAgain, IsTold);
+        }
+    }
+
+    [Fact]
     public void Over_the_village_it_waits_for_the_poster_and_goes_when_she_has_read_it()
     {
         Play.Villager("Bu Nina").AddRelation(10);

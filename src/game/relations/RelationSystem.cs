@@ -8,6 +8,7 @@ using item;
 using localization;
 using player;
 using quest;
+using rules;
 using userInterface;
 
 namespace relation;
@@ -213,6 +214,7 @@ public sealed class RelationSystem : IGameSystem
             relation.AddRelation(s_giftPoints[(int)present.Quality]);
             ItemDatabase.ReleaseItem(present); // it leaves her bag by itself; what he does not want stays there
         }
+        else GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter++;
         villager.Data.dialogData?.Play(villager, isWanted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
     }
 

@@ -44,7 +44,8 @@ internal sealed class Advice
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
         Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
-        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
+        Over<HUD>(AdviceTexts.Refused, static _ => IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
+        Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend && !IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
         Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
         Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
         Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
@@ -102,6 +103,8 @@ internal sealed class Advice
         quest is IItemReceiver { Wanted: { } errand }
         && quest.Holder?.Scene == GLOBAL.CurrentScene
         && SystemLocator.InventorySystem.HasInBag(errand));
+
+    private static bool IsRefusedAgain => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter > 1;
 
     private static bool HasFriend => KnowsHerWay
         && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);

@@ -22,6 +22,7 @@ internal static class AdviceTexts
     public static LocalizeString Chest => Of(16, nameof(Chest));
     public static LocalizeString DressUp => Of(21, nameof(DressUp));
     public static LocalizeString Kettle => Of(22, nameof(Kettle));
+    public static LocalizeString Refused => Of(23, nameof(Refused));
 
     private static LocalizeString Of(int key, string name) => new(key, "Advice", name);
 }
