@@ -58,7 +58,7 @@ public sealed class BlinkTests : IDisposable
         Do("a door", () => _play.GoTo("Area 1"));
         Do("a ride", () => _play.RideTo("Rumah Ibu"));
         Do("bedtime", () => _play.At("21:00").TapBed().WaitUntil(() => _play.Has("Tidur")).Wait(seconds: 0.5f));
-        Do("a night", () => _play.FallAsleep());
+        Do("a night", () => _play.Tap("Tidur").Wait(seconds: 0.5f).Tap("yes").Wait(seconds: 3));
         foreach ((string name, Action open) in Panels)
         {
             Do(name, () => Look(open));
