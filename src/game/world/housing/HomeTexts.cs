@@ -9,7 +9,7 @@ internal static class HomeTexts
     public static LocalizeString Simpan => Of(2, nameof(Simpan));
     public static LocalizeString SimpanTidur => Of(3, nameof(SimpanTidur));
     public static LocalizeString SureNotToSave => Of(11, nameof(SureNotToSave));
-    public static LocalizeString SureToSleepSoEarly => Of(12, nameof(SureToSleepSoEarly));
+    public static LocalizeString SureToSleepSoEarly => Of(13, nameof(SureToSleepSoEarly));
 
     public static LocalizeString Furnish => Of(4, nameof(Furnish));
     public static LocalizeString Storage => Of(5, nameof(Storage));
