@@ -30,7 +30,6 @@ public sealed class SavedGameTests : IDisposable
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
         "StatSystem.version",
         "PlayerSystem.lastSave",
-        "PlayerSystem.weddingCutsceneID", // nobody marries
     ];
 
     private static readonly (CostumeType, string)[] s_wardrobe =
@@ -65,6 +64,17 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_of_one_game_is_left_in_the_next()
+    {
+        Dictionary<string, string> first = Members(Save());
+        Live();
+        _quiet.StepUntil(GLOBAL.App.ToMainMenu);
+        _quiet.StepUntil(static () => GLOBAL.App.PlayNewGame("Ayu"));
+        _quiet.StepUntil(() => _quiet.Has("phone"));
+        Assert.Equal(first, Members(Save()));
+    }
+
+    [Fact]
     public void Whatever_has_become_of_a_save_she_can_play_on()
     {
         string saved = Live();
@@ -92,8 +102,10 @@ public sealed class SavedGameTests : IDisposable
     private string Live()
     {
         ContentStore content = _quiet.Stage.Content;
-        SystemLocator.PlayerSystem.Load(JsonNode.Parse("""{ "perpusMember": true, "haveHouse": true, "husbandId": 1 }""")!, new LeftOut());
+        const string her = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
+        SystemLocator.PlayerSystem.Load(JsonNode.Parse(her)!, new LeftOut());
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
+        GLOBAL.DayBlackboard.Facts[0].Encounter = 1;
         GLOBAL.Player.SetCurrency(Currency.Money, 730);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 4);
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 320);
