@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using actor;
 using core;
 using cutscene;
@@ -17,7 +19,8 @@ public sealed class Life : IDisposable
     public Life(string? content = null, float menuSeconds = 0)
     {
         _play = new Play(seed: 1, content).WithStory();
-        _play.Wait(menuSeconds).Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
+        _play.Wait(menuSeconds);
+        ComeHome();
     }
 
     public Habit Habit { get; init; } = Habit.Usual;
@@ -29,6 +32,14 @@ public sealed class Life : IDisposable
     {
         Men = men;
         return _she = new Newcomer(_play, men) { Habit = Habit };
+    }
+
+    /// <summary>Leaves this life, and begins another one.</summary>
+    public void BeginAnew()
+    {
+        TellDiary();
+        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        ComeHome();
     }
 
     /// <summary>Saves, quits, and goes on from there.</summary>
@@ -80,8 +91,9 @@ public sealed class Life : IDisposable
     /// <summary>The day of her story on which she has seen this.</summary>
     public int DayOf(string scene) => SystemLocator.CutsceneSystem.DateCompleted(Find(scene))!.Value.GetDayOfStory();
 
-    /// <summary>What chance brings next. It is the same in two lives only if nothing has been different in them.</summary>
-    public int Fate => _play.Stage.Chance.Range(0, int.MaxValue);
+    /// <summary>What chance brings next, and all that a save would hold but the moment at which it is written.</summary>
+    public string Fate => _play.Stage.Chance.Range(0, int.MaxValue)
+        + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"", "");
 
     public void Dispose()
     {
@@ -89,6 +101,7 @@ public sealed class Life : IDisposable
         _play.Dispose();
     }
 
+    private void ComeHome() => _play.Tap("newGame").Type("Ayu").Tap("ok").WaitUntil(static () => GLOBAL.IsScenePlaying);
     private void TellDiary() => TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _she.Diary));
     private CutsceneGraph Find(string scene) => _play.Stage.Content.Get<CutsceneGraph>(scene);
 }

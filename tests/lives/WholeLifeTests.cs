@@ -13,28 +13,34 @@ public sealed class WholeLifeTests
     }
 
     /// <summary>
-    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and three weeks without
-    /// anything new no longer than half an hour.
+    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and four weeks without
+    /// anything new no longer than forty minutes.
     /// </summary>
     [Fact]
     public void Who_is_up_for_three_hours_a_day_pays_the_debt_buys_a_house_and_marries()
     {
         using var life = new Life { Habit = Habit.ThreeHours };
-        life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 21);
+        life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 28);
     }
 
     /// <summary>However busy the computer is, and however long she waits before she begins: so a fault can be found again.</summary>
     [Fact]
-    public void The_same_chance_makes_the_same_life()
-    {
-        Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
+    public void The_same_chance_makes_the_same_life() => Assert.Equal(Live(menuSeconds: 0), Live(menuSeconds: 1.05f));
 
-        static (int Fate, int Coins) Live(float menuSeconds)
+    [Fact]
+    public void Nothing_of_one_life_is_left_in_the_next() => Assert.Equal(Live(), Live(isFirst: false));
+
+    private static string Live(float menuSeconds = 0, bool isFirst = true)
+    {
+        using var life = new Life(menuSeconds: menuSeconds);
+        if (!isFirst)
         {
-            using var life = new Life(menuSeconds: menuSeconds);
-            life.Begin("Indra");
-            life.LiveUntil(() => life.HasSeen("Telur Dadar"), lastDay: 9);
-            return (life.Fate, Errands.Coins);
+            life.Begin("Reza", "Azril");
+            life.LiveUntil(() => life.HasSeen("Cermin"), lastDay: 20);
+            life.BeginAnew();
         }
+        life.Begin("Indra");
+        life.LiveUntil(() => life.HasSeen("Telur Dadar"), lastDay: 9);
+        return life.Fate;
     }
 }

@@ -9,7 +9,7 @@ public sealed class WeddingTests
     public void Who_is_up_from_morning_to_evening_pays_the_debt_buys_a_house_and_marries()
     {
         using var life = new Life { Habit = Habit.Usual };
-        life.LiveToWeddingWith("Azril", debt: 24..29, house: 45..52, wedding: 70, silence: 4);
+        life.LiveToWeddingWith("Azril", debt: 24..30, house: 45..52, wedding: 70, silence: 4);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class Stage : IDisposable
         Machine = machine;
         _thread = new FrameThread(machine.IsPatient);
         Log = machine.Log;
-        Chance = new Chance(machine.Seed);
+        (Chance, Whims) = (new Chance(machine.Seed), new Chance(machine.Seed));
         Routines = new RoutineRunner(Log);
         Tweens = new TweenRunner(Log);
         _lineup = new Lineup(Log);
@@ -51,6 +51,10 @@ public sealed class Stage : IDisposable
     public Machine Machine { get; }
     public Log Log { get; }
     public Chance Chance { get; }
+
+    /// <summary>Decides when somebody blinks: it must not change what happens to her.</summary>
+    public Chance Whims { get; }
+
     public TweenRunner Tweens { get; }
     public Input Input { get; }
     public Bodies Bodies { get; }

@@ -68,6 +68,6 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
         if (nearness <= 0) return;
 
         _feet.Volume = nearness * nearness;
-        _feet.Play(Stage.Chance.Pick(GLOBAL.SoundLibrary.footSteps));
+        _feet.Play(Stage.Whims.Pick(GLOBAL.SoundLibrary.footSteps));
     }
 }

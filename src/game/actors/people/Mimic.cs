@@ -10,7 +10,7 @@ internal sealed class Mimic(Stage stage)
     // Between two letters or two sentences he goes on.
     private const float BreakSeconds = 0.2f;
 
-    private double _blink = stage.Now + stage.Chance.Range(0, LongestLook);
+    private double _blink = stage.Now + stage.Whims.Range(0, LongestLook);
     private double _letter = double.NegativeInfinity;
 
     /// <summary>Another letter of what he says has been written.</summary>
@@ -24,7 +24,7 @@ internal sealed class Mimic(Stage stage)
         if (speaks && face == Face.Tidur) return isMouthOpen ? Face.Tidur : Face.Kedip; // some talk in their sleep
         if (face != Face.Normal) return face;
 
-        if (stage.Now > _blink + BlinkSeconds) _blink = stage.Now + stage.Chance.Range(ShortestLook, LongestLook);
+        if (stage.Now > _blink + BlinkSeconds) _blink = stage.Now + stage.Whims.Range(ShortestLook, LongestLook);
         return stage.Now > _blink ? Face.Kedip : Face.Normal;
     }
 }

@@ -23,7 +23,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
 
     private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
 
-    protected override void OnEnable() => _wait = Stage.Chance.Range(ShortestWait, LongestWait);
+    protected override void OnEnable() => _wait = Stage.Whims.Range(ShortestWait, LongestWait);
 
     protected override void OnUpdate()
     {
@@ -33,7 +33,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
         _idle = isFree && figure.IsIdle ? _idle + Stage.DeltaSeconds : 0;
         if (_idle < _wait) return;
 
-        _wait = Stage.Chance.Range(ShortestWait, LongestWait);
+        _wait = Stage.Whims.Range(ShortestWait, LongestWait);
         figure.Clip = _last = Choose();
         _isPlaying = true;
     }
@@ -41,9 +41,9 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
     private string Choose()
     {
         string? own = people.Table.Moves.OwnOf(figure.Person);
-        if (own is not null && own != _last && Stage.Chance.Range(0, OwnIsOneOf) == 0) return own;
+        if (own is not null && own != _last && Stage.Whims.Range(0, OwnIsOneOf) == 0) return own;
 
-        int chosen = Stage.Chance.Range(0, _clips.Length - 1);
+        int chosen = Stage.Whims.Range(0, _clips.Length - 1);
         (_clips[chosen], _clips[^1]) = (_clips[^1], _clips[chosen]);
         return _clips[^1];
     }

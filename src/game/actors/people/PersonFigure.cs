@@ -110,7 +110,7 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
         body.Add(_shadow);
         body.Add(_figure);
         _mimic = new Mimic(Stage);
-        _breath = Stage.Chance.Range(0f, 1); // a crowd that breathes as one looks eerie
+        _breath = Stage.Whims.Range(0f, 1); // a crowd that breathes as one looks eerie
         Show(id);
     }
 

@@ -16,7 +16,7 @@ public sealed class ThunderController(float share) : Component
 
     private GlobalLight _light = null!;
 
-    private Chance Chance => Stage.Chance;
+    private Chance Chance => Stage.Whims;
 
     protected override void OnCreate() => _light = Object.Add(new GlobalLight { Color = Color.Hex("#525E4D"), IsEnabled = false });
 
