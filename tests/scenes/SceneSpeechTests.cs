@@ -40,6 +40,20 @@ public sealed class SceneSpeechTests : IDisposable
         Player: Bu?
           | Mum?
         """;
+    private const string Cup = """
+        ~ Mama at the table
+        ~ places/small/cup-from-above appears large
+        Mama: Ini gambar apa?
+          | What's this a picture of?
+        * Bebek.
+          | A duck.
+        * Hati.
+          | A heart.
+        * Kursi.
+          | A chair.
+        * Dua-duanya.
+          | Both.
+        """;
     private const string Feelings = """
         ~ Mama at the table
         Player (sedih): Maaf.
@@ -97,7 +111,7 @@ public sealed class SceneSpeechTests : IDisposable
         > choose wedding dress
         """;
 
-    private readonly Rehearsal _stage = new([Question, Walk, Picture, Feelings, Dream, Guest, VideoCall, Mirror]);
+    private readonly Rehearsal _stage = new([Question, Walk, Picture, Cup, Feelings, Dream, Guest, VideoCall, Mirror]);
     private readonly List<string> _heard = [];
     private SpeakerInfo _speaker;
 
@@ -166,6 +180,20 @@ public sealed class SceneSpeechTests : IDisposable
         _stage.Play.WaitUntil(() => Presenter.IsSpeaking);
         Assert.True(_speaker.IsUnseen);
         while (!played.IsComplete) _stage.Play.Strike(Key.E);
+    }
+
+    [Fact]
+    public void What_she_is_asked_about_stays_in_sight_while_she_thinks()
+    {
+        RoutineInstance played = _stage.Begin(Cup);
+        _stage.Play.WaitUntil(() => Presenter.IsSpeaking).Strike(Key.Space).Strike(Key.Space).Wait(seconds: 1);
+
+        Element cup = _stage.Play.Stage.Canvases.Find("large")!;
+        foreach (string answer in (string[])["Bebek.", "Hati.", "Kursi.", "Dua-duanya."])
+        {
+            Assert.False(_stage.Play.See<ChoiceButton>(answer).SeenFrom(cup).Overlaps(new Rect(default, cup.Size)), answer);
+        }
+        while (!played.IsComplete) _stage.Play.Strike(Key.D1);
     }
 
     [Fact]

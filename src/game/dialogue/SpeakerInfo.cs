@@ -19,6 +19,9 @@ public readonly record struct SpeakerInfo(
     /// <summary>Something else is to be seen than those who talk: a full picture, or words.</summary>
     public bool IsUnseen { get; init; }
 
+    /// <summary>A thing is seen large between him and the player.</summary>
+    public bool IsBesideThing { get; init; }
+
     /// <summary>The player is not there to hear it, or asleep.</summary>
     public bool IsSheAway { get; init; }
 

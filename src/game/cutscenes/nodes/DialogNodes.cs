@@ -44,6 +44,7 @@ public abstract record DialogText : CutsceneNode
     {
         IsInScene = true,
         IsUnseen = !scene.Screen.IsClearScreen || scene.Screen.IsCovered,
+        IsBesideThing = scene.Pawns.Things.IsLargeShown,
         IsSheAway = scene.Pawns.TryGetByActor(GLOBAL.Player, out CutscenePawn? her)
             && (!her.IsOnStage || her.Transform.Get<PersonFigure>()?.Face == Face.Tidur),
     };

@@ -18,6 +18,9 @@ public sealed class StageThings
     private Canvas? _large;
     private StageProp _largeProp;
 
+    /// <summary>Something is seen in the middle of the screen.</summary>
+    public bool IsLargeShown => _large is not null;
+
     /// <summary>It stands there, or hangs so high above it. Asked for twice at one point, it is still one.</summary>
     public void Put(StageProp prop, Vector2 at, float lift = 0)
     {

@@ -163,12 +163,12 @@ public sealed class DialogPanel : Canvas
     /// <summary>He who asks and she who thinks are both named. Without a question of its own, what was said last is the question.</summary>
     private void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices)
     {
-        _player.IsVisible = !speaker.IsUnseen;
+        _answers.IsAside = speaker.IsUnseen || speaker.IsBesideThing;
+        _player.IsVisible = !_answers.IsAside; // they stand in her place
         _playerName.IsVisible = true;
         _villagerSign.IsVisible |= _villager.IsVisible || _call.IsVisible;
         if (!string.IsNullOrWhiteSpace(choices.Question)) _speech.Page = choices.Question;
         _speech.Write(_speech.Page);
-        _answers.IsAside = speaker.IsUnseen;
         _answers.Offer(choices);
         _listener.IsEnabled = false; // it still lies over the village: a tap beside the answers does nothing there
         _elsewhere.IsVisible = choices.CanBeLeft;
