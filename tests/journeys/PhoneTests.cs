@@ -41,7 +41,7 @@ public sealed class PhoneTests : IDisposable
         _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>(answer);
         Assert.Empty(marks); // she can still refuse
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer
+        Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer, but she has read it
         Request.MarkReached += marks.Add;
 
         _play.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);

@@ -26,8 +26,8 @@ public sealed class ChatConversation(IActor actor)
     /// <summary>What she can answer now. The chat waits for it.</summary>
     public DialogChoiceSet? Answers { get; private set; }
 
-    /// <summary>How much he has written since she last did.</summary>
-    public int UnansweredLines => _lines.Count - 1 - _lines.FindLastIndex(static line => line.isPlayer);
+    /// <summary>How much he has written since she last looked.</summary>
+    public int UnreadLines { get; private set; }
 
     /// <summary>The chat that is going on.</summary>
     internal ChatGraph? Playing { get; set; }
@@ -36,14 +36,23 @@ public sealed class ChatConversation(IActor actor)
     internal List<ChatGraph> Waiting { get; } = [];
 
     /// <summary>Takes over what a saved game holds.</summary>
-    internal void Restore(IEnumerable<ChatLine> lines) => _lines.AddRange(lines.TakeLast(MostLines));
+    internal void Restore(IEnumerable<ChatLine> lines, int? unread)
+    {
+        _lines.AddRange(lines.TakeLast(MostLines));
+        // Older ones only know what she has answered.
+        UnreadLines = unread ?? _lines.Count - 1 - _lines.FindLastIndex(static line => line.isPlayer);
+    }
 
     internal void Add(ChatLine line)
     {
         _lines.Add(line);
+        UnreadLines = line.isPlayer ? 0 : UnreadLines + 1;
         if (_lines.Count > MostLines) _lines.RemoveAt(0);
         Changed.Tell(Stage.Current.Log);
     }
+
+    /// <summary>She has seen all that stands there.</summary>
+    public void MarkRead() => UnreadLines = 0;
 
     /// <summary>Lets her answer. Each answer can be given once, and is a line of hers then.</summary>
     internal void Offer(DialogChoiceSet? answers)

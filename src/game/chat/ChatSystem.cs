@@ -294,7 +294,8 @@ public sealed class ChatSystem : IGameSystem
         [.. conversation.Lines],
         [.. conversation.Waiting.Select(static chat => chat.Name)],
         conversation.Playing?.Name,
-        conversation.LastNode?.Id);
+        conversation.LastNode?.Id,
+        conversation.UnreadLines);
 
     private void Read(SavedPart saved)
     {
@@ -305,7 +306,7 @@ public sealed class ChatSystem : IGameSystem
             return;
         }
         ChatConversation conversation = With(villager);
-        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.Exists()));
+        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.Exists()), saved.Read<int?>("unread", null));
         if (saved.Read("playing", "") is not "" and var playing && Find(playing) is { } chat)
         {
             if (chat.Restore(saved.Read("node", 0))) conversation.Playing = chat;
@@ -331,11 +332,12 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Its part of a save. The names stand in every saved game.</summary>
     private sealed record SerializeData(int version, SavedChat[] chats);
 
-    /// <summary>The last two only stand there while a chat is going on.</summary>
+    /// <summary>The chat and its node only stand there while it is going on.</summary>
     private sealed record SavedChat(
         int actor,
         ChatLine[] lines,
         string[] waiting,
         [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? playing,
-        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] int? node);
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] int? node,
+        int unread);
 }

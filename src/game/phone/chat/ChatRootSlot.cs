@@ -38,6 +38,6 @@ public sealed class ChatRootSlot : UIButton
         _lastLine.Text = conversation.Lines[^1].text;
         _newChat.IsVisible = isNew;
         _line.IsVisible = !isNew && !isLast;
-        _count.Count = isNew ? conversation.UnansweredLines : 0;
+        _count.Count = isNew ? conversation.UnreadLines : 0;
     }
 }

@@ -34,7 +34,7 @@ public sealed class LogContentView : Element
         Close();
         _conversation = conversation;
         conversation.Changed += Refresh;
-        SystemLocator.NotificationState.ChatActors.Remove(conversation.Actor);
+        MarkRead();
         Refresh();
         IsVisible = true;
     }
@@ -46,8 +46,14 @@ public sealed class LogContentView : Element
         if (_conversation is null) return;
 
         _conversation.Changed -= Refresh;
-        SystemLocator.NotificationState.ChatActors.Remove(_conversation.Actor);
+        MarkRead();
         _conversation = null;
+    }
+
+    private void MarkRead()
+    {
+        _conversation!.MarkRead();
+        SystemLocator.NotificationState.ChatActors.Remove(_conversation.Actor);
     }
 
     private void Refresh()

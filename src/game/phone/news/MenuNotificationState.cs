@@ -3,8 +3,6 @@ using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
-using dialog;
-using gameEvent;
 using localization;
 using quest;
 
@@ -57,7 +55,6 @@ public sealed class MenuNotificationState : IGameSystem
         ResetActors();
         _newQuests = null;
         GameEvents.GameplayStarted += Remind;
-        EVENT.Register<GameplayStartedEvent>(RebuildChatNotifications);
     }
 
     public object Save() => new SerializeData(
@@ -91,15 +88,6 @@ public sealed class MenuNotificationState : IGameSystem
     internal void TellChanged() => Changed.Tell(Stage.Current.Log);
 
     private void Remind() => _questNews.Remind(_newQuests);
-
-    /// <summary>Whoever waits for her answer is not forgotten because she has closed the game.</summary>
-    private void RebuildChatNotifications()
-    {
-        foreach ((IActor actor, ChatConversation conversation) in SystemLocator.ChatSystem.Conversations)
-        {
-            if (conversation.LastNode is Response or ChoiceNode) ChatActors.Add(actor);
-        }
-    }
 
     private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
 
