@@ -184,10 +184,10 @@ public sealed class GardenTests : IDisposable
         _play.GoTo("Kebun Rumah Ibu");
         PlantInstance plant = Plants.First();
         plant.isWatering = false;
-        Assert.Equal("Haus. Gembornya masih di toko Koh Afen.", TapOn(plant));
+        Assert.Equal("Haus. Soal gembor, kutanya Ibu dulu, baru Koh Afen.", TapOn(plant));
 
         plant.percentHarvest = 1;
-        Assert.Equal("Sudah matang! Guntingnya masih di toko Koh Afen.", TapOn(plant));
+        Assert.Equal("Sudah matang! Soal gunting, kutanya Ibu dulu, baru Koh Afen.", TapOn(plant));
 
         Hers.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
         Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));
