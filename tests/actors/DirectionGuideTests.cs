@@ -63,6 +63,8 @@ public sealed class DirectionGuideTests : IDisposable
 
         Vector2 wayOut = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 2")));
         Assert.InRange(MathF.Abs(Pin.X - wayOut.X), 0, 100);
+        Element arrow = _play.Gate("Area 2").Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0];
+        Assert.InRange(Pin.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // so she sees the arrow there, too
     }
 
     [Fact]

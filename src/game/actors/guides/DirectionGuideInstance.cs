@@ -23,8 +23,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     // So near to what she is to find she can use it.
     private const float StopDistance = 1;
 
-    // Behind the pin of a door her face can still be seen.
-    private const float FaceRadius = 72, SeeThrough = 0.3f;
+    // Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.
+    private const float FaceRadius = 110, FadeSeconds = 0.2f;
 
     private readonly List<SceneData> _route = [];
     private readonly GuidePin _pin = new(kit);
@@ -32,6 +32,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
     private Vector2 _aimPoint;
+    private Vector2 _overGate;
     private bool _releaseOnArrival;
     private float _arrivalDistance;
     private Action? _arrivalAction;
@@ -117,6 +118,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     {
         if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
         if (_whom is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
+        _overGate = default;
 
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
         else if (_destinationPoint is not null) AimAt(_destinationPoint);
@@ -142,6 +144,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         else SystemLocator.EnvironmentSystem.FindOpenRoute(GLOBAL.CurrentScene, goal, _route);
         Current = _route.Count > 1 && (GLOBAL.IsScenePlaying || !IsShutTonight(goal)) ? _route[1] : null;
         SceneGate? gate = Current is null ? null : SystemLocator.EnvironmentSystem.GetGate(Current);
+        _overGate = gate?.PinPlace ?? default;
         return gate?.Object.Foot;
     }
 
@@ -164,11 +167,12 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     private void Show()
     {
         bool isBeyondEdge = FindEdge(out Vector2 place);
-        _pin.IsVisible = CanBeSeen;
         Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
         _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
+        _pin.IsVisible = CanBeSeen;
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
-        _pin.Opacity = Vector2.Distance(face, _pin.Shift) < FaceRadius ? SeeThrough : 1;
+        bool isThere = Vector2.Distance(face, _pin.Shift) < FaceRadius;
+        _pin.Opacity = Math.Clamp(_pin.Opacity + (isThere ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
     }
 
@@ -179,7 +183,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         Vector2 window = Stage.World.View.Window, player = GLOBAL.Player.Position;
         Vector2 low = Stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
         Vector2 high = Stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
-        place = _aimPoint;
+        place = _aimPoint + _overGate;
         // A place fills the screen from top to bottom, and rooms are left at their lowest edge.
         if (place.X > low.X && place.X < high.X) return false;
 

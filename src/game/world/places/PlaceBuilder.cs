@@ -19,6 +19,7 @@ public static class PlaceBuilder
 
     // From the threshold: over a door, on the way out of a room, and where a street goes on.
     private static readonly Vector2 s_signOverDoor = new(0, 88), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
+    private static readonly Vector2 s_signHeight = new(0, 24);
 
     public static void Build(Scene scene, SceneData place)
     {
@@ -58,7 +59,12 @@ public static class PlaceBuilder
         gate.Add(new Trigger(Before(door, PlaceDoor.TriggerDepth)) { Notices = BodyLayers.Player });
         gate.Add(new Sprite { TouchShape = door.leads == DoorSide.Up ? Before(door, -DoorHeight) : Before(door, StreetEnd) });
         gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
-        gate.Add(new SceneGate(door.to) { SpawnPosition = place.gatesDic[door.to], IsDirect = door.isDirect });
+        gate.Add(new SceneGate(door.to)
+        {
+            SpawnPosition = place.gatesDic[door.to],
+            PinPlace = door.leads == DoorSide.Up ? default : (SignOf(door) + s_signHeight) / Thing.DrawingUnits,
+            IsDirect = door.isDirect,
+        });
     }
 
     private static Vector2 SignOf(PlaceDoor door) => door.leads switch

@@ -33,6 +33,9 @@ public sealed class SceneGate(SceneData target) : Component
     /// <summary>In front of it: where she stands when she comes through, and where she walks to when she taps it.</summary>
     public required Vector2 SpawnPosition { get; init; }
 
+    /// <summary>From its threshold to the tip of a pin that means it: over the arrow, unless that hangs over a door.</summary>
+    public Vector2 PinPlace { get; init; }
+
     /// <inheritdoc cref="PlaceDoor.isDirect"/>
     public bool IsDirect { get; init; }
 
