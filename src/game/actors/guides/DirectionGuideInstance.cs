@@ -54,6 +54,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     private bool CanBeSeen =>
         !Stage.Canvases.TakeFocus && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
 
+    /// <summary>First she reads where she is, and the poster over it.</summary>
+    private bool IsOverTitle => SystemLocator.UISystem.Title is { IsUsable: true } title && _pin.Shift.Y < title.Place.Bottom;
+
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
         && _destinationPoint is { } point && Vector2.Distance(GLOBAL.Player.Position, point) < _arrivalDistance;
@@ -169,7 +172,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         bool isBeyondEdge = FindEdge(out Vector2 place);
         Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
         _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
-        _pin.IsVisible = CanBeSeen;
+        _pin.IsVisible = CanBeSeen && !IsOverTitle;
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
         bool isThere = Vector2.Distance(face, _pin.Shift) < FaceRadius;
         _pin.Opacity = Math.Clamp(_pin.Opacity + (isThere ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);

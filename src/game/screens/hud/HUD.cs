@@ -99,7 +99,7 @@ public sealed class HUD : ContentView
     {
         base.OnEnable();
         _status.Follow();
-        SystemLocator.UISystem.Signs = [.. _signs, _bag];
+        (SystemLocator.UISystem.Signs, SystemLocator.UISystem.Title) = ([.. _signs, _bag], _place);
         SystemLocator.DialogSystem.Presenter.SpeakerShown += MakeRoom;
     }
 
@@ -107,7 +107,7 @@ public sealed class HUD : ContentView
     {
         base.OnDisable();
         _status.Leave();
-        SystemLocator.UISystem.Signs = [];
+        (SystemLocator.UISystem.Signs, SystemLocator.UISystem.Title) = ([], null);
         SystemLocator.DialogSystem.Presenter.SpeakerShown -= MakeRoom;
     }
 
