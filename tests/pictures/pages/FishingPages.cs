@@ -12,6 +12,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> walk)
     [
         new("fishing-hint-button", _ => Begin("Muara", "Area 4", rod: 0), Seconds: 0.5f),
         new("fishing-hint-fish", _ => Next(), Seconds: 0.5f),
+        new("fishing-hint-bar", _ => Next(), Seconds: 0.5f),
         new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar =>
             bar is { CatchProgress: > 0.6f, IsInside: true } && bar.HookMiddle > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),

@@ -51,11 +51,11 @@ public sealed class FishingBar
 
     public bool IsInside => MathF.Abs(FishPosition - HookMiddle) < HookSize / 2;
 
-    /// <summary>An empty bar is not the end yet: she still learns.</summary>
+    /// <summary>She still learns: a fish outside the net waits until she has it again.</summary>
     public bool IsPatient { get; init; }
 
     public bool IsCaught => CatchProgress >= 1;
-    public bool IsLost => CatchProgress <= 0 && !IsPatient;
+    public bool IsLost => CatchProgress <= 0;
 
     /// <param name="seconds">How much time has passed.</param>
     /// <param name="isHolding">Whether she has pulled meanwhile.</param>
@@ -107,7 +107,7 @@ public sealed class FishingBar
 
     private void UpdateProgress()
     {
-        float change = IsInside ? _rules.hookPower : -_rules.hookProgressDepleter;
+        float change = IsInside ? _rules.hookPower : IsPatient ? 0 : -_rules.hookProgressDepleter;
         CatchProgress = Math.Clamp(CatchProgress + change * (float)StepSeconds, 0, 1);
     }
 }

@@ -43,7 +43,7 @@ internal sealed class FishingHints : Element
         Children = [_shade, _card, _pin];
     }
 
-    /// <summary>Ends when she has read it.</summary>
+    /// <summary>Ends when she has read it. The next one takes its place.</summary>
     /// <param name="text">What it says.</param>
     /// <param name="meant">What stays in the light.</param>
     /// <param name="card">Where the card lies.</param>
@@ -62,7 +62,6 @@ internal sealed class FishingHints : Element
             _pin.Point(new Vector2(meant.Middle.X - pin.X, 0), Canvas!.Stage.Now);
             yield return null;
         }
-        IsVisible = false;
     }
 
     private sealed class HintCard : Image

@@ -23,9 +23,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private const float BiteSeconds = 0.6f;
     private const float GladSeconds = 1.5f, SadSeconds = 1.4f;
 
-    // The last hint comes when the bar beside the fish has something to show.
-    private const float HighProgress = 0.7f, LowProgress = 0.3f;
-
     // A window of another shape has more room around it.
     private static readonly Vector2 s_screen = new(1920, 1080);
 
@@ -123,25 +120,19 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         yield return null; // and as long as it is dark
         IsBegun = true;
-        bool isFirstTime = IsFirstTime;
-        if (!isFirstTime && !IsTutorial && !Cast())
+        if (IsFirstTime) yield return Explain();
+        else if (!IsTutorial && !Cast())
         {
             GLOBAL.SoundLibrary.staminaOut.PlaySound();
             ShowMessageRequest.Raise(_data.KamuTerlaluLelah, QuitFishing);
             yield break;
         }
-        if (isFirstTime) yield return Explain();
         _data.bite.PlaySound();
         yield return Wait.Seconds(BiteSeconds);
         while (!Bar.IsCaught && !Bar.IsLost)
         {
             Bar.Advance(Stage.DeltaSeconds, _pull.IsHeld);
             SoundReel();
-            if (isFirstTime && Bar.CatchProgress is > HighProgress or < LowProgress)
-            {
-                isFirstTime = false;
-                yield return ExplainProgress();
-            }
             yield return null;
         }
         _reel?.Stop();
@@ -169,14 +160,10 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return _hints.Show(hints.inputText, _pull.Place, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
         Rect fish = _gauge.FishPlace with { X = _gauge.FishPlace.X + s_gauge.X };
         yield return _hints.Show(hints.fishText, fish.Inset(-12), new Vector2(800, 240), new Vector2(1500, fish.Middle.Y));
-    }
-
-    private IEnumerator ExplainProgress()
-    {
-        _reel?.Stop();
         Rect progress = FishingGauge.ProgressPlace with { X = FishingGauge.ProgressPlace.X + s_gauge.X };
         var top = new Vector2(1870, progress.Bottom - progress.Height * Bar.CatchProgress);
-        yield return _hints.Show(_data.hintTextEntry.progressText, progress.Inset(-8), new Vector2(800, 240), top);
+        yield return _hints.Show(hints.progressText, progress.Inset(-8), new Vector2(800, 240), top);
+        _hints.IsVisible = false;
     }
 
     private void SoundReel()
