@@ -175,6 +175,12 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
+    /// <summary>In a scene she looks into her bag: what she had is there, too.</summary>
+    public void TakeOutAll()
+    {
+        foreach (IItem piece in _heldItems.Pieces.Except(Bag.Pieces).ToArray()) _heldItems.TakeOut(piece, Bag);
+    }
+
     /// <summary>
     /// All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.
     /// </summary>

@@ -80,6 +80,8 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         _hers.HoldInventory();
         Assert.True(_hers.Bag.IsEmpty);
         Give("Telur", "Pisang");
+        _hers.TakeOutAll();
+        Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_hers.Bag));
         _hers.ReleaseInventory();
         _hers.ReleaseInventory();
 

@@ -28,6 +28,7 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
 
         bool isGiven = false;
         using var hands = new GamePlayMode(scene, Words);
+        SystemLocator.InventorySystem.TakeOutAll();
         SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take);
         try
         {
