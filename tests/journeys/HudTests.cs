@@ -210,7 +210,7 @@ public sealed class HudTests : IDisposable
         NPCData writer = GLOBAL.Npcs[0];
         SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(writer)!);
         _play.At("09:00").Wait(seconds: 0.1f);
-        Assert.Equal(1, See<IconButton>("phone").Badge.Count);
+        Assert.Equal(2, See<IconButton>("phone").Badge.Count); // today's present waits, too
 
         _play.Strike(Key.Escape).Wait(seconds: 3);
         Assert.Equal("Selamat pagi, Ayu!", See<PhoneFrame>("phoneFrame").Greeting);

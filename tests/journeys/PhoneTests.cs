@@ -34,14 +34,14 @@ public sealed class PhoneTests : IDisposable
         List<DialogMark> marks = [];
         SystemLocator.ChatSystem.RegisterChat(Request, onMark: marks.Add);
         _play.WaitUntil(static () => Letters.Answers is not null);
-        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
+        Assert.Equal(2, _play.See<IconButton>("phone").Badge.Count); // today's present waits, too
         string[] written = [.. Lines];
         string answer = Letters.Answers!.Choices[0].Text;
 
         _play.Tap("phone").Tap("chat").Tap("Angga").See<Choice>(answer);
         Assert.Empty(marks); // she can still refuse
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer, but she has read it
+        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count); // he still waits for her answer, but she has read it
         Request.MarkReached += marks.Add;
 
         _play.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
@@ -49,7 +49,7 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal([DialogMark.QUEST_START], marks);
         Assert.Equal([.. written, $"> {answer}"], Lines.SkipLast(1)); // he thanks her
         _play.Tap("close");
-        Assert.Equal(0, _play.See<IconButton>("phone").Badge.Count);
+        Assert.Equal(1, _play.See<IconButton>("phone").Badge.Count);
     }
 
     [Fact]

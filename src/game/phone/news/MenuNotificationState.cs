@@ -39,8 +39,10 @@ public sealed class MenuNotificationState : IGameSystem
     /// <summary>What she has been asked, or may fetch a reward for.</summary>
     public NotificationSet<IQuestInstance> Quests { get; }
 
-    /// <summary>How much there is altogether.</summary>
-    public int Count => NewActors.Count + ChatActors.Count + Quests.Count;
+    /// <summary>How much there is altogether, with today's present.</summary>
+    public int Count => NewActors.Count + ChatActors.Count + Quests.Count + (Presents.CanTake ? 1 : 0);
+
+    private static DailyRewardSystem Presents => SystemLocator.Get<DailyRewardSystem>()!;
 
     public IEnumerator Initialize()
     {
@@ -87,7 +89,11 @@ public sealed class MenuNotificationState : IGameSystem
 
     internal void TellChanged() => Changed.Tell(Stage.Current.Log);
 
-    private void Remind() => _questNews.Remind(_newQuests);
+    private void Remind()
+    {
+        _questNews.Remind(_newQuests);
+        _ = Presents.Open(); // until there is an answer, none is counted
+    }
 
     private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];
 
