@@ -32,7 +32,7 @@ public sealed class VillageTests : IDisposable
         Sprite inHand = GLOBAL.Player.SceneObject!.Children.Single(static part => part.Name == "Errand").Get<Sprite>()!;
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
         _play.GoTo("Area 1");
-        Assert.Equal((true, "places/small/umbrella-left"), (inHand.IsEnabled, inHand.Picture?.Name));
+        Assert.Equal((true, "places/small/umbrella-carried"), (inHand.IsEnabled, inHand.Picture?.Name));
 
         RainTests.LetItPour(_play.Stage); // then she opens it
         _play.WaitUntil(() => !inHand.IsEnabled);
