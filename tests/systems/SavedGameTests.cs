@@ -29,7 +29,6 @@ public sealed class SavedGameTests : IDisposable
     [
         "Actor.version", "RelationSystem.version", "RelationSystem.modelsIndexActor", "ChatSystem.version", "QuestSystem.version",
         "StatSystem.version",
-        "PlayerSystem.lastSave",
     ];
 
     private static readonly (CostumeType, string)[] s_wardrobe =
@@ -220,8 +219,10 @@ public sealed class SavedGameTests : IDisposable
     private static string Save() => JsonSerializer.Serialize(SystemRegistry.Snapshot());
     private static SerializeData Read(string saved) => JsonSerializer.Deserialize<SerializeData>(saved)!;
 
+    /// <summary>All that is kept, but for the second in which it was saved.</summary>
     private static Dictionary<string, string> Members(string saved) => (
         from part in JsonNode.Parse(saved)!["systemData"]!.AsArray()
         from member in part["data"] as JsonObject ?? new JsonObject { ["data"] = part["data"]!.DeepClone() }
+        where member.Key != "lastSave"
         select (Name: $"{part["name"]}.{member.Key}", Value: member.Value?.ToJsonString() ?? "")).ToDictionary();
 }
