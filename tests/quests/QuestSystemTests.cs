@@ -50,7 +50,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void All_that_the_village_book_tells_of_can_be_asked_of_her()
     {
-        Assert.Equal(169, _content.All<QuestData>().Count);
+        Assert.Equal(170, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
         {
             Start(quest);
