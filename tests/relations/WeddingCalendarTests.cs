@@ -13,21 +13,28 @@ using userInterface;
 namespace relation.tests;
 
 /// <summary>
-/// What comes between her yes and the wedding, however long she saves up for it. Every day she walks through the village and works
-/// until the last door closes, so her last coins come in the evening, also if it is the last Saturday.
+/// What comes between her yes and the wedding, however long she saves up for it, and in the weeks after it. Every day she walks
+/// through the village and works until the last door closes, so her last coins come in the evening, also if it is the last Saturday.
 /// </summary>
 public sealed class WeddingCalendarTests(Village village) : IClassFixture<Village>
 {
     private const string WithoutDate = "Kapan Pun", Eve = "Latihan Pulang";
-    private const int MostSilentDays = 3, MostInOneDay = 2;
+    private const int MostSilentDays = 3, MostInOneDay = 2, MostSilentDaysOfAWife = 5;
 
     private static readonly string[] s_before = ["Gladi Resik", "Sepuluh Menit", "Ibu Pertama"];
     private static readonly string[] s_withDate = ["Beserta Keluarga", "Jam Empat Kurang", Eve];
+    private static readonly string[] s_after =
+    [
+        "Tengah Kali", "Baris Depan", "Kurang Berantakan", "Termasuk Isinya", "Dua Minggu Saja", "Satu Ketukan", "Diresmikan",
+        "Survei Kepuasan", "Kurang Tangan", "Satu Meja", "Nggak Ada di Rumah", "Di Bawah Telur", "Tiga Ratus Langkah",
+    ];
     private static readonly (int Purse, int Wage)[] s_pockets = [(9000, 0), (2000, 450), (1000, 300)];
 
     private static readonly (string Hour, string Place)[] s_toWork =
         [("08:00", "Area 1"), ("08:30", "Area 2"), ("12:00", "Warteg"), ("12:30", "Area 1"), ("17:30", "Area 2"), ("18:30", "Area 3")];
     private static readonly (string Hour, string Place)[] s_home = [("22:00", "Area 2"), ("22:30", "Area 3")];
+    private static readonly (string Hour, string Place)[] s_asWife =
+        [("07:00", "Area 3"), ("07:30", "Area 4"), ("16:30", "Area 1"), ("17:00", "Area 2"), ("18:00", "Area 3"), ("19:00", "Rumah Ibu")];
 
     private readonly List<(int Day, string Scene, bool HasDate)> _seen = [];
 
@@ -38,6 +45,7 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
            select new TheoryDataRow<Weekday, int, int>(yes, pocket.Purse, pocket.Wage)
     ];
 
+    private static IEnumerable<string> BeforeIt => s_before.Append(WithoutDate).Concat(s_withDate);
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
     private static int Today => Date.Now.GetDayOfStory();
 
@@ -72,6 +80,25 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
 
         string[] heard = [.. Enumerable.Range(0, 7).Select(_ => Hear(groom))];
         Assert.Equal(heard.Distinct(), heard);
+    }
+
+    [Fact]
+    public void Something_lies_ahead_of_her_in_the_weeks_after_it_too()
+    {
+        SayYes(Weekday.Sun);
+        SystemLocator.QuestSystem.SetComplete(village.Content.Get<QuestData>("Menikah"));
+        Scenes.SetComplete(Scene("Enam Koper"), Date.Now);
+        Watch(Scene("Satu Kursi"));
+        while (_seen[^1].Day > Today - 10)
+        {
+            SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+            Walk(s_asWife, s_after);
+            if (Scenes.IsComplete(Scene("Kurang Tangan"))) Watch(Scene("Titip Ibu")); // she has the coins
+        }
+
+        string calendar = string.Join(", ", _seen.Select(seen => $"{seen.Day - _seen[0].Day} {seen.Scene}"));
+        Assert.True(s_after.All(scene => _seen.Exists(seen => seen.Scene == scene)), calendar);
+        Assert.True(_seen.Zip(_seen.Skip(1)).All(static pair => pair.Second.Day - pair.First.Day <= MostSilentDaysOfAWife + 1), calendar);
     }
 
     /// <summary>All that lay before it is over, and it is evening.</summary>
@@ -126,10 +153,10 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         {
             GameEvents.RaiseDayStarted();
             HearNews();
-            Walk(s_toWork);
+            Walk(s_toWork, BeforeIt);
             SystemLocator.EconomySystem.AddCurrency(Currency.Money, wage);
             HearNews();
-            Walk(s_home);
+            Walk(s_home, BeforeIt);
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         }
         return _seen.Select(static seen => seen.Day);
@@ -142,14 +169,16 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         UISystem.GetPopUp<PopUpInfo>().Hide();
     }
 
-    /// <summary>One scene comes wherever she arrives, if one is due.</summary>
-    private void Walk((string Hour, string Place)[] way)
+    private CutsceneGraph Scene(string name) => village.Content.Get<CutsceneGraph>(name);
+
+    /// <summary>One of these scenes comes wherever she arrives, if one is due.</summary>
+    private void Walk((string Hour, string Place)[] way, IEnumerable<string> scenes)
     {
         foreach ((string hour, string name) in way)
         {
             SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
             SceneData place = village.Content.Get<SceneData>($"so_Scene - {name}");
-            CutsceneGraph? next = s_before.Append(WithoutDate).Concat(s_withDate).Select(village.Content.Get<CutsceneGraph>)
+            CutsceneGraph? next = scenes.Select(Scene)
                 .FirstOrDefault(scene => !Scenes.IsComplete(scene) && scene.Script!.Places.Contains(place) && scene.Script.Rules.AllHold());
             if (next is not null) Watch(next);
         }
