@@ -361,6 +361,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_keeps_from_a_shop_what_somebody_else_waits_for()
+    {
+        WantedItem[] wishes = [(WantedItem)Start("Mangga untuk Bu Retno"), (WantedItem)Start("Kelapa untuk Teh Lilis")];
+        foreach (WantedItem wish in wishes) wish.DaysLeft = 2;
+        GameEvents.RaiseDayStarted();
+
+        IReadOnlyList<ItemData> goods = SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items;
+        Assert.All(wishes, wish => Assert.Contains(wish.Target!, goods));
+    }
+
     /// <summary>She has no friends who would teach her a recipe or sell her a better rod.</summary>
     [Fact]
     public void Whatever_she_can_be_asked_for_she_can_get_by_then()

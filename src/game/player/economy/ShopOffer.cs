@@ -48,7 +48,7 @@ public sealed class ShopOffer
         if (entry.randomPerDay is []) return;
 
         ItemData today = entry.randomPerDay.RandomItem();
-        _items.Add(entry.randomPerDay.FirstOrDefault(IsUrgent, today));
+        _items.AddRange(entry.randomPerDay.Where(thing => thing == today || IsUrgent(thing)));
     }
 
     /// <summary>She has been asked for it, and would soon have looked for it in vain.</summary>
