@@ -78,13 +78,41 @@ public sealed class KeyboardTests : IDisposable
     public void The_key_is_for_the_door_to_which_an_arrow_leads_her_though_something_else_is_nearer()
     {
         SceneData garden = _play.At("11:00").Place("Kebun Rumah Ibu");
-        GLOBAL.Player.Position = new Vector2(320, 165) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(284, 215) / Thing.DrawingUnits;
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("talk"));
         _play.Hear();
 
         using Loan<DirectionGuideInstance> way = DirectionGuidePool.Follow(DirectionGuidePool.Set(garden, releaseOnArrival: true));
         _play.Wait(seconds: 1).Strike(Key.E).WaitUntil(() => GLOBAL.CurrentScene == garden);
+    }
+
+    [Fact]
+    public void The_key_is_for_the_keeper_to_whose_counter_an_arrow_leads_her_though_a_guest_is_nearer()
+    {
+        _play.LetEverybodyCome().At("13:30").RideTo("Warteg");
+        PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
+        using Loan<DirectionGuideInstance> way = DirectionGuidePool.Follow(DirectionGuidePool.Set(
+            GLOBAL.CurrentScene, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
+        GLOBAL.Player.Position = (counter.front + new Vector2(8, 0)) / Thing.DrawingUnits;
+        IActor? whom = null;
+        SystemLocator.ActorSystem.TalkStarted += villager => whom = villager;
+
+        _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
+        Assert.Equal(Play.Villager("Bu Nina"), whom);
+    }
+
+    [Fact]
+    public void The_key_is_for_whoever_stands_beside_her_though_an_arrow_marks_the_door_behind_him()
+    {
+        _play.At("16:30").RideTo("Area 1");
+        using Loan<DirectionGuideInstance> way =
+            DirectionGuidePool.Follow(DirectionGuidePool.Set(_play.Place("Rumah Ibu"), releaseOnArrival: true));
+        Vector2 mother = Play.Villager("Mama").Position;
+        GLOBAL.Player.Position = mother + Vector2.Normalize(mother - _play.Gate("Rumah Ibu").Foot) * 1.2f;
+
+        _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
+        Assert.True(_play.Has("talk"));
     }
 
     [Fact]

@@ -10,11 +10,11 @@ namespace actor;
 /// </summary>
 internal sealed class ActionKey : Component
 {
-    // By how much these count as nearer: still she can talk with her mother, who sits before the marked bed.
-    private const float LeadOfMarked = 3, LeadOfUsed = 1;
+    // By how much these count as nearer: still she can talk with her mother, who sits before the marked bed, or stands at the door.
+    private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
 
-    // From what an arrow marks to whoever or whatever invites her there.
-    private const float BesideMark = 1;
+    // From what an arrow marks to whoever or whatever invites her there: a keeper stands behind his counter.
+    private const float BesideMark = 2.1f;
 
     private readonly List<IInvitation> _near = [];
     private IInvitation? _marked;
@@ -57,17 +57,21 @@ internal sealed class ActionKey : Component
 
     private IInvitation? FindMeant()
     {
-        Vector2 feet = Object.Foot;
-        Vector2? marked = DirectionGuidePool.Marked;
-        IInvitation? meant = null;
-        float least = float.PositiveInfinity;
+        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, BesideMark) : null;
+        return FindNearest(Object.Foot, float.PositiveInfinity, marked, _used);
+    }
+
+    private IInvitation? FindNearest(Vector2 point, float reach, IInvitation? marked = null, IInvitation? used = null)
+    {
+        IInvitation? nearest = null;
+        float least = reach;
         foreach (IInvitation invitation in _near)
         {
-            float distance = Vector2.Distance(feet, invitation.Foot);
-            if (marked is { } point && Vector2.Distance(point, invitation.Foot) < BesideMark) distance -= LeadOfMarked;
-            if (invitation == _used) distance -= LeadOfUsed;
-            if (distance < least && invitation.IsOpen) (meant, least) = (invitation, distance);
+            float distance = Vector2.Distance(point, invitation.Foot);
+            if (invitation == marked) distance -= LeadOfMarked;
+            if (invitation == used) distance -= LeadOfUsed;
+            if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
-        return meant;
+        return nearest;
     }
 }
