@@ -131,7 +131,7 @@ public sealed class QuestTests : IDisposable
         Assert.False(_play.Wait(seconds: 1).Has("ok"));
 
         GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // and stays with him after all
-        GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed + 1);
+        _play.Sleep();
         Assert.Null(GLOBAL.WeddingCutscene);
         _play.Tap("ok");
         Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));

@@ -24,9 +24,11 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
         Check();
     }
 
-    protected override void Follow() => SetUp(
-        () => Economy.WalletChanged += OnWalletChanged,
-        () => Economy.WalletChanged -= OnWalletChanged);
+    protected override void Follow()
+    {
+        SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
+        SetUp(() => GameEvents.DayStarted += Check, () => GameEvents.DayStarted -= Check); // she may stay with him after all
+    }
 
     private void OnWalletChanged(CurrencyAmounts wallet) => Check();
 
