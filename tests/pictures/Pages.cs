@@ -58,6 +58,8 @@ internal sealed class Pages(Stage stage)
         InGame("hearts", () => new HeartsPage(_kit)),
         InGame("wardrobe", () => new WardrobePage(_kit)),
         InGame("busy-hands", () => new BusyHandsPage()),
+        InGame("pans-begun", () => new PansPage(things: 1)),
+        InGame("pans", () => new PansPage(things: 4)),
         .. _jobs.Select(job => InGame($"shift {job}", () => new ShiftPage(job))),
         InGame("shift-lesson", () => new ShiftPage("Cuci Piring", isLesson: true)),
         InGame("shift-washed-up", () => new ShiftPage("Cuci Piring", hours: 7.5f), seconds: 10),

@@ -99,6 +99,7 @@ public static class ContentKinds
         .Script<CutsceneScript>("cutscenes", "scene", static name => new CutsceneScript(name), SceneReader.Read)
         .Kind<ItemData>("items", static item => item.id)
         .Choice<ItemData>(ItemClasses.Words)
+        .Rule<ItemData>(ItemData.FaultsOf)
         .Kind<ItemDataCollection>("lists")
         .Kind<Shop>("shops")
         .Rule<Shop>(Shop.FaultsOf)

@@ -13,6 +13,9 @@ public class ItemData : IEquatable<ItemData>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Picture icon { get; init; }
+
+    /// <summary>What becomes of it when she cooks it: three pieces side by side. Only what goes into a dish has them.</summary>
+    public Picture? inPan { get; init; }
     public required Wording itemName { get; init; }
     public required Wording itemDescription { get; init; }
     public ItemType type { get; init; }
@@ -41,6 +44,13 @@ public class ItemData : IEquatable<ItemData>
     /// <summary>What the player reads.</summary>
     public string Name => itemName;
     public string Description => itemDescription;
+
+    /// <summary>What authors must mend in it. Recipes ask for anything of a kind, so all that grows or swims can be cooked.</summary>
+    public static IEnumerable<(string Field, string Fault)> FaultsOf(ItemData item)
+    {
+        bool isRawFood = item.type is >= ItemType.SeafoodKecil and <= ItemType.Sayur;
+        if (isRawFood && item.inPan is null) yield return ("inPan", "is missing: it can be cooked");
+    }
 
     public bool Equals(ItemData? other) => other is not null && GetType() == other.GetType() && id == other.id;
     public override bool Equals(object? other) => Equals(other as ItemData);

@@ -38,6 +38,12 @@ public sealed class Recipe
             AllEntry way = recipe.allEntry[i];
             if (way.outputs.Count == 0) yield return ($"allEntry[{i}].outputs", "needs at least one thing");
             if (way.Counts.Any(static count => count < 1)) yield return ($"allEntry[{i}]", "must count at least 1 of each thing");
+            if (!way.IsDish) continue;
+
+            foreach (ItemData thing in way.materials.Keys.Where(static thing => thing.inPan is null))
+            {
+                yield return ($"allEntry[{i}].materials", $"\"{thing}\" has no inPan, and would not be seen there");
+            }
         }
     }
 
@@ -50,6 +56,7 @@ public sealed class Recipe
         public Dictionary<ItemType, int> any { get; init; } = [];
         public required Dictionary<ItemData, int> outputs { get; init; }
 
+        internal bool IsDish => outputs.Keys.Any(static thing => thing.type == ItemType.Makanan);
         internal IEnumerable<int> Counts => [.. materials.Values, .. any.Values, .. outputs.Values];
     }
 }

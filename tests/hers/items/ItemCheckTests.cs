@@ -17,7 +17,7 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
-    public async Task Authors_are_told_what_cannot_be_sold_eaten_or_carried_and_which_ids_are_taken()
+    public async Task Authors_are_told_what_cannot_be_sold_eaten_carried_or_cooked_and_which_ids_are_taken()
     {
         Write("items/food.json", $$"""
             [
@@ -25,6 +25,7 @@ public sealed class ItemCheckTests : IDisposable
               { "id": 2, "name": "Gajah", "icon": "items/dot", {{Words}}, "energyGain": 900 },
               { "id": 1, "name": "Pisang", "icon": "items/dot", {{Words}} },
               { "id": 3, "name": "Angin", "icon": "items/dot", {{Words}}, "maxStack": 0 },
+              { "id": 4, "name": "Bayam", "icon": "items/dot", {{Words}}, "type": "Sayur" },
             ]
             """);
         Write("costumes/hats.json", """
@@ -33,7 +34,8 @@ public sealed class ItemCheckTests : IDisposable
         using var quiet = new QuietStage(content: _content);
 
         IReadOnlyList<string> faults = await quiet.Stage.Content
-            .Kind<ItemData>("items", static item => item.id).Kind<CostumeData>("costumes").Value(Wording.Parse).Load();
+            .Kind<ItemData>("items", static item => item.id).Rule<ItemData>(ItemData.FaultsOf)
+            .Kind<CostumeData>("costumes").Value(Wording.Parse).Load();
 
         Assert.Equal(
             [
@@ -42,19 +44,26 @@ public sealed class ItemCheckTests : IDisposable
                 """items/food.json, "Gajah", energyGain: must be from 0 to 100, not 900""",
                 """items/food.json, "Angin", maxStack: must be at least 1, not 0""",
                 "items/food.json, \"Pisang\", id: is taken by \"Apel\"",
+                """items/food.json, "Bayam", inPan: is missing: it can be cooked""",
             ],
             faults);
     }
 
     [Fact]
-    public async Task Authors_are_told_which_recipe_makes_nothing_or_of_nothing()
+    public async Task Authors_are_told_which_recipe_makes_nothing_or_of_nothing_or_of_what_no_pan_shows()
     {
-        Write("items/food.json", $$"""[{ "id": 1, "name": "Apel", "icon": "items/dot", {{Words}} }]""");
+        Write("items/food.json", $$"""
+            [
+              { "id": 1, "name": "Apel", "icon": "items/dot", {{Words}} },
+              { "id": 2, "name": "Apel Goreng", "icon": "items/dot", {{Words}}, "type": "Makanan" },
+            ]
+            """);
         Write("recipes/cooking.json", """
             [
               { "id": 1, "name": "Angin Goreng", "note": "?", "allEntry": [{ "materials": { "Apel": 0 }, "outputs": { "Apel": 1 } }] },
               { "id": 2, "name": "Lapar", "note": "?", "allEntry": [{ "any": { "Buah": 2 }, "outputs": {} }] },
-              { "id": 3, "name": "Rahasia", "note": "?", "allEntry": [] }
+              { "id": 3, "name": "Rahasia", "note": "?", "allEntry": [] },
+              { "id": 4, "name": "Apel Goreng", "note": "?", "allEntry": [{ "materials": { "Apel": 2 }, "outputs": { "Apel Goreng": 1 } }] }
             ]
             """);
         using var quiet = new QuietStage(content: _content);
@@ -67,6 +76,7 @@ public sealed class ItemCheckTests : IDisposable
                 "recipes/cooking.json, \"Angin Goreng\", allEntry[0]: must count at least 1 of each thing",
                 "recipes/cooking.json, \"Lapar\", allEntry[0].outputs: needs at least one thing",
                 "recipes/cooking.json, \"Rahasia\", allEntry: needs at least one way to make it",
+                "recipes/cooking.json, \"Apel Goreng\", allEntry[0].materials: \"Apel\" has no inPan, and would not be seen there",
             ],
             faults);
     }

@@ -38,13 +38,12 @@ internal sealed class CookingGameplay : Element
         KitchenPlan plan = recipe.tierRecipe >= 3 ? KitchenPlan.TwoPans : KitchenPlan.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, plan.Hobs.Length);
-        Piece[] things = [.. recipe.materials.Select(static thing => (Piece)thing.icon)];
         (_data, _onBegun, _onReport) = (data, onBegun, onReport);
-        Main NewPan() => new(setting, things.Length, stage.Chance) { IsLenient = isLenient };
-        _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, NewPan(), things, place))];
+        Main NewPan() => new(setting, recipe.materials.Count, stage.Chance) { IsLenient = isLenient };
+        _hobs = [.. plan.Hobs.Select(place => new Hob(kit, data, NewPan(), recipe.materials, place))];
         _materials = new Materials(kit, recipe, _hobs.Length)
         {
-            X = plan.Things.X - plan.ThingsAnchor.X * Materials.WidthFor(things.Length),
+            X = plan.Things.X - plan.ThingsAnchor.X * Materials.WidthFor(recipe.materials.Count),
             Y = plan.Things.Y,
         };
         _cat = new WatchingCat(stage.Pictures, kitchen.catX, plan.CatY, plan.CatScale) { Look = CatLook.Up };

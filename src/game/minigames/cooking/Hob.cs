@@ -1,4 +1,5 @@
 using System.Numerics;
+using item;
 using userInterface;
 
 namespace minigame;
@@ -19,12 +20,12 @@ internal sealed class Hob
     /// <param name="main">The rules of this pan.</param>
     /// <param name="things">What goes into it.</param>
     /// <param name="place">Where it stands.</param>
-    public Hob(Kit kit, CookingData data, Main main, IReadOnlyList<Piece> things, HobPlace place)
+    public Hob(Kit kit, CookingData data, Main main, IReadOnlyList<ItemData> things, HobPlace place)
     {
         PictureStore pictures = kit.Stage.Pictures;
-        (Main, _things) = (main, things);
-        Pan = new Pan(pictures, place.Pan, place.PanScale, place.IsMirrored);
-        Board = new Board(pictures, main, things, place.Board, place.BoardScale);
+        (Main, _things) = (main, [.. things.Select(static thing => (Piece)thing.icon)]);
+        Pan = new Pan(pictures, [.. things.Select(static thing => thing.inPan)], place.Pan, place.PanScale, place.IsMirrored);
+        Board = new Board(pictures, main, _things, place.Board, place.BoardScale);
         _words = Enum.GetValues<Grade>().ToDictionary(static grade => grade, grade => new Notif(
             kit, data.grades[grade], $"grade{grade}", grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null));
         Button = new DropButton(kit, data.drop, place.Key == Key.Space ? data.space : $"{place.Key}", main.Drop)
@@ -46,11 +47,12 @@ internal sealed class Hob
     /// <summary>What she has dropped flies into the pan, or past it.</summary>
     public void Show(Grade grade)
     {
-        Piece thing = _things[Main.CurrentIndex];
+        int number = Main.CurrentIndex;
+        Piece thing = _things[number];
         Vector2 place = Board.Thing;
         _words[grade].Show(new Vector2(place.X, Board.Bottom + WordGap));
         if (grade == Grade.Fail) Pan.Miss(thing, place);
-        else if (grade != Grade.Again) Pan.Catch(thing, place, Main.Share);
+        else if (grade != Grade.Again) Pan.Catch(thing, number, place, Main.Share);
     }
 
     /// <summary>The dish is lost, in whichever pan that was.</summary>

@@ -13,26 +13,24 @@ internal sealed class Pan : Prop
     private const float TipSeconds = 0.3f;
     private const float TipAngle = 5;
     private const float TipHeight = 14;
-    private const int FullFood = 3;
 
-    private readonly Piece[] _foods;
-    private readonly Prop _food;
+    private readonly Food _food;
     private readonly Prop _tipping;
     private readonly Toss _toss;
     private readonly Toss _missed;
     private readonly float _outwards;
 
     /// <param name="pictures">Where it has its parts from.</param>
+    /// <param name="things">What each thing that goes in looks like there.</param>
     /// <param name="place">The middle of its bottom.</param>
     /// <param name="scale">How large it is.</param>
     /// <param name="isMirrored">Its handle points to the right.</param>
-    public Pan(PictureStore pictures, Vector2 place, float scale, bool isMirrored = false) : base(null, place.X, place.Y)
+    public Pan(PictureStore pictures, IReadOnlyList<Picture?> things, Vector2 place, float scale, bool isMirrored = false)
+        : base(null, place.X, place.Y)
     {
         Piece Part(string name) => pictures.Get("minigames/cooking/" + name);
         _outwards = isMirrored ? -1 : 1;
-        _foods = [.. Enumerable.Range(0, FullFood + 1).Select(number => Part($"food-{number}"))];
-        _food = new Prop(_foods[0], scale: scale);
-        _food.Prepare(_foods);
+        _food = new Food(pictures, things, scale);
         _toss = new Toss(1.5f * scale);
         _missed = new Toss(1.7f * scale);
         _tipping = new Prop(null)
@@ -51,12 +49,13 @@ internal sealed class Pan : Prop
 
     /// <summary>It flies into the pan.</summary>
     /// <param name="thing">What she has dropped.</param>
+    /// <param name="number">Which of the things that go in it is.</param>
     /// <param name="from">Where it was, on the screen.</param>
     /// <param name="share">How much of the dish is in the pan now.</param>
-    public void Catch(Piece thing, Vector2 from, float share) =>
+    public void Catch(Piece thing, int number, Vector2 from, float share) =>
         _toss.Fly(thing, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
         {
-            _food.Piece = _foods[(int)MathF.Ceiling(share * FullFood)];
+            _food.Add(number, share);
             Canvas?.Stage.Tweens.Run(0, 1, TipSeconds, Tip);
         });
 
