@@ -42,7 +42,7 @@ public sealed class RainStateTests
     }
 
     [Fact]
-    public void A_storm_that_is_held_off_begins_anew_and_without_a_step()
+    public void A_storm_that_is_held_off_begins_anew_two_hours_later_and_without_a_step()
     {
         WaitForStorm(firstShower: 3);
         while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
@@ -52,6 +52,10 @@ public sealed class RainStateTests
         Assert.InRange(_rain.Clouds, 0, 0.01f);
 
         _rain.IsHeldOff = false;
+        for (int minutes = 0; minutes < 120; minutes++) PlayMinute(Climate(hours: 5));
+        Assert.Equal(0, _rain.Strength);
+        Assert.InRange(_rain.Clouds, 0, 0.01f);
+
         PlayMinute(Climate(hours: 5));
         Assert.InRange(_rain.Strength, 0.0001f, 0.01f);
         while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));

@@ -16,7 +16,6 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     private readonly List<(CutscenePawn Who, Face Face)> _passingFaces = [];
     private readonly HashSet<CutsceneNode> _ends = new(ReferenceEqualityComparer.Instance);
     private (Time Time, Date Date)? _begun;
-    private Time _latest;
 
     public CutsceneGraph Scene => scene;
 
@@ -48,6 +47,9 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     /// <summary>In how many days it comes again. She has not seen its end then; 0 when she has.</summary>
     public int ComesAgainIn { get; private set; }
 
+    /// <summary>The latest hour that she has seen before the scene showed another one.</summary>
+    internal Time Latest { get; private set; }
+
     /// <summary>
     /// What she is asked to do herself counts as done, until she is asked the next time: for whoever plays a scene without her.
     /// </summary>
@@ -75,7 +77,7 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
     internal void LeaveHour()
     {
         _begun ??= (Time.Now, Date.Now);
-        if (Time.Now.IsAfter(_latest)) _latest = Time.Now;
+        if (Time.Now.IsAfter(Latest)) Latest = Time.Now;
     }
 
     /// <summary>
@@ -87,8 +89,8 @@ public sealed class Performance(CutsceneGraph scene, CutscenePawnRegistry pawns,
         if (_begun is not { } begun) return;
 
         LeaveHour();
-        bool isLater = isOver && begun.Time.IsAtOrAfter(Time._6AM) && begun.Time.IsBefore(_latest);
-        SystemLocator.GameClock.Set(isLater ? _latest : begun.Time, begun.Date);
+        bool isLater = isOver && begun.Time.IsAtOrAfter(Time._6AM) && begun.Time.IsBefore(Latest);
+        SystemLocator.GameClock.Set(isLater ? Latest : begun.Time, begun.Date);
     }
 
     /// <summary>Surprise and joy are over when somebody has said something. What else one feels stays.</summary>

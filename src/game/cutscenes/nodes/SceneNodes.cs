@@ -46,13 +46,25 @@ public sealed record SetHour(Time Hour) : CutsceneNode
     }
 }
 
-/// <summary>The sun stands where it stands at this hour, unless it is later already.</summary>
+/// <summary>The sun stands where it stands at this hour, unless it is later already, or was before the scene showed another hour.</summary>
 public sealed record LetHoursPass(Time Until) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
+        Time hour = scene.Latest.IsAfter(Until) ? scene.Latest : Until;
         // At night it is later, too, although the calendar has turned.
-        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(Until)) Atmosphere.SetHour(Until);
+        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(hour)) Atmosphere.SetHour(hour);
+        yield break;
+    }
+}
+
+/// <summary>It gets so much later, whenever she has come.</summary>
+public sealed record LetMinutesPass(int Minutes) : CutsceneNode
+{
+    public override IEnumerator Play(Performance scene)
+    {
+        (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, Minutes);
+        Atmosphere.SetHour(time, date);
         yield break;
     }
 }

@@ -18,6 +18,7 @@ internal static class SceneWords
     [
         ("now in PLACE", static said => new MoveScene(said.Place(0))),
         ("it is at least HOUR", static said => new LetHoursPass(said.Get<Time>(0))),
+        ("40 minutes pass", static said => new LetMinutesPass(said.Get<int>(0))),
         ("it gets dark", static _ => new Darken(Darkness.Shade)),
         ("it gets light", static _ => new Darken(Darkness.None)),
         ("the light goes out", static _ => new Darken(Darkness.Night)),

@@ -51,10 +51,13 @@ public sealed class Atmosphere : Component
     }
 
     /// <summary>The light and the music are those of this hour. What the scene has chosen itself plays on.</summary>
-    public static void SetHour(Time hour)
+    public static void SetHour(Time hour) => SetHour(hour, Date.Now);
+
+    /// <inheritdoc cref="SetHour(Time)"/>
+    public static void SetHour(Time hour, Date date)
     {
         bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
-        SystemLocator.GameClock.Set(hour, Date.Now);
+        SystemLocator.GameClock.Set(hour, date);
         if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 

@@ -12,20 +12,28 @@ public sealed class RainState
 
     private const float FirstDrop = 0.001f;
 
+    // Long enough that nobody sees the sun come out for a feast alone.
+    private const int DryMinutes = 120;
+
     private readonly Queue<(int Day, Time Start)> _showers = [];
     private Month? _plannedMonth;
     private (Date, Time)? _lastMinute;
 
     // 0 is dry. At 1 it drizzles, at 2 it pours, at 3 it is over.
     private float _progress;
+    private int _dryMinutes;
 
-    /// <summary>No shower comes as long as this holds. The next one waits, and one that is there begins anew with single drops.</summary>
+    /// <summary>
+    /// No shower comes as long as this holds, nor in the next two hours. Then comes the one that has waited, and one that was there
+    /// begins anew with single drops.
+    /// </summary>
     public bool IsHeldOff
     {
         get;
         set
         {
             field = value;
+            _dryMinutes = DryMinutes;
             if (_progress > 0) (_progress, Strength) = (FirstDrop, 0);
         }
     }
@@ -56,6 +64,11 @@ public sealed class RainState
         if (IsHeldOff || _lastMinute == (today, now)) return;
 
         _lastMinute = (today, now);
+        if (_dryMinutes > 0)
+        {
+            _dryMinutes--;
+            return;
+        }
         if (_plannedMonth != today.month) Plan(today, now, climate, chance);
         if (_progress == 0 && !Begins(today, now)) return;
 

@@ -1,0 +1,52 @@
+using core;
+using time;
+
+namespace scenes;
+
+/// <summary>The light and the weather of a scene fit to those of her day, whenever she comes.</summary>
+public sealed class SkyTests : IDisposable
+{
+    private const string Memory = """
+        ~ it is 07:00
+        ~ wait 1
+        ~ it is at least 10:00
+        ~ 40 minutes pass
+        ~ wait 1
+        """;
+
+    private const string Feast = "~ it stays dry\n~ wait 1";
+
+    private readonly Rehearsal _stage = new([Memory, Feast]);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("08:00", "10:40")]
+    [InlineData("12:30", "13:10")]
+    public void After_another_hour_her_own_day_goes_on(string begun, string end)
+    {
+        _stage.Play.At(begun);
+        Routine scene = _stage.Open(Memory);
+        _stage.Play.WaitUntil(static () => Time.Now == new Time(7, 0)).WaitUntil(() => Time.Now == Time.Parse(end));
+        _stage.Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+        Assert.InRange(Time.Parse(end).MinutesUntil(Time.Now), 0, 5);
+    }
+
+    [Fact]
+    public void After_a_dry_feast_it_does_not_rain_again_at_once()
+    {
+        var feastDay = new Date(3, Month.Jan, 1);
+        for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) Show(minute);
+        _stage.Perform(Feast);
+
+        for (int minute = 15 * 60; minute < 16 * 60 + 30; minute++)
+        {
+            Show(minute);
+            Assert.False(SystemLocator.RainState.Is(Weather.Rainy));
+        }
+        for (int minute = 16 * 60 + 30; minute < 18 * 60; minute++) Show(minute);
+        Assert.True(SystemLocator.RainState.Is(Weather.Rainy));
+
+        void Show(int minute) => SystemLocator.GameClock.Set(new Time(minute / 60 % 24, minute % 60), feastDay);
+    }
+}
