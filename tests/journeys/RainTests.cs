@@ -54,13 +54,25 @@ public sealed class RainTests
         Assert.False(play.Stage.ActiveScene.Roots.Single(thing => thing.Name == washing.Name).IsActive);
     }
 
+    [Fact]
+    public void The_cat_that_only_comes_when_it_rains_is_all_there_after_the_first_drops()
+    {
+        using var play = new Play();
+        play.BeginGame();
+        LetItPour(play.Stage, strength: 0.01f);
+        play.RideTo("Area 2");
+
+        SceneObject cat = play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/cats/hujan-sit");
+        Assert.Equal((true, 1), (cat.IsActive, cat.Get<Sprite>()!.Tint.A));
+    }
+
     private static float HeardOfRain(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
 
-    internal static void LetItPour(Stage stage)
+    internal static void LetItPour(Stage stage, float strength = 0.99f)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        for (int minute = 0; SystemLocator.RainState.Strength < 0.99f; minute = (minute + 1) % 60)
+        for (int minute = 0; SystemLocator.RainState.Strength < strength; minute = (minute + 1) % 60)
         {
             SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, minute), climate, stage.Chance);
         }
