@@ -62,6 +62,27 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void While_she_reads_how_her_net_rises_it_does_and_no_page_turns()
+    {
+        Cast()._play.Wait(seconds: 1);
+        FishingBar bar = Game!.Bar;
+        (float low, float fish, float progress) = (bar.HookMiddle, bar.FishPosition, bar.CatchProgress);
+        for (int pages = 3; pages > 0; pages--)
+        {
+            _play.Stage.Input.KeyDown(Key.Space);
+            _play.Wait(seconds: 1);
+            _play.Stage.Input.KeyUp(Key.Space);
+            Assert.InRange(bar.HookMiddle, 0, low - 0.2f);
+            _play.Wait(seconds: 5);
+            Assert.Equal((low, fish, progress), (bar.HookMiddle, bar.FishPosition, bar.CatchProgress));
+
+            Assert.True(_play.Has("next"));
+            _play.Strike(Key.Enter).Wait(seconds: 0.5f);
+        }
+        Assert.False(_play.Has("next"));
+    }
+
+    [Fact]
     public void No_fish_gets_away_while_she_is_asked_something()
     {
         Cast().Pull(until: static bar => bar.CatchProgress < 0.2f, isKind: true);

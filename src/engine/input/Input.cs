@@ -39,13 +39,15 @@ public sealed class Input
     /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
+    /// <summary>Whether a key is held down, whatever has a use for it.</summary>
+    public bool IsHeld(Key key) => _keyboard.IsHeld(key);
+
     /// <summary>Whether the game below all screens hears her keys: not while she may still be striking on at what she has read.</summary>
     public bool IsCalm => _keyboard.IsCalm;
 
     /// <summary>The game below all screens goes on. A key that is struck at once was still meant for what was there before.</summary>
     public void BeginAnew() => _keyboard.BeginAnew();
 
-    internal bool IsHeld(Key key) => _keyboard.IsHeld(key);
     internal void RestPointer() => _pointer.Rest();
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);

@@ -54,6 +54,9 @@ public sealed class FishingBar
     /// <summary>She still learns: a fish outside the net waits until she has it again.</summary>
     public bool IsPatient { get; init; }
 
+    /// <summary>She tries what her net does: the fish waits.</summary>
+    public bool IsTrial { get; set; }
+
     public bool IsCaught => CatchProgress >= 1;
     public bool IsLost => CatchProgress <= 0;
 
@@ -65,8 +68,10 @@ public sealed class FishingBar
         {
             if (IsCaught || IsLost) return;
 
-            MoveFish();
             MoveHook(isHolding);
+            if (IsTrial) continue;
+
+            MoveFish();
             UpdateProgress();
         }
     }

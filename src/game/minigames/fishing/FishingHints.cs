@@ -22,6 +22,7 @@ internal sealed class FishingHints : Element
         Width = 1920 + 2 * Rim,
         Height = 1080 + 2 * Rim,
         IsCutOut = true,
+        IsTouchable = false, // she may try her net meanwhile
         Children = [new Fill(s_shade) { Blend = Blend.Multiply }],
     };
     private readonly HintCard _card;
@@ -76,7 +77,9 @@ internal sealed class FishingHints : Element
             _words = new Label("", kit.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = Wide - 112 };
             _number = new Label("", kit.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
             (Anchor, Width, Height) = (Anchor.TopLeft, Wide, High);
-            Children = [_words, _number, NextButton(kit, next, goOn)];
+            // Here Space does not mean the same: it works the net.
+            var key = new KeyCap(kit, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
+            Children = [_words, _number, NextButton(kit, next, goOn), key];
         }
 
         public void Write(string words, string number) => (_words.Text, _number.Text) = (words, number);

@@ -106,6 +106,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         base.OnUpdate();
         if (_isOver) return;
 
+        if (Bar.IsTrial) Bar.Advance(Stage.DeltaSeconds, _pull.IsHeld);
         _pull.Turn(Stage.DeltaSeconds);
         _water.Follow(Bar, _pull.IsHeld, Stage.Now);
     }
@@ -156,6 +157,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private IEnumerator Explain()
     {
         _data.active.Add(1);
+        Bar.IsTrial = true;
         HintTextEntry hints = _data.hintTextEntry;
         yield return _hints.Show(hints.inputText, _pull.Place, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
         Rect fish = _gauge.FishPlace with { X = _gauge.FishPlace.X + s_gauge.X };
@@ -163,7 +165,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         Rect progress = FishingGauge.ProgressPlace with { X = FishingGauge.ProgressPlace.X + s_gauge.X };
         var top = new Vector2(1870, progress.Bottom - progress.Height * Bar.CatchProgress);
         yield return _hints.Show(hints.progressText, progress.Inset(-8), new Vector2(800, 240), top);
-        _hints.IsVisible = false;
+        _hints.IsVisible = Bar.IsTrial = false;
     }
 
     private void SoundReel()

@@ -10,9 +10,9 @@ internal sealed class HoldButton : RoundButton
     private bool _isPressed;
 
     public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f) =>
-        Sound = ButtonSound.None;
+        (Sound, Shortcut) = (ButtonSound.None, Key.Space); // which would go on to the next hint otherwise
 
-    public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsDown(Key.Space));
+    public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsHeld(Key.Space));
 
     public override bool OnTouch(in Touch touch)
     {
