@@ -14,6 +14,8 @@ namespace journeys;
 /// <summary>What she is told the first time that it is of use.</summary>
 public sealed class AdviceTests : IDisposable
 {
+    private const string River = "so_Scene - Area 4";
+
     private readonly Play _play = new Play(seed: 3).BeginGame();
 
     private bool IsTold => _play.Stage.Canvases.Find("advice") is { IsUsable: true };
@@ -31,6 +33,22 @@ public sealed class AdviceTests : IDisposable
             Assert.Equal(isNew, IsTold);
             _play.Tap("close").Wait(seconds: 1);
         }
+    }
+
+    [Fact]
+    public void Who_has_bought_her_first_meal_in_a_scene_is_not_told_how()
+    {
+        const string Meal = "Nasi Bungkus";
+        GLOBAL.Player.SetCurrency(Currency.Money, 100);
+        Shop shop = _play.Stage.Content.Get<Shop>("Warteg");
+        bool isBought = false;
+        SystemLocator.Get<IShopPanels>()!.OpenLesson(shop, _play.Stage.Content.Get<ItemData>(Meal), () => isBought = true);
+        _play.Tap(Meal).Tap("yes").WaitUntil(() => isBought);
+
+        _play.TellStory();
+        SystemLocator.Get<IShopPanels>()!.OpenShop(shop, null);
+        _play.Wait(seconds: 1);
+        Assert.False(IsTold);
     }
 
     [Fact]
@@ -164,19 +182,40 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void On_her_way_to_the_river_Mang_Pepeng_takes_her_for_nothing()
     {
-        const string River = "so_Scene - Area 4";
+        SendToRiver();
+        _play.RideTo("Area 2");
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        SystemLocator.CutsceneSystem.TellsStory = true;
+
+        _play.Stage.Input.KeyDown(Key.D);
+        _play.Wait(seconds: 4);
+        Assert.False(_play.Has("ride")); // she is on her way
+        _play.Stage.Input.KeyUp(Key.D);
+
+        _play.Tap("ride").Tap("so_Scene - Area 1").See<Widget>("ride"); // that would cost her as ever
+        _play.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
+
+        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    [Fact]
+    public void Who_has_paid_Mang_Pepeng_for_a_ride_is_not_taught_how()
+    {
+        SendToRiver();
+        GLOBAL.Player.SetCurrency(Currency.Money, 100);
+        _play.Tap("phone").Tap("ride").Tap("so_Scene - Area 2").Tap("ride").Arrive("Area 2");
+        SystemLocator.CutsceneSystem.TellsStory = true;
+
+        _play.Wait(seconds: 5);
+        Assert.False(_play.Has("ride"));
+    }
+
+    private void SendToRiver()
+    {
         SystemLocator.EnvironmentSystem.Unlock(_play.Stage.Content.Get<SceneData>(River));
         foreach (CutsceneGraph scene in _play.Stage.Content.All<CutsceneGraph>().Where(static scene => scene.name != "Joran Mbah Karto"))
         {
             SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         }
-        _play.RideTo("Area 2");
-        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        SystemLocator.CutsceneSystem.TellsStory = true;
-
-        _play.Wait(seconds: 1).Tap("ride").Tap("so_Scene - Area 1").See<Widget>("ride"); // that would cost her as ever
-        _play.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
-
-        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 }

@@ -13,6 +13,9 @@ public static class GameEvents
     /// <summary>She has picked a job; gives its name.</summary>
     public static event Action<string>? WorkStarted;
     public static event Action? ItemsSold;
+
+    /// <summary>She has set out with Mang Pepeng.</summary>
+    public static event Action? RideBegun;
     public static event Action? ConsoleTextChanged;
 
     /// <summary>The clock has moved on or was set: once a game minute.</summary>
@@ -44,6 +47,7 @@ public static class GameEvents
 
     public static void RaiseWorkStarted(string work) => WorkStarted.Tell(work, Log);
     public static void RaiseItemsSold() => ItemsSold.Tell(Log);
+    public static void RaiseRideBegun() => RideBegun.Tell(Log);
     public static void RaiseConsoleTextChanged() => ConsoleTextChanged.Tell(Log);
     public static void RaiseTimeChanged() => TimeChanged.Tell(Log);
     public static void RaiseTimeForwarded(int minutes) => TimeForwarded.Tell(minutes, Log);
@@ -70,7 +74,7 @@ public static class GameEvents
         SceneChanging = null;
         ItemGiven = null;
         ServerTimeUpdated = null;
-        ItemsSold = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
+        ItemsSold = RideBegun = ConsoleTextChanged = TimeChanged = TimePaused = TimeResumed = null;
         SceneChanged = GameplayStarted = DayStarted = WeekStarted = null;
         Log.Message("=== GAME_EVENT CLEAR ==");
     }

@@ -147,6 +147,7 @@ public sealed class MapView : ContentView
 
         price.Pay();
         GLOBAL.SoundLibrary.fastTravel.PlaySound();
+        GameEvents.RaiseRideBegun();
     }
 
     /// <summary>Its point stands on a point of the map.</summary>

@@ -49,7 +49,7 @@ internal sealed class Advice
         Over<PhoneUINpc>(AdviceTexts.OtherWishes, static people => people.ShowsWishes),
         Over<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsLesson),
         Over<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.CutsHair),
-        Over<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes),
+        Over<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes && !HasCooked),
         Over<HUD>(AdviceTexts.DressUp, static _ => HasDate && HasWardrobeHere, leadsTo: typeof(DressPanel)),
         Over<PhoneUINpc>(AdviceTexts.Kettle, static people => people.ShowsBoilingKettle),
     ];
@@ -111,6 +111,9 @@ internal sealed class Advice
 
     /// <summary>Before that she has enough to learn, has caught no fish, and nobody expects presents.</summary>
     private static bool KnowsHerWay => HasSeen("Joran Mbah Karto");
+
+    /// <summary>Her mother has shown her how, and with which book.</summary>
+    private static bool HasCooked => HasSeen("Telur Dadar");
 
     private static bool HasWardrobeHere =>
         GLOBAL.CurrentScene.layout?.things.Any(static thing => thing.use == PropertyInteraction.DressUp) == true;

@@ -2,6 +2,7 @@ using System.Collections;
 using actor;
 using core;
 using cutscene;
+using economy;
 using item;
 using userInterface;
 
@@ -32,15 +33,21 @@ public sealed class AdviceSystem : IGameSystem
         Clear();
         GameEvents.ItemsSold += OnItemsSold;
         GameEvents.ItemGiven += OnItemGiven;
+        GameEvents.RideBegun += OnRideBegun;
+        SystemLocator.EconomySystem.ItemBought += OnItemBought;
     }
 
     public void Clear()
     {
         GameEvents.ItemsSold -= OnItemsSold;
         GameEvents.ItemGiven -= OnItemGiven;
+        GameEvents.RideBegun -= OnRideBegun;
+        SystemLocator.EconomySystem.ItemBought -= OnItemBought;
         _view.Forget();
     }
 
     private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();
+    private static void OnRideBegun() => Advice.Find(AdviceTexts.Ride).Learn();
+    private static void OnItemBought(ItemData thing, ItemQuality quality) => Advice.Find(AdviceTexts.Buy).Learn();
     private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.Give).Learn();
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using environment;
@@ -16,6 +17,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // Over the village it goes when she has read it, and leaves the signs of the houses free. Elsewhere it comes back.
     private const float SecondsOverVillage = 10;
 
+    // Her phone opens by itself only when she has stood still for a moment. Between two taps she is still on her way.
+    private const float SecondsAtRest = 1.5f;
+
     // Beside a phone or a shop's goods there is only so much room, and above it somebody's face.
     private const float SideX = 8, SideY = -414, SideText = 396, FootY = -8;
 
@@ -31,11 +35,14 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private Advice? _told;
     private ContentView? _over;
     private SceneData? _place;
-    private float _seconds, _secondsTold;
+    private float _seconds, _secondsTold, _secondsStill;
 
     private bool IsRead => _over is HUD && _secondsTold > SecondsOverVillage;
 
     private static bool IsFree => GLOBAL.App.IsAtLeisure && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome;
+
+    private bool IsStill => IsFree && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
+        && GLOBAL.Player.Locomotion is { Velocity: var way } && way == Vector2.Zero;
 
     /// <summary>Another life begins: what was read in the last one was not hers.</summary>
     public void Forget()
@@ -50,6 +57,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         Root.IsVisible = _told is not null && !IsRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
         if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
         _seconds += Stage.DeltaSeconds;
+        _secondsStill = IsStill ? _secondsStill + Stage.DeltaSeconds : 0;
         if (_seconds < SecondsBetweenLooks) return;
 
         _seconds = 0;
@@ -79,7 +87,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
             if (!isOfUse && (isStillThere || _over is not HUD)) told.Learn();
             Tell(null, top);
         }
-        if (RideLesson.IsDue(top)) RideLesson.Begin();
+        if (_secondsStill > SecondsAtRest && RideLesson.IsDue(top)) RideLesson.Begin();
         else Tell(FindNext(top), top);
     }
 
