@@ -68,6 +68,26 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_said_all_begins_again_with_what_he_has_said_longest_ago()
+    {
+        var choice = new RandomNode();
+        foreach (string words in (string[])["Satu", "Dua", "Tiga", "Empat"])
+        {
+            choice.Sayings.Add(new() { Outputs = { Add(_talks, Say(words)) } });
+            _talks.Nodes[^1].Id = _talks.Nodes.Count;
+        }
+        _talks.Root.Add(Add(_talks, choice));
+        SystemRegistry.Load();
+
+        List<string> first = [Talk(), Talk(), Talk(), Talk()], again = [Talk(), Talk()];
+        SystemRegistry.Load(SystemRegistry.Snapshot()); // he remembers it when she has closed the game
+        again.AddRange([Talk(), Talk()]);
+
+        Assert.Equal(4, first.Distinct().Count());
+        Assert.Equal(first, again);
+    }
+
+    [Fact]
     public void What_a_talk_puts_there_stands_there_until_she_leaves()
     {
         SceneData home = GLOBAL.CurrentScene;

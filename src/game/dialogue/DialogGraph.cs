@@ -35,7 +35,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Who shows the lines.</summary>
     public IDialogPresenter System { get; set; } = null!;
 
-    /// <summary>What he repeats only when he has said all the rest. A saved game knows it by the ids of the steps.</summary>
+    /// <summary>What he has said of all that is left to chance. A saved game knows it by the ids of the steps.</summary>
     internal IEnumerable<int> Said => Nodes.OfType<RandomNode>().SelectMany(static choice => choice.Said);
 
     /// <summary>It is being said just now.</summary>

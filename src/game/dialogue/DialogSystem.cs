@@ -71,6 +71,6 @@ public sealed class DialogSystem : IGameSystem
         foreach (DialogGraph talks in _graphs) talks.NextDay();
     }
 
-    /// <summary>Its part of a save: by whose talks they are, the steps that he does not repeat yet.</summary>
+    /// <summary>Its part of a save: by whose talks they are, the steps that he repeats last.</summary>
     private sealed record SerializeData(Dictionary<string, int[]> said);
 }

@@ -3,15 +3,18 @@ using localization;
 
 namespace dialog;
 
-/// <summary>The villager says one of several things, as it comes into his head. Before he repeats himself he says all the others.</summary>
+/// <summary>
+/// The villager says one of several things, as it comes into his head. When he has said them all, he begins again with what he has
+/// said longest ago.
+/// </summary>
 public sealed class RandomNode : DialogNode
 {
-    // Since he has begun anew, the latest at the end.
+    // The latest at the end.
     private readonly List<Saying> _said = [];
 
     public List<Saying> Sayings { get; } = [];
 
-    /// <summary>What he does not repeat yet, by the ids of the steps with which it begins.</summary>
+    /// <summary>What he has said, the latest at the end, by the ids of the steps with which it begins.</summary>
     internal IEnumerable<int> Said => _said.SelectMany(static saying => saying.Outputs).Select(static begin => begin.Id);
 
     internal override void Forget() => _said.Clear();
@@ -37,8 +40,9 @@ public sealed class RandomNode : DialogNode
 
     private Saying Pick()
     {
-        if (_said.Count == Sayings.Count) _said.RemoveRange(0, Math.Max(1, _said.Count - 1)); // the latest has to wait a little
-        Saying next = Stage.Current.Chance.Pick([.. Sayings.Except(_said)]);
+        Saying[] unsaid = [.. Sayings.Except(_said)];
+        Saying next = unsaid is [] ? _said[0] : Stage.Current.Chance.Pick(unsaid);
+        _said.Remove(next);
         _said.Add(next);
         return next;
     }
