@@ -13,14 +13,14 @@ public sealed class WholeLifeTests
     }
 
     /// <summary>
-    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and four weeks without
-    /// anything new no longer than forty minutes.
+    /// She earns less a day, and sees less. But work passes in a moment: such a day takes her a minute or two, and three weeks without
+    /// anything new no longer than half an hour.
     /// </summary>
     [Fact]
     public void Who_is_up_for_three_hours_a_day_pays_the_debt_buys_a_house_and_marries()
     {
         using var life = new Life { Habit = Habit.ThreeHours };
-        life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 28);
+        life.LiveToWeddingWith("Angga", debt: 60..75, house: 100..120, wedding: 154, silence: 21);
     }
 
     /// <summary>However busy the computer is, and however long she waits before she begins: so a fault can be found again.</summary>
