@@ -270,10 +270,33 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
         Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
 
-        demand.DaysLeft++;
-        demand.Activate();
+        Assert.True(demand.GrantDay());
         Assert.True(_village.Give("Olivia", demand.Target!.name));
         Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
+    }
+
+    /// <summary>She has one each day, and saves every evening.</summary>
+    [Fact]
+    public void Kind_words_put_a_demand_off_for_two_days_and_then_she_hears_that_it_is_enough()
+    {
+        Start("Permintaan Tiara");
+        List<int> mornings = [];
+        List<bool> answers = [];
+        while (Demand() is { IsFail: false } demand)
+        {
+            mornings.Add(demand.DaysLeft);
+            SystemLocator.ActorSystem.RaiseTalkFinished(Find("Tiara"));
+            answers.Add(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+            SystemLocator.DialogSystem.BreakOff();
+            GLOBAL.App.Resume();
+            Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+            GameEvents.RaiseGameplayStarted();
+            GameEvents.RaiseDayStarted();
+        }
+        Assert.Equal([7, 7, 7, 6, 5, 4, 3, 2, 1], mornings);
+        Assert.Equal([false, true, false, false, false, false, false, false, false], answers);
+
+        static AntagonistQuestInstance Demand() => (AntagonistQuestInstance)Quests.ActiveQuests.Single();
     }
 
     [Fact]
