@@ -382,6 +382,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             GameEvents.RaiseDayStarted();
             Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
         }
+
+        string other = SystemLocator.RelationSystem.Ranking.At(1)!.Data.name;
+        Find(other).AddRelation(2000); // by now she likes somebody else better
+        GameEvents.RaiseDayStarted();
+        Assert.Equal(other, SystemLocator.RelationSystem.Ranking.At(0)!.Data.name);
+        Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
     }
 
     [Fact]
