@@ -13,6 +13,7 @@ using localization;
 using minigame;
 using outfit;
 using relation;
+using rules;
 using rules.tests;
 using time;
 
@@ -118,6 +119,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         way.Data.Start(); // once in a life is enough
         Assert.Empty(Quests.ActiveQuests);
+    }
+
+    [Fact]
+    public void The_jasmine_in_her_hand_comes_before_all_news()
+    {
+        Start("Satu Bulan Lagi");
+        _village.GoTo("Perpus");
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        IActor sekar = Find("Sekar");
+        sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
+        Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);
     }
 
     [Theory]
