@@ -628,6 +628,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             var wish = (WantedItem)Quests.ActiveQuests[^1];
             Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several
         }
+
+        // She brings the rest another day.
+        Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal(3, Quests.ActiveQuests.Count);
+        foreach (WantedItem wish in Quests.ActiveQuests.Cast<WantedItem>().ToArray())
+        {
+            while (wish.CountLeft > 0) Assert.True(_village.Give("Koh Afen", wish.Target!.name));
+        }
+        Assert.Empty(Quests.ActiveQuests);
+        Assert.Equal(3, Quests.QuestsToClaim.Count);
     }
 
     [Fact]
