@@ -1,5 +1,6 @@
 using core;
 using item;
+using quest;
 using time;
 
 namespace journeys;
@@ -49,6 +50,17 @@ public sealed class LeavingTests : IDisposable
 
         _play.Drag("bag1", "throwAway").Tap("yes");
         Assert.Equal(0, can.Count);
+    }
+
+    [Fact]
+    public void What_somebody_waits_for_is_thrown_away_only_if_she_says_so()
+    {
+        _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        ItemsObtainedEvent.Raise((_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa, 2));
+        InventorySlot tempe = SystemLocator.InventorySystem.BagSlots[0];
+
+        _play.Drag("bag1", "throwAway").Tap("no");
+        Assert.Equal(2, tempe.Count);
     }
 
     [Fact]

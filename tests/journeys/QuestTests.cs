@@ -293,6 +293,14 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void What_she_saves_up_for_hangs_first_on_her_board()
+    {
+        foreach (string name in (string[])["Kursi Pulang", "Meja Panjang"]) Ask(name);
+        _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
+        Assert.Equal("Meja Panjang", _play.Stage.Canvases.Find("paper")!.Parent!.Name);
+    }
+
+    [Fact]
     public void What_she_is_sent_for_leads_her_and_no_longer_what_she_was_told_of()
     {
         QuestInstance told = Running(Ask("Kafe Tanpa Nama"));

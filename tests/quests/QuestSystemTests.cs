@@ -13,6 +13,7 @@ using localization;
 using minigame;
 using outfit;
 using relation;
+using rules;
 using rules.tests;
 using time;
 
@@ -118,6 +119,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         way.Data.Start(); // once in a life is enough
         Assert.Empty(Quests.ActiveQuests);
+    }
+
+    [Fact]
+    public void The_jasmine_in_her_hand_comes_before_all_news()
+    {
+        Start("Satu Bulan Lagi");
+        _village.GoTo("Perpus");
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        IActor sekar = Find("Sekar");
+        sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
+        Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);
     }
 
     [Theory]
@@ -270,10 +282,33 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         var scene = new Performance(_content.Get<CutsceneGraph>("Permintaan Olivia Gagal"), scenes.PawnRegistry, scenes.ScreenImage);
         Assert.Equal($"{demand.Target.Name}, Ayu!", scene.FillIn(new Wording("#Mama kaget#[itemquest], [player]!", "")).Indonesia);
 
-        demand.DaysLeft++;
-        demand.Activate();
+        Assert.True(demand.GrantDay());
         Assert.True(_village.Give("Olivia", demand.Target!.name));
         Assert.Equal(["Permintaan Olivia started", "Permintaan Olivia done"], _news);
+    }
+
+    /// <summary>She has one each day, and saves every evening.</summary>
+    [Fact]
+    public void Kind_words_put_a_demand_off_for_two_days_and_then_she_hears_that_it_is_enough()
+    {
+        Start("Permintaan Tiara");
+        List<int> mornings = [];
+        List<bool> answers = [];
+        while (Demand() is { IsFail: false } demand)
+        {
+            mornings.Add(demand.DaysLeft);
+            SystemLocator.ActorSystem.RaiseTalkFinished(Find("Tiara"));
+            answers.Add(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+            SystemLocator.DialogSystem.BreakOff();
+            GLOBAL.App.Resume();
+            Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+            GameEvents.RaiseGameplayStarted();
+            GameEvents.RaiseDayStarted();
+        }
+        Assert.Equal([7, 7, 7, 6, 5, 4, 3, 2, 1], mornings);
+        Assert.Equal([false, true, false, false, false, false, false, false, false], answers);
+
+        static AntagonistQuestInstance Demand() => (AntagonistQuestInstance)Quests.ActiveQuests.Single();
     }
 
     [Fact]
@@ -359,6 +394,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             GameEvents.RaiseDayStarted();
             Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
         }
+
+        string other = SystemLocator.RelationSystem.Ranking.At(1)!.Data.name;
+        Find(other).AddRelation(2000); // by now she likes somebody else better
+        GameEvents.RaiseDayStarted();
+        Assert.Equal(other, SystemLocator.RelationSystem.Ranking.At(0)!.Data.name);
+        Assert.Contains(demand.Target!, SystemLocator.EconomySystem.GetOffer(_content.Get<Shop>("Toserba")).Items);
     }
 
     [Fact]
@@ -587,6 +628,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             var wish = (WantedItem)Quests.ActiveQuests[^1];
             Assert.True(_village.Give("Koh Afen", wish.Target!.name)); // one of several
         }
+
+        // She brings the rest another day.
+        Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+        GameEvents.RaiseGameplayStarted();
+        Assert.Equal(3, Quests.ActiveQuests.Count);
+        foreach (WantedItem wish in Quests.ActiveQuests.Cast<WantedItem>().ToArray())
+        {
+            while (wish.CountLeft > 0) Assert.True(_village.Give("Koh Afen", wish.Target!.name));
+        }
+        Assert.Empty(Quests.ActiveQuests);
+        Assert.Equal(3, Quests.QuestsToClaim.Count);
     }
 
     [Fact]

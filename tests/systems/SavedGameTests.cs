@@ -190,7 +190,8 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.QuestSystem.Load(JsonNode.Parse("""
             {
               "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }, { "id": 5 }],
-              "claim": [{ "id": 3 }], "waitToStart": [{ "id": 1041 }, { "id": 401 }, { "id": 1061 }],
+              "claim": [{ "id": 3 }],
+              "waitToStart": [{ "id": 1041 }, { "id": 401 }, { "id": 1061, "data": "{\"daysGranted\":2,\"hasSaidEnough\":true}" }],
               "weeklyBachelor": [1041], "weeklyNpc": [1111], "lastBachelor": [1042], "lastNpc": [1112], "isNewWeek": true,
               "waitingScenes": [{ "id": 2400, "day": 2 }]
             }

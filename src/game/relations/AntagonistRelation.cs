@@ -8,7 +8,7 @@ namespace relation;
 
 /// <summary>
 /// How patient somebody who makes demands is with her. No hearts are to be won there: whoever is kind is left in peace for
-/// longer, or gets more time for what is demanded already.
+/// longer, or gets a little more time for what is demanded already.
 /// </summary>
 public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 {
@@ -44,12 +44,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
             Say(TextFormat.Signed(points));
             Change(points);
         }
-        else if (RunningQuest is { } demand)
-        {
-            demand.DaysLeft++;
-            if (demand.IsFail) demand.Activate();
-            Say(RelationTexts.OneMoreDay);
-        }
+        else if (RunningQuest?.GrantDay() == true) Say(RelationTexts.OneMoreDay);
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new

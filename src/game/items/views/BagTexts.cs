@@ -11,6 +11,7 @@ internal static class BagTexts
     public static LocalizeString TooDearToLose => Of(4, nameof(TooDearToLose));
     public static LocalizeString SureToLose => Of(14, nameof(SureToLose));
     public static LocalizeString Awaited => Of(17, nameof(Awaited));
+    public static LocalizeString AwaitedToo => Of(20, nameof(AwaitedToo));
     public static LocalizeString Earned => Of(5, nameof(Earned));
 
     public static LocalizeString HowToUse => Of(6, nameof(HowToUse));

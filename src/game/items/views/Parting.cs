@@ -23,12 +23,8 @@ internal static class Parting
     private static bool IsRod(ItemData thing) => thing is ToolData { toolType: ToolType.Fisher };
 
     /// <summary>What she is asked before she sells so many pieces. Null when nobody waits for them.</summary>
-    public static string? QuestionFor(InventorySlot slot, int count)
-    {
-        ItemData thing = slot.Items[0].Data;
-        int left = SystemLocator.InventorySystem.Count(own => own == thing) - count;
-        return SystemLocator.ActorSystem.FindWaiting(thing, left) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
-    }
+    public static string? QuestionFor(InventorySlot slot, int count) =>
+        FindWaiting(slot, count) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
 
     /// <summary>Sells them there and then, unless somebody waits for them: then she is asked first.</summary>
     /// <param name="slot">Where they lie.</param>
@@ -50,15 +46,22 @@ internal static class Parting
         return coins;
     }
 
-    /// <summary>A tool is dear, and has gone with one careless drag: she is asked first.</summary>
+    /// <summary>A tool, or what somebody waits for, has gone with one careless drag: she is asked first.</summary>
     public static void ThrowAwayOrAsk(InventorySlot slot, int count)
     {
-        if (ItemDatabase.GetItemData(slot.DataId) is not { type: ItemType.Tool } tool) ThrowAway(slot, count);
-        else
-        {
-            AskQuestionRequest.Raise(
-                BagTexts.SureToLose.GetText(tool.Name), isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
-        }
+        ItemData thing = slot.Items[0].Data;
+        string? question = FindWaiting(slot, count) is { } villager ? BagTexts.AwaitedToo.GetText(villager.Name)
+            : thing.type == ItemType.Tool ? BagTexts.SureToLose.GetText(thing.Name)
+            : null;
+        if (question is null) ThrowAway(slot, count);
+        else AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
+    }
+
+    /// <summary>Who would wait in vain if she parted with so many pieces.</summary>
+    private static IActor? FindWaiting(InventorySlot slot, int count)
+    {
+        ItemData thing = slot.Items[0].Data;
+        return SystemLocator.ActorSystem.FindWaiting(thing, SystemLocator.InventorySystem.Count(own => own == thing) - count);
     }
 
     private static void ThrowAway(InventorySlot slot, int count)

@@ -93,7 +93,7 @@ public sealed class QuestPanel : ContentView
         ScriptedQuest? wedding = FindWedding();
         // She has the coins and the Sunday, or wants neither any more.
         bool needsNoFeast = GLOBAL.WeddingCutscene is not null || Romance.WantsToPart;
-        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(AsksForFeast))
+        IEnumerable<QuestSlot.Content> papers = Quests.QuestsToClaim.Concat(Quests.ActiveQuests.OrderByDescending(AsksForCoins))
             .Where(static quest => quest is not AntagonistQuestInstance { IsFail: true })
             .Where(quest => !needsNoFeast || !AsksForFeast(quest))
             .Select(static quest => new QuestSlot.Content(quest));
@@ -105,6 +105,9 @@ public sealed class QuestPanel : ContentView
 
     private static bool AsksForFeast(IQuestInstance quest) =>
         quest.Data is ScriptedQuest { type: ScriptedQuestType.NikahWithBachelor or ScriptedQuestType.Wedding };
+
+    /// <summary>She saves up for it, and looks for it first.</summary>
+    private static bool AsksForCoins(IQuestInstance quest) => quest is MoneyGoalQuestInstance || AsksForFeast(quest);
 
     /// <summary>None as long as they have to talk about what she has said.</summary>
     private ScriptedQuest? FindWedding() => GLOBAL.WeddingCutscene is { } scene && !Romance.WantsToPart

@@ -20,6 +20,11 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 {
     private const string LastDay = "last day";
 
+    // Whoever waited a day longer for each kind word would wait for ever.
+    private const int MostDaysGranted = 2;
+
+    private int _daysGranted;
+    private bool _hasSaidEnough;
     private bool _hasReminded;
 
     /// <summary>Its days have run out.</summary>
@@ -34,13 +39,17 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     /// <summary>This is the scene in which she has forgotten it.</summary>
     public bool IsAbout(CutsceneGraph scene) => quest.cutsceneFail == scene;
 
-    /// <summary>She has been kind, and gets more time: what was forgotten can still be brought.</summary>
-    public void Activate()
+    /// <summary>
+    /// She has been kind, and gets one more day: what was forgotten can still be brought. False when that does not help any more.
+    /// </summary>
+    public bool GrantDay()
     {
-        DaysLeft = Math.Max(0, DaysLeft);
-        IsFail = DaysLeft == 0;
-        Release();
-        Follow();
+        if (_daysGranted == MostDaysGranted) return false;
+
+        _daysGranted++;
+        DaysLeft++;
+        if (IsFail) Activate();
+        return true;
     }
 
     /// <summary>She has forgotten it, and pays for that. It is over.</summary>
@@ -55,14 +64,18 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     {
         base.Restore(saved, state);
         IsFail = DaysLeft == 0 || saved?.Read("isFail", false) == true;
+        _daysGranted = saved?.Read("daysGranted", 0, static days => days is >= 0 and <= MostDaysGranted) ?? 0;
+        _hasSaidEnough = saved?.Read("hasSaidEnough", false) == true;
         _hasReminded = saved?.Read("hasReminded", false) == true;
     }
 
-    public override string Serialize() =>
-        JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded));
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(
+        Target?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft, IsFail, _hasReminded, _daysGranted, _hasSaidEnough));
 
     protected override void Follow()
     {
+        ActorSystem people = SystemLocator.ActorSystem;
+        SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
         if (!IsFail) base.Follow();
         else SetUp(() => GameEvents.SceneChanging += OnSceneChanging, StopWaiting);
     }
@@ -83,7 +96,25 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         Activate();
     }
 
-    /// <summary>Whoever has a kind word every day may let it wait for weeks, and would read of its last day each morning.</summary>
+    /// <summary>Whoever demands it waits for it, or by now for her.</summary>
+    private void Activate()
+    {
+        DaysLeft = Math.Max(0, DaysLeft);
+        IsFail = DaysLeft == 0;
+        Release();
+        Follow();
+    }
+
+    /// <summary>She is told once that kind words do not help any more. A present or a scene may have been the last that did.</summary>
+    private void OnTalkFinished(IActor villager)
+    {
+        if (villager != Holder || _daysGranted < MostDaysGranted || _hasSaidEnough) return;
+
+        _hasSaidEnough = true;
+        Say(DialogMark.RETALK_QUEST);
+    }
+
+    /// <summary>After a kind word it has another last day, and she would read of each.</summary>
     private void Remind()
     {
         if (_hasReminded) return;
@@ -118,5 +149,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         SystemLocator.CutsceneSystem.Withdraw(quest.cutsceneFail);
     }
 
-    private sealed record SerializeData(int targetItemID, int targetQuality, int countLeft, int dayLeft, bool isFail, bool hasReminded);
+    private sealed record SerializeData(
+        int targetItemID, int targetQuality, int countLeft, int dayLeft,
+        bool isFail, bool hasReminded, int daysGranted, bool hasSaidEnough);
 }
