@@ -101,6 +101,22 @@ public sealed class WeddingCalendarTests(Village village) : IClassFixture<Villag
         Assert.True(_seen.Zip(_seen.Skip(1)).All(static pair => pair.Second.Day - pair.First.Day <= MostSilentDaysOfAWife + 1), calendar);
     }
 
+    /// <summary>She has never set foot in the gym, where all of this begins.</summary>
+    [Fact]
+    public void Once_her_father_is_home_he_no_longer_calls_from_his_ship_and_the_feasts_come_all_the_same()
+    {
+        SayYes(Weekday.Sun);
+        SystemLocator.QuestSystem.SetComplete(village.Content.Get<QuestData>("Menikah"));
+        foreach (string seen in (string[])["Cermin", "Satu Kursi"]) Scenes.SetComplete(Scene(seen), Date.Now);
+        Assert.Equal(["Enam Koper"], Due());
+
+        Scenes.SetComplete(Scene("Enam Koper"), Date.Now);
+        Assert.Equal(["Undangan Sedekah"], Due());
+
+        IEnumerable<string> Due() =>
+            ((string[])["Gym Togar", "Enam Koper", "Bapak Menelepon", "Undangan Sedekah"]).Where(name => Scenes.IsWaiting(Scene(name)));
+    }
+
     /// <summary>All that lay before it is over, and it is evening.</summary>
     private static BachelorRelation SayYes(Weekday day, string man = "Indra")
     {
