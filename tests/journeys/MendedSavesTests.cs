@@ -53,6 +53,19 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Indra Jadian", 1)]
+    [InlineData("Indra Proposal", 2)]
+    public void A_man_whom_she_has_asked_for_time_knows_that_he_has_asked_before(string scene, int asked)
+    {
+        var later = new JsonObject { ["id"] = Find<CutsceneGraph>(scene).id, ["day"] = 8 };
+        SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(later) }, new LeftOut());
+
+        GoOn();
+
+        Assert.Equal((asked, 0), (GLOBAL.AppBlackboard["Minta Waktu Indra"]!.Encounter, GLOBAL.AppBlackboard["Minta Waktu Reza"]!.Encounter));
+    }
+
+    [Theory]
     [InlineData("", false, "nobody waits")] // she was to come, and that day was lost
     [InlineData("Reza LasTry", true, "Indra waits for Reza")]
     public void A_lost_day_with_a_man_comes_once_more(string seen, bool isDone, string state)

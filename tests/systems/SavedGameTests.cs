@@ -136,7 +136,7 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // she has a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        SystemLocator.CutsceneSystem.Load(JsonNode.Parse("""{ "postponed": [{ "id": 105, "day": 900 }] }""")!, new LeftOut());
+        SystemLocator.CutsceneSystem.Load(JsonNode.Parse("""{ "postponed": [{ "id": 112, "day": 900 }] }""")!, new LeftOut());
         LetThemWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Angga"))!);

@@ -40,6 +40,7 @@ internal static class LoadValidator
         FinishMovingIn();
         Romance.FinishLastTries();
         FindBoyfriend();
+        RecallWhoWaits();
         UndoUnfinishedLastTries();
         ForgetDemandsOfStrangers();
         UnlockMetActors();
@@ -59,6 +60,22 @@ internal static class LoadValidator
         together.Encounter = Relations.Bachelors
             .Where(static man => !man.IsRejected && GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.Jadian))
             .MaxBy(static man => man.Relation)?.Data.id ?? 0;
+    }
+
+    /// <summary>
+    /// She has asked him for time since before anybody wrote it down. Only for that does he ask again some days later, and he must not
+    /// begin as if it were the first time.
+    /// </summary>
+    private static void RecallWhoWaits()
+    {
+        foreach (BachelorData man in GLOBAL.Bachelors)
+        {
+            if (GLOBAL.AppBlackboard[$"Minta Waktu {man.name}"] is not { Encounter: 0 } asked) continue;
+
+            asked.Encounter = Waits(BachelorEvent.Proposal) ? 2 : Waits(BachelorEvent.Jadian) ? 1 : 0;
+
+            bool Waits(BachelorEvent step) => GLOBAL.BachelorEventBinding.Get(man, step) is { } scene && Scenes.IsPostponed(scene);
+        }
     }
 
     /// <summary>
