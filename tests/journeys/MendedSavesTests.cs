@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using actor;
+using chat;
 using core;
 using cutscene;
 using environment;
@@ -63,6 +64,17 @@ public sealed class MendedSavesTests : IDisposable
         GoOn();
 
         Assert.Equal((asked, 0), (GLOBAL.AppBlackboard["Minta Waktu Indra"]!.Encounter, GLOBAL.AppBlackboard["Minta Waktu Reza"]!.Encounter));
+    }
+
+    [Fact]
+    public void What_she_has_read_and_not_answered_is_not_counted_with_the_next_message()
+    {
+        JsonNode chat = JsonNode.Parse("{ \"actor\": 4, \"lines\": [{ \"isPlayer\": false, \"text\": \"Halo?\", \"day\": 1 }] }")!;
+        SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(chat) }, new LeftOut());
+
+        GoOn();
+
+        Assert.Equal(0, SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")].UnreadLines);
     }
 
     [Theory]

@@ -92,6 +92,11 @@ public sealed class MenuNotificationState : IGameSystem
     private void Remind()
     {
         _questNews.Remind(_newQuests);
+        // Older saves only know to how much she has not replied.
+        foreach (ChatConversation chat in SystemLocator.ChatSystem.Conversations.Values)
+        {
+            if (!ChatActors.Contains(chat.Actor)) chat.MarkRead();
+        }
         _ = Presents.Open(); // until there is an answer, none is counted
     }
 
