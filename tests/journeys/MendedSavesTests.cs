@@ -67,14 +67,19 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Fact]
-    public void What_she_has_read_and_not_answered_is_not_counted_with_the_next_message()
+    public void What_she_has_read_and_not_answered_is_neither_written_nor_counted_once_more()
     {
-        JsonNode chat = JsonNode.Parse("{ \"actor\": 4, \"lines\": [{ \"isPlayer\": false, \"text\": \"Halo?\", \"day\": 1 }] }")!;
-        SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(chat) }, new LeftOut());
+        const string chat = """
+            { "actor": 4, "lines": [{ "isPlayer": false, "text": "Halo?", "day": 1 }], "playing": "quest Reza Hangout1 start", "node": 7 }
+            """; // the words of that step are others by now
+        SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) }, new LeftOut());
 
         GoOn();
+        _play.Wait(seconds: 5);
 
-        Assert.Equal(0, SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")].UnreadLines);
+        ChatConversation reza = SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")];
+        Assert.Equal("Halo?", Assert.Single(reza.Lines).text);
+        Assert.Equal((true, 0), (reza.Answers is not null, reza.UnreadLines));
     }
 
     [Theory]

@@ -47,10 +47,13 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     /// <summary>He writes it as soon as he can.</summary>
     public void RegisterToPlay() => SystemLocator.ChatSystem.RegisterChat(this);
 
-    /// <summary>In a saved game he had come to this step. False when there is no such step any more.</summary>
+    /// <summary>
+    /// In a saved game he had come to this step. Its id comes from its words: when they are others by now, it was his question, since
+    /// he waits for nothing but her answer. False when he had not begun, or asks nothing.
+    /// </summary>
     internal bool Restore(int stepId)
     {
-        LastNode = Nodes.Find(step => step.Id == stepId);
+        LastNode = stepId == 0 ? null : Nodes.Find(step => step.Id == stepId) ?? Nodes.Find(static step => step is ChoiceNode);
         return LastNode is not null;
     }
 
