@@ -157,6 +157,22 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
+    /// <summary>On her way to tell him so she would come upon three hundred candles.</summary>
+    [Theory]
+    [InlineData("Indra Proposal", true)]
+    [InlineData("Indra Dating", true)]
+    [InlineData("Indra BigBreak", false)]
+    [InlineData("Angga Crush", false)]
+    public void Whom_she_wants_to_leave_does_not_ask_her_to_marry_him_before_they_have_talked(string scene, bool isPutOff)
+    {
+        Begin();
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = Find<BachelorData>("Indra").id;
+        Assert.False(Romance.PutsOff(Find<CutsceneGraph>(scene)));
+
+        Take(["hesitate"]);
+        Assert.Equal(isPutOff, Romance.PutsOff(Find<CutsceneGraph>(scene)));
+    }
+
     [Fact]
     public void Whoever_has_written_to_her_in_vain_may_want_something_again_when_she_is_free()
     {

@@ -23,6 +23,9 @@ public sealed class BachelorEventBinding
     public bool HasMet(BachelorData bachelor, Date day) => entry.GetValueOrDefault(bachelor) is { } steps
         && steps.Values.Any(scene => SystemLocator.CutsceneSystem.DateCompleted(scene) == day);
 
+    /// <summary>It is with him that this happens.</summary>
+    public bool IsWith(BachelorData bachelor, CutsceneGraph scene) => entry.GetValueOrDefault(bachelor)?.ContainsValue(scene) == true;
+
     /// <summary>What happens in this scene, or null when it is nothing of the kind.</summary>
     public BachelorEvent? KindOf(CutsceneGraph scene) => entry.Values.SelectMany(static steps => steps)
         .Where(step => step.Value == scene).Select(static step => (BachelorEvent?)step.Key).FirstOrDefault();

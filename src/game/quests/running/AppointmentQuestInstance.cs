@@ -19,12 +19,14 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
     /// <summary>To another man than her own she finds the way.</summary>
-    public bool LeadsToday => IsToday && (Romance.Partner is not { } man || man.Actor == Holder);
+    public bool LeadsToday => IsToday && !IsPutOff && (Romance.Partner is not { } man || man.Actor == Holder);
 
     protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
 
     /// <summary>It begins when she gets up: nobody waits for her in the middle of the night.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
+
+    private bool IsPutOff => Romance.PutsOff(quest.cutsceneToPlay);
 
     /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
     private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
@@ -62,7 +64,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         if (Scenes.IsPlaying) return;
 
         HideFigure();
-        if (GLOBAL.CurrentScene != quest.scene || !IsToday || !quest.dayTime.IsDayTimeInMask()) return;
+        if (GLOBAL.CurrentScene != quest.scene || !IsToday || IsPutOff || !quest.dayTime.IsDayTimeInMask()) return;
         if (Holder is null || quest.Spot is not { } spot || !IsNext) return;
 
         SystemLocator.ActorSystem.DisableForToday(Holder);
@@ -72,7 +74,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>He has other things in mind than his plan for this day.</summary>
     private void OnDayStarted()
     {
-        if (IsSunday && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
+        if (IsSunday && !IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
     }
 
     private void HideFigure()

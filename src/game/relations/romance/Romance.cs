@@ -63,9 +63,13 @@ public static class Romance
     public static bool IsSilent(NPCData person) => person is BachelorData data && Relations.Find(data) is var man && man != Partner
         && (man.IsAsking || (man.HasWritten && DaysEngaged is not null) || DaysSinceHurt(man) < DaysOfSilence);
 
-    /// <summary>It is a scene of love, with whomever, and she has parted from somebody today: it comes tomorrow at the earliest.</summary>
-    public static bool PutsOff(CutsceneGraph scene) => HasPartedToday
-        && GLOBAL.BachelorEventBinding.KindOf(scene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak);
+    /// <summary>
+    /// It is a scene of love, with whomever, and she has parted from somebody today: it comes tomorrow at the earliest. Or it is with the
+    /// man from whom she wants to part: first they talk about what she has said.
+    /// </summary>
+    public static bool PutsOff(CutsceneGraph scene) =>
+        GLOBAL.BachelorEventBinding.KindOf(scene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak)
+        && (HasPartedToday || (WantsToPart && Partner is { } man && GLOBAL.BachelorEventBinding.IsWith(man.Data, scene)));
 
     /// <summary>She parts from him. A week later she may be sorry.</summary>
     public static void Part(BachelorRelation man)
