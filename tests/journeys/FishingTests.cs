@@ -69,6 +69,7 @@ public sealed class FishingTests : IDisposable
         (float low, float fish, float progress) = (bar.HookMiddle, bar.FishPosition, bar.CatchProgress);
         for (int pages = 3; pages > 0; pages--)
         {
+            _play.Strike(Key.Up); // which does not rise by that, and leads to no other button
             _play.Stage.Input.KeyDown(Key.Space);
             _play.Wait(seconds: 1);
             _play.Stage.Input.KeyUp(Key.Space);

@@ -1,6 +1,7 @@
 using actor;
 using core;
 using cutscene;
+using dialog;
 using economy;
 using quest;
 using rules;
@@ -120,6 +121,23 @@ public sealed class TimelineTests : IClassFixture<Village>
 
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 0;
         Assert.Contains("pinjam dua puluh kursi", reza.Timeline.GetStatus(reza, out _));
+    }
+
+    [Theory]
+    [InlineData("Indra")]
+    [InlineData("Angga")]
+    [InlineData("Azril")]
+    [InlineData("Reza")]
+    public void To_whom_she_has_said_that_she_wants_to_part_tells_her_no_secret(string name)
+    {
+        BachelorRelation man = Live(name, done: 6, points: 600);
+        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Minta Putus"]!.Encounter) = (man.Data.id, 1);
+        List<Expression> faces = [];
+        SystemLocator.DialogSystem.Presenter.SpeakerShown += speaker => faces.Add(speaker.Expression);
+
+        man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
+        Assert.Equal([Expression.Sedih], faces);
+        SystemLocator.DialogSystem.BreakOff();
     }
 
     [Fact]

@@ -7,7 +7,9 @@ using item;
 using journeys;
 using minigame;
 using player;
+using quest;
 using relation;
+using rules;
 using time;
 using tutorial;
 
@@ -96,6 +98,21 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
         Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], Things);
         Assert.Equal(2, hers.BagSlots[2].Count);
+    }
+
+    [Fact]
+    public void Who_has_bought_the_tempe_is_told_all_day_where_her_mother_is()
+    {
+        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
+        _play.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _play.RideTo("Area 2");
+        for (int hour = 6; hour < 24; hour++)
+        {
+            SystemLocator.GameClock.Set(new Time(hour, 59), new Date(3, Month.Jan, 1));
+            FirstStep? step = _play.Stage.Content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
+            Assert.True(step?.place == Play.Villager("Mama").Scene, $"{Time.Now}: {step}");
+        }
     }
 
     [Theory]

@@ -86,6 +86,18 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_chosen_her_answer_by_keys_has_not_answered_the_next_question_too()
+    {
+        for (int questions = 0; questions < 2; questions++)
+        {
+            AskQuestionRequest.Raise("Yakin?", isSure => _heard.Add($"{isSure}"), isRisky: true);
+        }
+        _quiet.Play(seconds: 0.2f);
+        _hand.Strike(Key.Right, Key.Enter, Key.Enter);
+        Assert.Equal(["True", "False"], _heard);
+    }
+
+    [Fact]
     public void She_types_at_once_and_confirms_only_what_the_rule_allows()
     {
         EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));

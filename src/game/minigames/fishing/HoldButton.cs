@@ -14,6 +14,8 @@ internal sealed class HoldButton : RoundButton
 
     public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsHeld(Key.Space));
 
+    protected override bool TakesFocus => false; // she has it by its key, and Enter is for the hints
+
     public override bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Press or TouchKind.Release or TouchKind.Cancel) _isPressed = touch.Kind == TouchKind.Press;

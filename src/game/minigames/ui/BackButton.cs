@@ -12,4 +12,7 @@ internal sealed class BackButton : IconButton
         Shortcut = Key.Escape;
         Clicked = goBack;
     }
+
+    // Or an arrow key would lead there, and the next Space, which was for her rod or her pan, out of the game.
+    protected override bool TakesFocus => false;
 }

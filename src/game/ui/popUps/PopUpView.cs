@@ -43,6 +43,7 @@ public abstract class PopUpView : View
         if (!IsOpen) return;
 
         Object.IsActive = false;
+        if (Stage.Input.Focused?.Canvas == this) Stage.Input.Focused = null; // or Enter would give the next caller the same answer
         if (_waiting.TryDequeue(out Action? next)) next.Tell(Stage.Log);
         answer?.Invoke();
     }
