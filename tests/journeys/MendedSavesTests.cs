@@ -63,7 +63,9 @@ public sealed class MendedSavesTests : IDisposable
 
         GoOn();
 
-        Assert.Equal((asked, 0), (GLOBAL.AppBlackboard["Minta Waktu Indra"]!.Encounter, GLOBAL.AppBlackboard["Minta Waktu Reza"]!.Encounter));
+        Assert.Equal((asked, 0), (AskedBy("Indra"), AskedBy("Reza")));
+
+        static int AskedBy(string man) => GLOBAL.AppBlackboard[$"Minta Waktu {man}"]!.Encounter;
     }
 
     [Fact]
