@@ -54,6 +54,9 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     public string? BorrowedUmbrella { get; set; }
     public bool IsUnderUmbrella => _puppet.Doll != _clothes;
 
+    /// <summary>Where he carries something that hangs down, from his feet.</summary>
+    public Vector2 Hand => _puppet.Hand * new Vector2(LooksRight ? -1 : 1, 1) * Person.Size;
+
     /// <summary>What his face shows as long as he has no other use for it.</summary>
     public Face Face { get; set; }
 
@@ -68,7 +71,8 @@ public sealed class PersonFigure(People people, string id) : Component, IFigure
     }
 
     /// <summary>He only stands there, with nothing in his hands.</summary>
-    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null && !IsUnderUmbrella;
+    public bool IsIdle => IsRunning && Pace <= SlowestPace && !IsActing && Posture == Posture.Stand && Clip is null
+        && !IsUnderUmbrella && BorrowedUmbrella is null;
 
     /// <summary>He is so high in the air.</summary>
     public float Lift { set => _figure.Lift = value; }

@@ -10,6 +10,9 @@ internal sealed class Puppet(Figure figure)
 {
     private const float GlideSeconds = 0.13f;
 
+    // From the middle of a straight arm, in drawing units.
+    private const float HandDistance = 9;
+
     private static readonly BodyPart[] s_parts = Enum.GetValues<BodyPart>();
 
     // Nobody could read these the wrong way round.
@@ -33,6 +36,17 @@ internal sealed class Puppet(Figure figure)
         set
         {
             if (field != value) (field, _shown) = (value, null);
+        }
+    }
+
+    /// <summary>Where the hand of his straight front arm is, or was last, in the units of the world.</summary>
+    public Vector2 Hand
+    {
+        get
+        {
+            Limb arm = _limbs[(int)BodyPart.FrontArm];
+            (float sine, float cosine) = MathF.SinCos(float.DegreesToRadians(arm.Angle));
+            return arm.Position + new Vector2(sine, -cosine) * HandDistance / Thing.DrawingUnits;
         }
     }
 
