@@ -117,7 +117,7 @@ internal sealed class DropPlace : DropSign
     /// <summary>Nothing can be dropped here for now, and it looks so.</summary>
     public void Lock()
     {
-        Offer(BagTexts.Later, isWelcome: false);
+        Offer(BagTexts.Later.GetText(_usual), isWelcome: false);
         _picture.Piece = _kit.Icon("lock");
     }
 
