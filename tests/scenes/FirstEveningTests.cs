@@ -20,6 +20,7 @@ public sealed class FirstEveningTests : IDisposable
 {
     private readonly Play _play = new(seed: 6);
     private readonly Pupil _pupil;
+    private readonly HashSet<Picture?> _seenInLessons = [];
 
     public FirstEveningTests()
     {
@@ -98,6 +99,7 @@ public sealed class FirstEveningTests : IDisposable
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
         Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], Things);
         Assert.Equal(2, hers.BagSlots[2].Count);
+        Assert.Contains(_play.Stage.Content.Get<ItemData>("Apel").icon, _seenInLessons); // she has not lost it
     }
 
     [Fact]
@@ -155,6 +157,10 @@ public sealed class FirstEveningTests : IDisposable
         _play.WaitUntil(() => Scenes.Performance?.Scene == scene);
         while (Scenes.IsPlaying)
         {
+            if (PlayerBagView.AtHand is { IsForUse: true } strip)
+            {
+                _seenInLessons.UnionWith(strip.Slots.Select(static slot => slot.Thing?.Picture));
+            }
             if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
             _play.Wait(seconds: 0.4f);
         }

@@ -67,6 +67,9 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>In the order in which she learned them.</summary>
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
+    /// <summary>What lies aside while a scene plays. It is still hers.</summary>
+    public IEnumerable<IItem> PutAside => _heldItems.Pieces.Except(Bag.Pieces);
+
     private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
     private IEnumerable<IItem> Everything => Carried.Concat(Overflow.Pieces).Concat(MomStorage.Pieces).Concat(Storage.Pieces);
 
@@ -178,7 +181,7 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>In a scene she looks into her bag: what she had is there, too.</summary>
     public void TakeOutAll()
     {
-        foreach (IItem piece in _heldItems.Pieces.Except(Bag.Pieces).ToArray()) _heldItems.TakeOut(piece, Bag);
+        foreach (IItem piece in PutAside.ToArray()) _heldItems.TakeOut(piece, Bag);
     }
 
     /// <summary>

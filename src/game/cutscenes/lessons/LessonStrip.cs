@@ -59,6 +59,7 @@ internal sealed class LessonStrip : Canvas
     {
         base.OnEnable();
         _things.Set(SystemLocator.InventorySystem.BagSlots);
+        ShowTheRest();
     }
 
     protected override void OnUpdate()
@@ -73,6 +74,19 @@ internal sealed class LessonStrip : Canvas
     {
         _things.Unset();
         base.OnDisable();
+    }
+
+    /// <summary>What the scene has put aside is only seen: she has not lost it, and uses none of it by mistake.</summary>
+    private void ShowTheRest()
+    {
+        IEnumerable<ItemSlotView> free = _things.Slots.Where(static view => view.Item is null);
+        var rest = SystemLocator.InventorySystem.PutAside.GroupBy(static piece => (piece.Data, piece.Quality));
+        foreach ((ItemSlotView view, var stack) in free.Zip(rest).ToArray())
+        {
+            view.Unset();
+            view.IsLoose = false;
+            view.Show(stack.Key.Data.icon, stack.Count() > 1 ? stack.Count() : 0, (int)stack.Key.Quality);
+        }
     }
 
     private void Lead(ItemSlotView from)
