@@ -1,9 +1,11 @@
 using System.Numerics;
 using core;
+using cutscene;
 using environment;
 using journeys;
 using time;
 using tovarine.util;
+using userInterface;
 
 namespace actor.tests;
 
@@ -17,8 +19,10 @@ public sealed class DirectionGuideTests : IDisposable
     private SceneData Lane => _play.Place("Area 1");
     private SceneData Stall => _play.Place("Warteg");
 
-    private Vector2 Pin => Vector2.Transform(Vector2.Zero, _play.Stage.Persistent.Roots
-        .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0].ToWindow);
+    private Element Flower => _play.Stage.Persistent.Roots
+        .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
+
+    private Vector2 Pin => Vector2.Transform(Vector2.Zero, Flower.ToWindow);
 
     public void Dispose() => _play.Dispose();
 
@@ -51,6 +55,49 @@ public sealed class DirectionGuideTests : IDisposable
         Vector2 door = _play.Stage.World.View.ToPixels(Play.MiddleOf(_play.Gate("Area 1")));
         Assert.InRange(MathF.Abs(Pin.X - door.X), 0, 1);
         Assert.InRange(door.Y - Pin.Y, 0, 100);
+    }
+
+    [Fact]
+    public void Whoever_taps_the_pin_means_the_door_or_the_villager_below_it()
+    {
+        DirectionGuidePool.Set(Lane, releaseOnArrival: true);
+        _play.Wait(seconds: 4).TapWorld(_play.Stage.World.PointAt(Pin)).Arrive("Area 1");
+
+        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        DirectionGuidePool.Set(villager);
+        GLOBAL.Player.Position = villager.Position - new Vector2(4, 0);
+        _play.Wait(seconds: 4).TapWorld(_play.Stage.World.PointAt(Pin)).See<Widget>("talk");
+    }
+
+    [Fact]
+    public void The_pin_over_the_doormat_leaves_the_bubble_of_the_umbrella_beside_it()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
+        _play.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(new Vector2(10, 5)).Wait(seconds: 4);
+        Assert.Equal(1, Flower.Opacity);
+
+        GLOBAL.Player.Position = new Vector2(16.4f, 2.1f);
+        _play.Wait(seconds: 1);
+        Assert.Equal(0, Flower.Opacity);
+    }
+
+    [Fact]
+    public void What_she_can_do_there_is_not_written_over_the_hour()
+    {
+        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
+        _play.RideTo("Area 4").At("11:00");
+        DirectionGuidePool.Set(Play.Villager("Mbah Karto"), "Jual barang");
+        GLOBAL.Player.Position = new Vector2(47, 7);
+        _play.Wait(seconds: 4);
+
+        Rect label = PlaceOf(_play.Stage.Canvases.Find("guideLabel")!);
+        Assert.DoesNotContain(SystemLocator.UISystem.Signs, sign => sign.IsVisible && PlaceOf(sign).Overlaps(label));
+
+        static Rect PlaceOf(Element sign)
+        {
+            Vector2 corner = Vector2.Transform(default, sign.ToWindow);
+            return new Rect(corner, Vector2.Transform(sign.Size, sign.ToWindow) - corner);
+        }
     }
 
     [Fact]

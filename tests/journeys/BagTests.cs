@@ -84,6 +84,16 @@ public sealed class BagTests
     }
 
     [Fact]
+    public void However_quickly_she_lets_go_of_what_nobody_buys_she_reads_why_it_comes_back()
+    {
+        using Play play = new Play().BeginGame();
+        SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
+        play.Drag("bag1", "sell").Wait(seconds: 0.5f);
+
+        Assert.Equal("Sayang\ndijual", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+    }
+
+    [Fact]
     public void Her_bag_is_heard_when_it_opens_and_when_it_closes()
     {
         using Play play = new Play().BeginGame();

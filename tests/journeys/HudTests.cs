@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using cutscene;
 using economy;
 using environment;
 using item;
@@ -202,6 +203,19 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Position = road;
         _play.Wait(seconds: 1);
         Assert.Equal(1, sign.Opacity);
+    }
+
+    [Fact]
+    public void What_she_is_to_do_can_be_read_also_where_she_would_stand_behind_it()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
+        GLOBAL.Player.Position = new Vector2(3, 7.6f);
+        GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+        _play.Wait(seconds: 2);
+
+        Element hint = See<Element>("firstStep");
+        Assert.Equal(1, hint.Opacity);
+        Assert.False(PlaceOf(hint).Contains(_play.Stage.World.View.ToPixels(Faces.Over(GLOBAL.Player.Position).Middle)));
     }
 
     [Fact]

@@ -87,6 +87,26 @@ public sealed class VillageTests : IDisposable
         Assert.InRange(feet.X, middle.X - WalkMap.Cell, middle.X + WalkMap.Cell);
     }
 
+    [Theory]
+    [InlineData("Area 1", "Area 2", 70.2f)]
+    [InlineData("Area 2", "Area 1", 1.5f)]
+    [InlineData("Area 2", "Area 3", 80.4f)]
+    [InlineData("Area 3", "Area 2", 1.5f)]
+    [InlineData("Area 3", "Area 4", 70.2f)]
+    [InlineData("Area 4", "Area 1", 1.5f)]
+    [InlineData("Area 4", "Area 3", 70.2f)]
+    public void Whoever_walks_out_of_the_picture_beside_the_road_leaves_the_street_too(string street, string next, float x)
+    {
+        _play.BeginGame();
+        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 3"));
+        SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 4"));
+        _play.RideTo(street);
+        GLOBAL.Player.Position = new Vector2(x, 1);
+        Key way = x < 10 ? Key.A : Key.D;
+        _play.Stage.Input.KeyDown(way);
+        _play.Arrive(next).Stage.Input.KeyUp(way);
+    }
+
     [Fact]
     public void However_close_she_steps_up_to_a_bed_she_is_seen_before_it()
     {

@@ -36,6 +36,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[24, 56]", "[72, 56]", "layout.start: lies on blocked cells")]
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
     [InlineData("\"#...#\", \"#..##\"", "\"#...#\", \"#####\"", "doors[0]: nobody can walk there from the start")]
+    [InlineData("\"#..##\"", "\"...##\"", "layout.walk: she walks out of the picture where no door leads Left")]
     [InlineData("[56, 32]", "[40, 32]", "layout.things[0]: places/furniture/stool blocks cells that are free in \"walk\"")]
     [InlineData("[1, 1],", "[1, 1], \"use\": \"Bed\", \"front\": [72, 24],", "layout.things[0].front: nobody can walk there from the start")]
     [InlineData("[1, 1],", "[0, 0], \"from\": \"06:00\",", "layout.things[0]: needs both \"from\" and \"until\"")]

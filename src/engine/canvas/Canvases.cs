@@ -87,7 +87,7 @@ public sealed class Canvases
     }
 
     /// <summary>Lets a picture follow the pointer, above everything; null lets it vanish.</summary>
-    internal void Carry(Piece? thing, Vector2 size = default) => (_carried, _carriedSize) = (thing, size);
+    internal void Carry(Piece? thing, Vector2 size = default) => (_carried, _carriedSize, CarriedShift) = (thing, size, default);
 
     /// <summary>What the pointer touches here: just beside a small button is still the button, unless another lies there.</summary>
     internal Element? FindAt(Vector2 pixels)

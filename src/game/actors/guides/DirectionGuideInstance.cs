@@ -11,7 +11,7 @@ namespace actor;
 /// Leads her to a place, from door to door, and then perhaps to a point in it. What she is to find next has a pin over it;
 /// as long as it lies beyond the edge of the screen, the pin waits there and points at it.
 /// </summary>
-public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
+public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchable
 {
     // How far from the edges of the screen the pin waits: over her things at hand, and so near the sides that she finds
     // the way out of a street when she goes to it.
@@ -23,11 +23,15 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
     // So near to what she is to find she can use it.
     private const float StopDistance = 1;
 
+    // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble.
+    private const float TouchRadius = 0.8f, HidingRadius = 0.5f;
+
     // Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.
     private const float FaceRadius = 110, FadeSeconds = 0.2f;
 
     private readonly List<SceneData> _route = [];
     private readonly GuidePin _pin = new(kit);
+    private readonly Clearing _clearing = new(kit.Stage);
     private IActor? _whom;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
@@ -92,16 +96,35 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         base.OnRelease();
     }
 
-    /// <summary>She goes where it points: through the next door, or to what she is to find.</summary>
+    /// <summary>
+    /// Whoever taps the pin means what it marks. In a scene only the doors are for that: there it may matter how she walks.
+    /// </summary>
+    public bool OnTouch(in Touch touch)
+    {
+        bool isMeant = _pin.IsVisible && _pin.Opacity > 0 && SystemLocator.InputService.Enabled
+            && (!GLOBAL.IsScenePlaying || GLOBAL.CurrentScene != _destinationScene);
+        if (touch.Kind != TouchKind.Click || !isMeant) return false;
+
+        Go();
+        return true;
+    }
+
+    /// <summary>She goes where it points: through the next door, to whom she is to meet, or to what she is to find.</summary>
     public void Go()
     {
         if (!Object.IsActive) return;
 
         if (GLOBAL.CurrentScene != _destinationScene) SystemLocator.EnvironmentSystem.GetGate(Current!)?.Interact();
+        else if (_whom?.SceneObject?.Get<pawn.EventHandler>() is { } he) he.Click();
         else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, onInterrupted: null, playAction: false, StopDistance);
     }
 
-    protected override void OnCreate() => Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
+    protected override void OnCreate()
+    {
+        Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
+        // Just above the ground: whoever or whatever stands behind the pin is tapped first.
+        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue + 1, TouchShape = new Shape.Circle(TouchRadius) });
+    }
 
     protected override void OnUpdate()
     {
@@ -173,10 +196,26 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent
         Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
         _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
         _pin.IsVisible = CanBeSeen && !IsOverTitle;
+        _pin.Shift += WayIntoView();
+        Vector2 middle = Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit);
+        Object.Position = new Vector3(middle, 0);
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
-        bool isThere = Vector2.Distance(face, _pin.Shift) < FaceRadius;
+        bool isThere = Vector2.Distance(face, _pin.Shift) < FaceRadius
+            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(new Rect(middle, default).Inset(-HidingRadius)) == true;
         _pin.Opacity = Math.Clamp(_pin.Opacity + (isThere ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
+    }
+
+    /// <summary>Neither it nor its label lies on the clock, on her purse or on what she can do.</summary>
+    private Vector2 WayIntoView()
+    {
+        UISystem screen = SystemLocator.UISystem;
+        Rect wished = _pin.Area;
+        _clearing.Clear();
+        _clearing.KeepClearOf(screen.Signs);
+        if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
+        _clearing.TryFind(wished, new Rect(default, Stage.Canvases.Size), out Rect place);
+        return place.Corner - wished.Corner;
     }
 
     /// <summary>Where the way to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>

@@ -13,6 +13,9 @@ internal sealed class GuidePin : Element
     private const float NodWidth = 10;
     private const float LabelGap = 48;
 
+    // As far as it reaches to any side while it nods.
+    private const float Radius = 56;
+
     private static readonly Color s_shade = Color.Hex("#6E3A24");
 
     private readonly Image _shadow;
@@ -32,6 +35,20 @@ internal sealed class GuidePin : Element
     /// <summary>What she can do there; mostly the way says enough.</summary>
     public string Label { set => (_label.Text, _label.IsVisible) = (value, value.Length > 0); }
 
+    /// <summary>What it lies on, with its label.</summary>
+    public Rect Area
+    {
+        get
+        {
+            Rect flower = new Rect(Shift, default).Inset(-Radius);
+            float words = _label.IsVisible ? LabelGap + _label.Size.X - Radius : 0;
+            return flower with { X = flower.X + MathF.Min(0, Side * words), Width = flower.Width + words };
+        }
+    }
+
+    // Over it stands whoever has come to the door at which it points. To that side there is room for it.
+    private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
+
     /// <param name="way">Where its tip looks, y up.</param>
     /// <param name="now">Seconds, by which it nods.</param>
     public void Point(Vector2 way, double now)
@@ -41,10 +58,6 @@ internal sealed class GuidePin : Element
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
         (float sin, float cos) = MathF.SinCos(angle);
         _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
-        if (!_label.IsVisible) return;
-
-        // Over it stands whoever has come to the door at which it points. To that side there is room for it.
-        float side = Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
-        _label.Shift = new Vector2(side * (LabelGap + _label.Size.X / 2), 0);
+        if (_label.IsVisible) _label.Shift = new Vector2(Side * (LabelGap + _label.Size.X / 2), 0);
     }
 }

@@ -9,7 +9,10 @@ namespace actor;
 /// </summary>
 internal sealed class Hint : Banner
 {
-    private const float EdgeX = 28, TextWidth = 400;
+    /// <summary>From the edge of the screen.</summary>
+    public const float EdgeX = 28;
+
+    private const float TextWidth = 400;
 
     private readonly Action? _clicked;
 

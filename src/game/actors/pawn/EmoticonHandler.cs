@@ -32,6 +32,9 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private bool _isWanted;
     private Vector2 _aside;
 
+    /// <summary>Where it is seen, in the world.</summary>
+    public Rect Area => new(_place.Position.X - Size / 2, _place.Position.Y + _bubble.Lift, Size, Size);
+
     bool IInvitation.IsOpen => _bubble.IsRunning;
     Vector2 IInvitation.Foot => Object.Foot;
     bool IInvitation.ShowsKey { set => (_key ??= AddKey()).IsActive = value; }

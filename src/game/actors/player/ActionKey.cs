@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using pawn;
 
 namespace actor;
 
@@ -22,6 +23,16 @@ internal sealed class ActionKey : Component
 
     public void Notice(IInvitation invitation) => _near.Add(invitation);
     public void Forget(IInvitation invitation) => _near.Remove(invitation);
+
+    /// <summary>Whether a bubble calls her there, in the world.</summary>
+    public bool IsCalledFrom(Rect place)
+    {
+        for (int i = 0; i < _near.Count; i++)
+        {
+            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen && bubble.Overlaps(place)) return true;
+        }
+        return false;
+    }
 
     protected override void OnEnable() => SystemLocator.InputService.AddActionListener(Accept);
 

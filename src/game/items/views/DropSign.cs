@@ -8,7 +8,11 @@ namespace item;
 /// <summary>While she drags something, it says what becomes of it when she lets go of it here.</summary>
 internal abstract class DropSign : DropArea
 {
+    // What she drags hangs so far above the pointer here: it would lie on the words.
+    private const float Lift = 120;
+
     private readonly Action<InventorySlot, int> _take;
+    private string _words = "";
 
     /// <param name="take">Gets what she has let go here: the slot it came from, and how much of it.</param>
     protected DropSign(Action<InventorySlot, int> take)
@@ -24,8 +28,17 @@ internal abstract class DropSign : DropArea
     /// <param name="isWelcome">If not, the thing goes home when she drops it here.</param>
     public void Offer(string words, bool isWelcome)
     {
-        IsWelcome = isWelcome;
+        (_words, IsWelcome) = (words, isWelcome);
         Say(words, isWelcome);
+    }
+
+    public override bool OnTouch(in Touch touch)
+    {
+        if (touch.Kind is TouchKind.Enter or TouchKind.Leave)
+        {
+            Stage.Current.Canvases.CarriedShift = new Vector2(0, touch is { Kind: TouchKind.Enter, Carried: not null } ? -Lift : 0);
+        }
+        return base.OnTouch(touch);
     }
 
     /// <summary>Offers her what a thing brings if she sells it.</summary>
@@ -54,6 +67,7 @@ internal abstract class DropSign : DropArea
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
         (thing as Element)?.Shake();
+        SystemLocator.UISystem.Answer(_words, things.Item!.Data.icon); // she may have let go before she has read it
     }
 }
 

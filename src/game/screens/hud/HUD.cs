@@ -130,8 +130,18 @@ public sealed class HUD : ContentView
         foreach (Element sign in _signs) LetSeeThrough(sign, face);
         if (SystemLocator.UISystem.Hint is not { IsUsable: true } hint) return;
 
-        hint.Y = _names.Length == 0 ? BelowHour : BelowNames;
+        Hang(hint, face);
         LetSeeThrough(hint, face);
+    }
+
+    /// <summary>Below the hour, and below her purse while she stands behind it there: who wonders wants to read it.</summary>
+    private void Hang(Element hint, Vector2 face)
+    {
+        var usual = new Rect(new Vector2(Hint.EdgeX, _names.Length == 0 ? BelowHour : BelowNames), hint.Size);
+        bool isHerPlace = usual.Inset(-FaceRadius).Contains(Stage.Canvases.PointOver(face));
+        float x = isHerPlace ? Stage.Canvases.Size.X - usual.Right : usual.X;
+        if (x != hint.X) hint.Opacity = 0; // it comes up there, and does not jump
+        (hint.X, hint.Y) = (x, isHerPlace ? BelowNames : usual.Y);
     }
 
     private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)

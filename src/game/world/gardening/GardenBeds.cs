@@ -186,6 +186,8 @@ public sealed class GardenBeds : Component, ITouchable
         _mark.IsVisible = target is not null;
         if (target is var (cell, _)) _mark.Put(_garden.area[cell]);
 
+        if (carried is null) return;
+
         Vector2 shift = Stage.Canvases.CarriedShift, goal = new(0, isOverGround ? -CarriedHeight : 0);
         Stage.Canvases.CarriedShift = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
     }

@@ -56,8 +56,8 @@ public static class PlaceBuilder
     {
         SceneObject gate = scene.Add($"gate to {door.to}");
         gate.Position = new Vector3(door.at, 0) / Thing.DrawingUnits;
-        gate.Add(new Trigger(Before(door, PlaceDoor.TriggerDepth)) { Notices = BodyLayers.Player });
-        gate.Add(new Sprite { TouchShape = door.leads == DoorSide.Up ? Before(door, -DoorHeight) : Before(door, StreetEnd) });
+        gate.Add(new Trigger(ThresholdOf(door, place.layout!)) { Notices = BodyLayers.Player });
+        gate.Add(new Sprite { TouchShape = TouchShapeOf(door) });
         gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
         gate.Add(new SceneGate(door.to)
         {
@@ -83,6 +83,30 @@ public static class PlaceBuilder
         DoorSide.Down => 270,
         _ => throw new ArgumentOutOfRangeException(nameof(side), side, null),
     };
+
+    /// <summary>Whoever walks out of the picture beside the road leaves the street, too.</summary>
+    private static Shape.Box ThresholdOf(PlaceDoor door, PlaceLayout layout)
+    {
+        Shape.Box road = Before(door, PlaceDoor.TriggerDepth);
+        if (door.leads is DoorSide.Up or DoorSide.Down) return road;
+
+        float high = layout.Size.Y;
+        return road with { Height = high, Middle = road.Middle with { Y = high / 2 - door.at.Y / Thing.DrawingUnits } };
+    }
+
+    private static Shape.Box TouchShapeOf(PlaceDoor door) => door.leads switch
+    {
+        DoorSide.Up => Before(door, -DoorHeight),
+        DoorSide.Down => Before(door, StreetEnd),
+        _ => WithSign(Before(door, StreetEnd)),
+    };
+
+    /// <summary>Up to the arrow over the road: a tap there means it also before it has come up.</summary>
+    private static Shape.Box WithSign(Shape.Box road)
+    {
+        Vector2 sign = s_signHeight / Thing.DrawingUnits;
+        return road with { Height = road.Height + sign.Y, Middle = road.Middle + sign / 2 };
+    }
 
     /// <summary>The ground in front of a door, as wide as it is; behind its threshold when the depth is below zero.</summary>
     private static Shape.Box Before(PlaceDoor door, float depth)

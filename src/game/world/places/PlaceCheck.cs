@@ -91,6 +91,13 @@ public static class PlaceCheck
         WalkMap map = layout.Map;
         HashSet<(int, int)> reached = layout.Reached;
         if (reached.Count == 0) yield return ("layout.start", "lies on blocked cells");
+        foreach (DoorSide side in (DoorSide[])[DoorSide.Left, DoorSide.Right])
+        {
+            int edge = side == DoorSide.Left ? 0 : map.Width - 1;
+            if (Array.Exists(place.doors, door => door.leads == side) || !reached.Any(cell => cell.Item1 == edge)) continue;
+
+            yield return ("layout.walk", $"she walks out of the picture where no door leads {side}");
+        }
         for (int i = 0; i < place.doors.Length; i++)
         {
             PlaceDoor door = place.doors[i];
