@@ -93,6 +93,21 @@ public sealed class RainStateTests
     }
 
     [Fact]
+    public void While_one_sees_it_rain_the_sun_is_gone_and_it_goes_and_comes_softly()
+    {
+        WaitForStorm(firstShower: 3);
+        List<float> sun = [1];
+        while (_rain.Clouds > 0)
+        {
+            sun.Add(_rain.ShareOf(Weather.Clear));
+            PlayMinute(Climate(hours: 1));
+        }
+
+        Assert.All(sun[10..^10], static share => Assert.Equal(0, share));
+        Assert.All(sun.Zip(sun.Skip(1)), static pair => Assert.InRange(MathF.Abs(pair.First - pair.Second), 0, 0.2f));
+    }
+
+    [Fact]
     public void A_storm_rains_itself_out_in_the_new_month_which_has_rain_of_its_own()
     {
         WaitForStorm(firstShower: 30);

@@ -12,6 +12,9 @@ public sealed class RainState
 
     private const float FirstDrop = 0.001f;
 
+    // When a few drops fall, the sun is gone, although it will yet be darker.
+    private const float CloudsBeforeSun = 0.1f;
+
     // Long enough that nobody sees the sun come out for a feast alone.
     private const int DryMinutes = 120;
 
@@ -50,8 +53,8 @@ public sealed class RainState
     public float ShareOf(Weather weather) => weather switch
     {
         Weather.Any => 1,
-        Weather.Clear => 1 - Clouds,
-        Weather.Rainy => Clouds,
+        Weather.Clear => 1 - ShareOf(Weather.Rainy),
+        Weather.Rainy => Math.Min(1, Clouds / CloudsBeforeSun),
         _ => throw new ArgumentOutOfRangeException(nameof(weather), weather, null),
     };
 
