@@ -17,12 +17,12 @@ public sealed class GameNotification : Canvas
     private const float ReadingSeconds = 1.2f;
 
     private readonly Kit _kit;
-    private readonly List<(string Text, Picture? Icon)> _waiting = [];
+    private readonly List<(string Text, Picture? Icon, Func<bool>? IsStillNews)> _waiting = [];
     private readonly List<Action> _heldBack = [];
     private float _breath;
 
     // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
-    private (string Text, Picture? Icon)? _unread;
+    private (string Text, Picture? Icon, Func<bool>? IsStillNews)? _unread;
     private float _secondsSeen;
 
     public GameNotification(Kit kit)
@@ -60,9 +60,12 @@ public sealed class GameNotification : Canvas
     }
 
     /// <summary>Shows it now, or when all that came before have left.</summary>
-    public void OnNotification(string text, Picture? icon)
+    /// <param name="text">What she reads.</param>
+    /// <param name="icon">Beside it.</param>
+    /// <param name="isStillNews">Once this no longer holds, she need not hear of it. Without one it waits as long as it has to.</param>
+    public void OnNotification(string text, Picture? icon, Func<bool>? isStillNews = null)
     {
-        _waiting.Add((text, icon));
+        _waiting.Add((text, icon, isStillNews));
         ShowNext();
     }
 
@@ -99,7 +102,10 @@ public sealed class GameNotification : Canvas
 
     private void ShowNext()
     {
-        if (!IsFree || Children.Count > 0 || _waiting is not [var news, ..]) return;
+        if (!IsFree || Children.Count > 0) return;
+
+        _waiting.RemoveAll(static news => news.IsStillNews?.Invoke() == false);
+        if (_waiting is not [var news, ..]) return;
 
         _waiting.RemoveAt(0);
         (_unread, _secondsSeen) = (news, 0);

@@ -92,7 +92,8 @@ public sealed class UISystem : IGameSystem
     public void Clear() => _news.Forget();
 
     /// <summary>Tells her something in passing: it comes, and leaves by itself. During a scene it waits for the end.</summary>
-    public void Mention(string text, Picture? icon) => _news.OnNotification(text, icon);
+    /// <inheritdoc cref="GameNotification.OnNotification"/>
+    public void Mention(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
 
     /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
     public void WhenFree(Action news) => _news.WhenFree(news);

@@ -22,8 +22,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly TweenRunner _tweens;
     private readonly Clearing _clearing;
     private readonly Label _words;
-    private readonly Queue<(string Text, Sound? Sound)> _waiting = new();
-    private readonly Queue<(string Text, Sound? Sound)> _putOff = new();
+    private readonly Queue<(string Text, Sound? Sound, Func<bool>? IsStillNews)> _waiting = new();
+    private readonly Queue<(string Text, Sound? Sound, Func<bool>? IsStillNews)> _putOff = new();
     private float _stillToRise;
 
     public FloatingSpawner(Kit kit)
@@ -43,18 +43,22 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         set
         {
-            (Queue<(string, Sound?)> from, Queue<(string, Sound?)> to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
-            while (from.TryDequeue(out (string, Sound?) news)) to.Enqueue(news);
+            (var from, var to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
+            while (from.TryDequeue(out var news)) to.Enqueue(news);
             if (value && _waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
         }
     }
 
     /// <summary>Shows it with its sound: now, or when all that came before has been read.</summary>
-    public void Emit(string text, Sound? sound)
+    /// <param name="text">What she reads.</param>
+    /// <param name="sound">Its sound, if it has one.</param>
+    /// <param name="isStillNews">Once this no longer holds, she need not read it. Without one it waits as long as it has to.</param>
+    public void Emit(string text, Sound? sound, Func<bool>? isStillNews = null)
     {
-        if (text.Length == 0 || _waiting.Contains((text, sound))) return; // however often she tries, she need not read it as often
+        // However often she tries, she need not read it as often.
+        if (text.Length == 0 || _waiting.Contains((text, sound, isStillNews))) return;
 
-        _waiting.Enqueue((text, sound));
+        _waiting.Enqueue((text, sound, isStillNews));
         GoOn();
     }
 
@@ -93,7 +97,9 @@ public sealed class FloatingSpawner : WorldCanvas
     private void ShowNext()
     {
         _tweens.Stop(this);
-        IsBusy = _waiting.TryDequeue(out (string Text, Sound? Sound) news);
+        (string Text, Sound? Sound, Func<bool>? IsStillNews) news;
+        do IsBusy = _waiting.TryDequeue(out news);
+        while (IsBusy && news.IsStillNews?.Invoke() == false);
         if (IsBusy) Rise(news.Text, news.Sound);
         else Fade(to: 0);
     }

@@ -24,7 +24,8 @@ public interface IPlayerActor : IActor
     void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance);
 
     /// <summary>Tells her something small and good over her head, with a sound if it has one. Several come one after the other.</summary>
-    void ShowFloatingText(string text, Sound? sound);
+    /// <inheritdoc cref="FloatingSpawner.Emit"/>
+    void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillNews = null);
 
     /// <summary>What she has left for today.</summary>
     int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }

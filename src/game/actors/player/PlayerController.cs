@@ -32,7 +32,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     internal bool NoticesOthers { set => _senses.IsEnabled = _news.IsWelcome = value; }
 
     public void SetName(string name) => Name = name;
-    public void ShowFloatingText(string text, Sound? sound) => _news.Emit(text, sound);
+    public void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillNews) => _news.Emit(text, sound, isStillNews);
     public void EnableTapWalk() => _walksToTaps = true;
     public void DisableTapWalk() => _walksToTaps = false;
 

@@ -1,6 +1,7 @@
 using actor;
 using audio;
 using core;
+using environment;
 using outfit;
 using player;
 using tovarine.util;
@@ -31,9 +32,10 @@ internal sealed class Training(ActivityType activity)
     public bool Begin(ActEntry act)
     {
         ActorData? teacher = Teacher;
+        Func<bool> isStillHere = WhileHere();
         return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
         {
-            if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon);
+            if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon, isStillHere);
         });
     }
 
@@ -48,7 +50,15 @@ internal sealed class Training(ActivityType activity)
     {
         GLOBAL.Player.Energy += act.energyLost;
         SystemLocator.StatSystem.AddStat(act.statType, act.gain + Bonus);
-        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp);
-        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp);
+        Func<bool> isStillHere = WhileHere();
+        GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+    }
+
+    /// <summary>Out in the street, or after a scene there, nobody speaks of what a training has cost her.</summary>
+    private static Func<bool> WhileHere()
+    {
+        SceneData here = GLOBAL.CurrentScene;
+        return () => GLOBAL.CurrentScene == here;
     }
 }
