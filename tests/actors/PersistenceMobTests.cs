@@ -37,6 +37,16 @@ public sealed class PersistenceMobTests : IDisposable
         Assert.Equal((FaceDirection.Right, FaceDirection.Left), (GLOBAL.Player.FaceDirection, _eni.Get<pawn.Locomotion>()!.FaceDirection));
     }
 
+    [Fact]
+    public void Whom_she_has_tapped_she_follows_when_he_takes_a_step_meanwhile()
+    {
+        GLOBAL.Player.Position = Place - new Vector2(8, 0);
+        _play.Wait(seconds: 2).TapWorld(Place + new Vector2(0, 0.7f)).Wait(seconds: 0.5f);
+        _eni.Get<pawn.Locomotion>()!.Position += new Vector2(2, 0);
+
+        Assert.Equal("(menatap)", _play.Hear());
+    }
+
     [Theory]
     [InlineData(-1.5f, FaceDirection.Left)]
     [InlineData(1.5f, FaceDirection.Right)]

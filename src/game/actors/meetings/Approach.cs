@@ -21,6 +21,9 @@ internal sealed class Approach(ITalker other)
 
     private FaceDirection _before;
 
+    // Where he was when she set out to him.
+    private Vector2 _seenAt;
+
     /// <summary>She has no hand free: she reads, answers, or is on her way to another place.</summary>
     public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
 
@@ -68,21 +71,22 @@ internal sealed class Approach(ITalker other)
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         DialogPanel.Expect(other.Look);
-        Vector2 his = body.Locomotion.Position;
+        _seenAt = body.Locomotion.Position;
         if (IsNear(body)) Meet();
         else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
-        else WalkTo(his, StopDistance);
+        else WalkTo(_seenAt, StopDistance);
     }
 
     private void WalkTo(Vector2 place, float stopDistance) =>
         Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
 
-    // He may have gone while she was on her way to him.
+    // He may have gone while she was on her way to him, or only taken a step: then she goes after him.
     private void Meet()
     {
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         if (IsNear(body) && other.Refusal is null) Greet(body);
+        else if (other.Refusal is null && Vector2.Distance(body.Locomotion.Position, _seenAt) is > 0 and < TalkDistance) OnClick();
         else if (body.Locomotion.Velocity != Vector2.Zero) Tell(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
     }
