@@ -91,7 +91,7 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal((price.Coin - 1, wanted), (GLOBAL.Player.GetCurrency(Currency.Money), Wishes(nina)));
 
         GLOBAL.Player.SetCurrency(Currency.Money, price.Coin + 1);
-        _play.Tap("reroll").Tap(price);
+        _play.Tap("ok").Tap(price); // she has read why, and has her choice again
         Assert.Equal((1, given), (GLOBAL.Player.GetCurrency(Currency.Money), nina.ItemNeeds.At(1).itemData));
         Assert.NotEqual(wanted, Wishes(nina));
     }

@@ -110,6 +110,7 @@ internal sealed class PhoneStatusSlot : Element
         if (!price.CanAfford())
         {
             ButtonSound.Error.Play();
+            ShowMessageRequest.Raise(PhoneTexts.TooPoor, AskForOthers);
             return;
         }
         price.Pay();
@@ -142,12 +143,14 @@ internal sealed class PhoneStatusSlot : Element
         {
             var slot = new ItemSlot(kit) { X = 16, Scale = new(0.8125f), IsTouchable = false };
             slot.Show(wish.itemData?.icon);
-            var name = new Label(wish.itemData?.Name ?? "", kit.Text("small") with { Size = 28, LineHeight = 32 })
+            TextStyle pen = kit.Text("small") with { Size = 28, LineHeight = 32 };
+            var name = new Label(wish.itemData?.Name ?? "", pen)
             {
+                LongStyle = pen with { Size = 24 },
+                UsualLines = 2,
                 Anchor = Anchor.Top,
                 Y = 120,
                 MaxWidth = 154,
-                MaxLines = 2,
                 TextAlign = TextAlign.Middle,
             };
             slot.Opacity = name.Opacity = wish.isReceive ? 0.5f : 1;
