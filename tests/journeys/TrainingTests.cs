@@ -75,6 +75,27 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal((isPoor ? Gym.says.poor : Gym.says.tired).Indonesia, Said);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_he_calls_after_her_she_hears_only_while_she_is_there(bool stays)
+    {
+        Begin(Gym.coin.cost, tickets: 0, energy: 80);
+        _play.Tap("coin").See<Widget>("phone");
+        if (!stays) _play.WaitUntil(() => GLOBAL.App.LoadArea(_play.Place("Area 5"))).Arrive("Area 5");
+
+        HashSet<string> read = [];
+        for (int looks = 0; looks < 50; looks++)
+        {
+            _play.Wait(seconds: 0.2f);
+            IEnumerable<Element> seen = SystemLocator.UISystem.News.SelectMany(static news => news.Children);
+            read.UnionWith(seen.OfType<Label>().Select(static words => words.Text));
+            read.Add(((Label)_play.Stage.Canvases.Find("overHead")!).Text);
+        }
+        Assert.Equal(stays, read.Contains(Gym.says.after.Indonesia));
+        Assert.Equal(stays, read.Contains($"<sprite=8> {Gym.coin.energyLost}"));
+    }
+
     [Fact]
     public void With_just_enough_she_trains_twice_as_hard_for_a_ticket()
     {
@@ -136,7 +157,8 @@ public sealed class TrainingTests : IDisposable
 
         GLOBAL.Player.SetCurrency(Currency.Money, card + run.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
-        _play.DoubleTap("join").Tap("coin").See<Widget>("phone");
+        _play.DoubleTap("join").See<Widget>("coin");
+        _play.Wait(seconds: 0.5f).Strike(Key.Enter).See<Widget>("phone"); // it means what looks offered first
         Assert.Equal((0, true, LearntBy(run)),
             (Now.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
 

@@ -29,6 +29,7 @@ internal sealed class LibraryOffer : Element
         var button = new UIButton
         {
             Name = "join",
+            Shortcut = Key.Enter,
             Anchor = Anchor.Top,
             Y = 548,
             Width = 416,

@@ -21,6 +21,7 @@ internal sealed class PayButton : UIButton
         Height = 236;
         Sound = ButtonSound.None;
         Look = kit.Look(price.Coin > 0 ? "button-main" : "button-second");
+        Shortcut = price.Coin > 0 ? Key.Enter : null;
         Opacity = price.CanAfford() && !Training.IsTooTiredFor(act) ? 1 : PaleOpacity;
         Element asked = price == default ? Poster(kit, act.gain) : Tag(kit, price);
         (asked.Anchor, asked.Y) = (Anchor.Top, note is null ? 108 : price == default ? 74 : 80);

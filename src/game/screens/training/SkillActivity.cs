@@ -54,6 +54,7 @@ public sealed class SkillActivity : ContentView
             new TextButton(_kit, TrainingTexts.Begin, isMain: true)
             {
                 Name = "train",
+                Shortcut = Key.Enter,
                 Anchor = Anchor.Top,
                 Y = 490,
                 Width = 416,
