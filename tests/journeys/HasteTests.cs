@@ -1,3 +1,4 @@
+using System.Numerics;
 using actor;
 using core;
 using dialog;
@@ -11,6 +12,18 @@ public sealed class HasteTests : IDisposable
     private readonly Play _play = new Play().BeginGame();
 
     public void Dispose() => _play.Dispose();
+
+    [Fact]
+    public void Who_taps_a_door_before_it_is_light_there_taps_again_and_goes_in()
+    {
+        _play.GoTo("Area 1").At("12:00");
+        SceneData street = _play.Place("Area 2");
+        GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, _play.Place("Toserba")));
+        _play.WaitUntil(() => GLOBAL.CurrentScene == street && SystemLocator.InputService.Enabled);
+
+        Vector2 door = Play.MiddleOf(_play.Gate("Toserba"));
+        _play.TapWorld(door).Wait(seconds: 0.4f).TapWorld(door).Arrive("Toserba");
+    }
 
     [Theory]
     [InlineData(Key.Space, 0.2f)]

@@ -23,6 +23,9 @@ internal sealed class Pointer(Stage stage)
     private ITouchable? _dragged;
     private Canvas? _screen;
     private Vector2 _pressedAt;
+
+    // Where she last pressed something. The darkness between two places is nothing: who taps too early there taps again.
+    private Vector2 _struckAt;
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
@@ -62,7 +65,7 @@ internal sealed class Pointer(Stage stage)
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        _isHasty = _haste.Strike(_screen, isMeant: !isDouble && (_screen is not null || !IsNear(_pressedAt)));
+        _isHasty = _haste.Strike(_screen, isMeant: _screen is not null ? !isDouble : !IsNear(_struckAt));
         if (_isHasty && _screen is not null) return;
 
         IsDown = true;
@@ -74,6 +77,7 @@ internal sealed class Pointer(Stage stage)
         _pressed.AddRange(_under);
         if (!KeepsTyping) stage.Input.Focused = null;
         _presser = Offer(_pressed, TouchKind.Press);
+        if (_presser is not null) _struckAt = Position;
     }
 
     public void Release()
