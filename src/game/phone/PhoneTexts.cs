@@ -32,6 +32,7 @@ internal static class PhoneTexts
     public static LocalizeString RideTo => Of(41, nameof(RideTo));
     public static LocalizeString RideTerms => Of(42, nameof(RideTerms));
     public static LocalizeString Go => Of(43, nameof(Go));
+    public static LocalizeString WalkingIsFree => Of(44, nameof(WalkingIsFree));
 
     public static LocalizeString LikesToSee => Of(31, nameof(LikesToSee));
     public static LocalizeString OtherWishes => Of(32, nameof(OtherWishes));

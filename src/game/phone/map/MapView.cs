@@ -135,9 +135,11 @@ public sealed class MapView : ContentView
     private void Ride()
     {
         Price price = Price;
-        if (_chosen is not { } place || !price.CanAfford())
+        if (_chosen is not { } place) return;
+        if (!price.CanAfford())
         {
             ButtonSound.Error.Play();
+            _offer.RefuseAsDriver(PhoneTexts.WalkingIsFree);
             return;
         }
         bool isAccepted = place.IsOutdoors || place.Street is not { } street
