@@ -17,12 +17,12 @@ public sealed class GameNotification : Canvas
     private const float ReadingSeconds = 1.2f;
 
     private readonly Kit _kit;
-    private readonly List<(string Text, Picture? Icon, Func<bool>? IsStillNews)> _waiting = [];
+    private readonly List<News> _waiting = [];
     private readonly List<Action> _heldBack = [];
     private float _breath;
 
     // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
-    private (string Text, Picture? Icon, Func<bool>? IsStillNews)? _unread;
+    private News? _unread;
     private float _secondsSeen;
 
     public GameNotification(Kit kit)
@@ -65,7 +65,7 @@ public sealed class GameNotification : Canvas
     /// <param name="isStillNews">Once this no longer holds, she need not hear of it. Without one it waits as long as it has to.</param>
     public void OnNotification(string text, Picture? icon, Func<bool>? isStillNews = null)
     {
-        _waiting.Add((text, icon, isStillNews));
+        _waiting.Add(new News(text, icon, isStillNews));
         ShowNext();
     }
 
@@ -118,4 +118,6 @@ public sealed class GameNotification : Canvas
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
         Root.Add(next).Pass(afterwards: ShowNext);
     }
+
+    private readonly record struct News(string Text, Picture? Icon, Func<bool>? IsStillNews);
 }

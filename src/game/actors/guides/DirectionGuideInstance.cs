@@ -26,8 +26,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble.
     private const float TouchRadius = 0.8f, HidingRadius = 0.5f;
 
-    // Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.
-    private const float FaceRadius = 110, FadeSeconds = 0.2f;
+    // On the screen, around her face.
+    private const float FaceRadius = 110;
+
+    private const float FadeSeconds = 0.2f;
 
     private readonly List<SceneData> _route = [];
     private readonly GuidePin _pin = new(kit);
@@ -197,25 +199,25 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
         _pin.IsVisible = CanBeSeen && !IsOverTitle;
         _pin.Shift += WayIntoView();
-        Vector2 middle = Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit);
-        Object.Position = new Vector3(middle, 0);
-        Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
-        bool isThere = Vector2.Distance(face, _pin.Shift) < FaceRadius
-            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(new Rect(middle, default).Inset(-HidingRadius)) == true;
-        _pin.Opacity = Math.Clamp(_pin.Opacity + (isThere ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        Object.Position = new Vector3(Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit), 0); // there it is tapped
+        _pin.Opacity = Math.Clamp(_pin.Opacity + (IsInTheWay() ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
+    }
+
+    /// <summary>Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.</summary>
+    private bool IsInTheWay()
+    {
+        Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
+        return Vector2.Distance(face, _pin.Shift) < FaceRadius
+            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(new Rect(Object.Foot, default).Inset(-HidingRadius)) == true;
     }
 
     /// <summary>Neither it nor its label lies on the clock, on her purse or on what she can do.</summary>
     private Vector2 WayIntoView()
     {
-        UISystem screen = SystemLocator.UISystem;
-        Rect wished = _pin.Area;
         _clearing.Clear();
-        _clearing.KeepClearOf(screen.Signs);
-        if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
-        _clearing.TryFind(wished, new Rect(default, Stage.Canvases.Size), out Rect place);
-        return place.Corner - wished.Corner;
+        _clearing.KeepClearOfSigns();
+        return _clearing.WayFrom(_pin.Area);
     }
 
     /// <summary>Where the way to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>

@@ -22,8 +22,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly TweenRunner _tweens;
     private readonly Clearing _clearing;
     private readonly Label _words;
-    private readonly Queue<(string Text, Sound? Sound, Func<bool>? IsStillNews)> _waiting = new();
-    private readonly Queue<(string Text, Sound? Sound, Func<bool>? IsStillNews)> _putOff = new();
+    private readonly Queue<News> _waiting = new();
+    private readonly Queue<News> _putOff = new();
     private float _stillToRise;
 
     public FloatingSpawner(Kit kit)
@@ -43,8 +43,8 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         set
         {
-            (var from, var to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
-            while (from.TryDequeue(out var news)) to.Enqueue(news);
+            (Queue<News> from, Queue<News> to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
+            while (from.TryDequeue(out News news)) to.Enqueue(news);
             if (value && _waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
         }
     }
@@ -55,10 +55,10 @@ public sealed class FloatingSpawner : WorldCanvas
     /// <param name="isStillNews">Once this no longer holds, she need not read it. Without one it waits as long as it has to.</param>
     public void Emit(string text, Sound? sound, Func<bool>? isStillNews = null)
     {
-        // However often she tries, she need not read it as often.
-        if (text.Length == 0 || _waiting.Contains((text, sound, isStillNews))) return;
+        var news = new News(text, sound, isStillNews);
+        if (text.Length == 0 || _waiting.Contains(news)) return; // however often she tries, she need not read it as often
 
-        _waiting.Enqueue((text, sound, isStillNews));
+        _waiting.Enqueue(news);
         GoOn();
     }
 
@@ -97,9 +97,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private void ShowNext()
     {
         _tweens.Stop(this);
-        (string Text, Sound? Sound, Func<bool>? IsStillNews) news;
-        do IsBusy = _waiting.TryDequeue(out news);
-        while (IsBusy && news.IsStillNews?.Invoke() == false);
+        while (_waiting.TryPeek(out News next) && next.IsStillNews?.Invoke() == false) _waiting.Dequeue();
+        IsBusy = _waiting.TryDequeue(out News news);
         if (IsBusy) Rise(news.Text, news.Sound);
         else Fade(to: 0);
     }
@@ -123,13 +122,11 @@ public sealed class FloatingSpawner : WorldCanvas
         if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(her.Foot));
         if (SystemLocator.Get<UISystem>() is { } screen)
         {
-            _clearing.KeepClearOf(screen.Signs);
+            _clearing.KeepClearOfSigns();
             _clearing.KeepClearOf(screen.News);
-            if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
             if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
         }
-        _clearing.TryFind(overHead, new Rect(default, Stage.Canvases.Size).Inset(Margin), out Rect place);
-        return (place.Corner - overHead.Corner) / scale;
+        return _clearing.WayFrom(overHead, Margin) / scale;
     }
 
     private void Stay()
@@ -140,4 +137,6 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _words.Opacity = opacity;
+
+    private readonly record struct News(string Text, Sound? Sound, Func<bool>? IsStillNews);
 }

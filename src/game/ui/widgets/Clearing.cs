@@ -1,4 +1,5 @@
 using System.Numerics;
+using core;
 
 namespace userInterface;
 
@@ -30,11 +31,28 @@ public sealed class Clearing(Stage stage)
     public void KeepClearOf(Element sign) =>
         Keep(Vector2.Transform(default, sign.ToWindow), Vector2.Transform(sign.Size, sign.ToWindow));
 
+    /// <summary>All that lies over the village while she walks about in it, and what tells her what she can do.</summary>
+    public void KeepClearOfSigns()
+    {
+        UISystem screen = SystemLocator.UISystem;
+        KeepClearOf(screen.Signs);
+        if (screen.Hint is { IsUsable: true } hint) KeepClearOf(hint);
+    }
+
     /// <param name="area">In the world, from its lower left corner.</param>
     public void KeepClearOf(Rect area)
     {
         engine.View view = stage.World.View;
         Keep(view.ToPixels(new Vector2(area.X, area.Bottom)), view.ToPixels(new Vector2(area.Right, area.Y)));
+    }
+
+    /// <summary>How far something has to move from there to be seen whole, and to lie on nothing of this.</summary>
+    /// <param name="wished">Where it would like to be.</param>
+    /// <param name="margin">How far from the edges of the screen it keeps.</param>
+    public Vector2 WayFrom(Rect wished, float margin = 0)
+    {
+        TryFind(wished, new Rect(default, stage.Canvases.Size).Inset(margin), out Rect place);
+        return place.Corner - wished.Corner;
     }
 
     /// <summary>False when there is no such place in the room.</summary>

@@ -128,15 +128,13 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     /// <summary>At the upper edge of the screen lie the clock, what she can do and her purse: it hangs beside them.</summary>
     private Vector2 WayIntoView()
     {
-        if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] signs } screen) return Vector2.Zero;
+        if (SystemLocator.Get<UISystem>() is not { Signs: [_, ..] }) return Vector2.Zero;
 
         Vector2 size = _sign.Size * SignScale, foot = Stage.Canvases.PointOver(_place.Foot);
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
         _clearing.Clear();
-        _clearing.KeepClearOf(signs);
-        if (screen.Hint is { IsUsable: true } hint) _clearing.KeepClearOf(hint);
-        _clearing.TryFind(wished, new Rect(default, Stage.Canvases.Size), out Rect place);
-        return place.Corner - wished.Corner;
+        _clearing.KeepClearOfSigns();
+        return _clearing.WayFrom(wished);
     }
 
     protected override void OnDisable()
