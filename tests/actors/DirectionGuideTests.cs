@@ -90,14 +90,9 @@ public sealed class DirectionGuideTests : IDisposable
         GLOBAL.Player.Position = new Vector2(47, 7);
         _play.Wait(seconds: 4);
 
-        Rect label = PlaceOf(_play.Stage.Canvases.Find("guideLabel")!);
-        Assert.DoesNotContain(SystemLocator.UISystem.Signs, sign => sign.IsVisible && PlaceOf(sign).Overlaps(label));
-
-        static Rect PlaceOf(Element sign)
-        {
-            Vector2 corner = Vector2.Transform(default, sign.ToWindow);
-            return new Rect(corner, Vector2.Transform(sign.Size, sign.ToWindow) - corner);
-        }
+        Element label = _play.Stage.Canvases.Find("guideLabel")!;
+        Assert.DoesNotContain(SystemLocator.UISystem.Signs,
+            sign => sign.IsVisible && sign.SeenFrom(label).Overlaps(new Rect(default, label.Size)));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class BagTests
         Assert.True(hers.Overflow.IsEmpty);
         Assert.Equal(6, hers.BagSlots.Count(static slot => slot.Count > 0));
         play.Wait(seconds: 1);
-        Assert.Contains("Nasi Bungkus", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text); // not at hand
+        Assert.Contains("Nasi Bungkus", play.News); // not at hand
 
         hers.AddItem(Make("Tempe"));
         Assert.False(hers.Overflow.IsEmpty);
@@ -90,7 +90,7 @@ public sealed class BagTests
         SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
         play.Drag("bag1", "sell").Wait(seconds: 0.5f);
 
-        Assert.Equal("Sayang\ndijual", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+        Assert.Equal("Sayang\ndijual", play.News);
     }
 
     [Fact]
@@ -115,6 +115,6 @@ public sealed class BagTests
 
         SystemLocator.UISystem.Mention("Eh!", icon: null);
         play.Wait(seconds: 3);
-        Assert.Equal("Eh!", play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+        Assert.Equal("Eh!", play.News);
     }
 }

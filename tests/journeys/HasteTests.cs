@@ -43,7 +43,8 @@ public sealed class HasteTests : IDisposable
 
         Strike();
         while (SystemLocator.DialogSystem.IsTalking) Strike();
-        for (double over = _play.Stage.Now; _play.Stage.Now < over + 1.5;) Strike();
+        double calm = _play.Stage.Now + 1.5;
+        while (_play.Stage.Now < calm) Strike();
         Assert.Equal(1, told);
 
         _play.Wait(seconds: 1);

@@ -343,7 +343,7 @@ public sealed class QuestTests : IDisposable
         var wish = (RequestItemQuest)Ask("Telur untuk Reza");
         Answer(Play.Villager("Reza"), FirstAnswer);
         _play.At("10:00").Tap("phone").Tap("quest").Tap("paper").Wait(seconds: 0.5f);
-        string told = _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;
+        string told = _play.News;
         Assert.Contains(wish.target!.Name, told);
         Assert.Contains(_play.Place("Toserba").Name, told);
         Assert.Equal(_play.Place("Toserba"), DirectionGuidePool.Goal);

@@ -198,7 +198,7 @@ public sealed class ShopTests : IDisposable
         Coins = PriceOf("Tempe") - 1;
         SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
         _play.Tap("Tempe").Wait(seconds: 0.5f);
-        Assert.Contains("Uangku kurang", _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+        Assert.Contains("Uangku kurang", _play.News);
     }
 
     [Fact]

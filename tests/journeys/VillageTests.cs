@@ -198,7 +198,7 @@ public sealed class VillageTests : IDisposable
         _play.BeginGame().At("21:00").TapBed();
         foreach (string button in taps) _play.Tap(button);
         _play.Wait(seconds: 1);
-        Assert.Contains("Belum tersimpan", _play.Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text);
+        Assert.Contains("Belum tersimpan", _play.News);
     }
 
     [Fact]

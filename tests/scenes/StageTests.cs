@@ -305,19 +305,14 @@ public sealed class StageTests : IDisposable
         Play.WaitUntil(IsHerTurn);
         Element call = Play.Stage.Persistent.Roots.Single(static one => one.Name == "Voice").Get<Canvas>()!.Children[0];
         Play.WaitUntil(() => call.Opacity == 1);
-        Assert.False(PlaceOf(call).Overlaps(PlaceOf(Play.Stage.Canvases.Find("task")!))); // she can read both
+        Element task = Play.Stage.Canvases.Find("task")!;
+        Assert.False(call.SeenFrom(task).Overlaps(new Rect(default, task.Size))); // she can read both
         Tap(430, 192);
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
 
         Assert.Null(Play.Stage.Canvases.Find("task"));
         Assert.True(SystemLocator.InputService.Enabled);
         Play.GoTo("Area 1");
-
-        static Rect PlaceOf(Element words)
-        {
-            Vector2 corner = Vector2.Transform(default, words.ToWindow);
-            return new Rect(corner, Vector2.Transform(words.Size, words.ToWindow) - corner);
-        }
     }
 
     [Fact]

@@ -290,6 +290,9 @@ public sealed class Play : IDisposable
         return words;
     }
 
+    /// <summary>What passes by on the edge of the screen now.</summary>
+    public string News => Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;
+
     public Play TapWorld(Vector2 point)
     {
         _hand.PointAt(Stage.World.View.ToPixels(point)).Press().Release();
