@@ -109,10 +109,7 @@ public sealed class InventorySystem : IGameSystem
     public void AddGift(IItem item)
     {
         if (item.Data is ScriptedItem || !Bag.AddBeyond(item)) AddItem(item);
-        else if (_heldItems.IsEmpty && BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item))
-        {
-            FullBag.Mention(item.Data);
-        }
+        else if (_heldItems.IsEmpty && IsOutOfSight(item)) FullBag.Mention(item.Data);
     }
 
     public void AddGift(ItemData data, int count)
@@ -259,6 +256,9 @@ public sealed class InventorySystem : IGameSystem
 
         foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 })) Bag.MoveFrom(waiting);
     }
+
+    /// <summary>It has a locked slot for itself, and those she does not see at hand.</summary>
+    private bool IsOutOfSight(IItem item) => BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item);
 
     private void OpenSlots(int count)
     {

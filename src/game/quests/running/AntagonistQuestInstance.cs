@@ -48,7 +48,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 
         _daysGranted++;
         DaysLeft++;
-        if (IsFail) Activate();
+        if (IsFail) WaitAnew();
         return true;
     }
 
@@ -93,11 +93,11 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (DaysLeft > 0) return;
 
         Withdraw(LastDay);
-        Activate();
+        WaitAnew();
     }
 
     /// <summary>Whoever demands it waits for it, or by now for her.</summary>
-    private void Activate()
+    private void WaitAnew()
     {
         DaysLeft = Math.Max(0, DaysLeft);
         IsFail = DaysLeft == 0;
