@@ -23,14 +23,14 @@ internal sealed class Pointer(Stage stage)
     private ITouchable? _dragged;
     private Canvas? _screen;
     private Vector2 _pressedAt;
-
-    // Where she last pressed something. The darkness between two places is nothing: who taps too early there taps again.
-    private Vector2 _struckAt;
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
     private bool _isHasty;
     private bool _isResting;
+
+    // Where she last pressed something. The darkness between two places is nothing: who taps too early there taps again.
+    private Vector2 _struckAt;
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }

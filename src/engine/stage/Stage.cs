@@ -52,7 +52,7 @@ public sealed class Stage : IDisposable
     public Log Log { get; }
     public Chance Chance { get; }
 
-    /// <summary>Decides when somebody blinks: it must not change what happens to her.</summary>
+    /// <summary>Decides what is only seen or heard, such as when somebody blinks: it must not change what happens to her.</summary>
     public Chance Whims { get; }
 
     public TweenRunner Tweens { get; }

@@ -28,7 +28,7 @@ public sealed class Food : Prop
         : base(pictures.Get("minigames/cooking/oil"), scale: scale)
     {
         _bits = [.. Enumerable.Range(0, Count).Select(number => new Bit(things, number, scale)).OrderBy(static bit => bit.Y)];
-        _bits[0].Prepare(_bits.Select(static bit => bit.Piece).OfType<Piece>());
+        _bits[0].Prepare(_bits.Select(static bit => bit.Piece).OfType<Piece>()); // in the size that all bits have
         Children = _bits;
     }
 
@@ -57,7 +57,7 @@ public sealed class Food : Prop
             Vector2 place = (s_middle + s_reach * way * new Vector2(MathF.Cos(turn), MathF.Sin(turn))) * scale;
             (X, Y) = (place.X, place.Y);
             Lift = HeapHeight * (1 - way) * scale;
-            Angle = number * 37 % 80 - 40;
+            Angle = number * 37 % 80 - 40; // no two neighbours lie alike
             IsVisible = false;
         }
 

@@ -51,10 +51,10 @@ public sealed class FishingBar
 
     public bool IsInside => MathF.Abs(FishPosition - HookMiddle) < HookSize / 2;
 
-    /// <summary>She still learns: a fish outside the net waits until she has it again.</summary>
+    /// <summary>She still learns: no fish gets away from her.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>She tries what her net does: the fish waits.</summary>
+    /// <summary>She tries what her net does: the fish keeps still meanwhile.</summary>
     public bool IsTrial { get; set; }
 
     public bool IsCaught => CatchProgress >= 1;
