@@ -1,4 +1,6 @@
 using BenchmarkDotNet.Attributes;
+using core;
+using cutscene;
 using flows;
 
 namespace bench;
@@ -29,10 +31,11 @@ public abstract class GameBench
         while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
     }
 
-    /// <summary>Starts the game and plays on until its boot screen has gone.</summary>
+    /// <summary>Starts the game and plays on until its boot screen has gone. A new life has no story: nobody would answer.</summary>
     protected void Boot()
     {
         Booting.Start(Stage);
         while (Stage.Scenes.Any(static scene => scene.Name == "BootScene")) StepOnce();
+        SystemLocator.CutsceneSystem.TellsStory = false;
     }
 }
