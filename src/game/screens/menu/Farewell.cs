@@ -35,7 +35,8 @@ public sealed class Farewell : Component
 
     private void Strike(Key key)
     {
-        if (key == Key.Escape && GLOBAL.IsScenePlaying && !_isAsking) Ask(besides: SettingsButton());
+        bool isFree = !_isAsking && !UISystem.HasOpenPopUp; // she may be reading what she has missed
+        if (key == Key.Escape && GLOBAL.IsScenePlaying && isFree) Ask(besides: SettingsButton());
     }
 
     private void Ask(Element? besides)
