@@ -49,8 +49,8 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         yield return Change(target, GLOBAL.GlobalData.rideSeconds);
         if (position is { } point) Player.Position = point;
+        Player.Spawn(); // she plays in the scene that waits there
         yield return WaitingScenes.Play();
-        Player.Spawn();
         Arrive();
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
