@@ -59,6 +59,9 @@ public sealed class Rehearsal : IDisposable
         Play.WaitUntil(() => played.IsDone && !GLOBAL.App.IsInFlow);
     }
 
+    /// <summary>It waits for her to arrive there the next time.</summary>
+    public void Await(string scene) => Cutscenes.RegisterForceNext(Find(scene));
+
     /// <summary>Only its steps, as often as one likes. They can be broken off.</summary>
     public RoutineInstance Begin(string scene)
     {

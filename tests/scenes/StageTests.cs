@@ -287,6 +287,15 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_where_she_rides_to_sees_her_come()
+    {
+        Play.RideTo("Area 1").TellStory();
+        _stage.Await(Stay);
+        Play.RideTo("Warteg");
+        Assert.Contains(_stage.SeenAtEnd, static one => one.StartsWith("Player ", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Where_a_scene_has_taken_her_she_is_led_on_from_there()
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
