@@ -286,12 +286,14 @@ public sealed class StageTests : IDisposable
         Assert.DoesNotContain(AtTable, _stage.Seen);
     }
 
-    [Fact]
-    public void Whoever_waits_where_she_rides_to_sees_her_come()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_waits_where_she_goes_sees_her_come(bool isRide)
     {
         Play.RideTo("Area 1").TellStory();
         _stage.Await(Stay);
-        Play.RideTo("Warteg");
+        _ = isRide ? Play.RideTo("Warteg") : Play.GoTo("Warteg");
         Assert.Contains(_stage.SeenAtEnd, static one => one.StartsWith("Player ", StringComparison.Ordinal));
     }
 

@@ -32,8 +32,7 @@ internal static class PlaceChange
         yield return SceneChangeEvent.Raise(target);
         GLOBAL.App.Pause();
         yield return Change(target, GLOBAL.GlobalData.doorSeconds);
-        yield return WaitingScenes.Play();
-        Arrive();
+        yield return Appear();
         yield return SceneEnteredEvent.Raise(target);
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
@@ -49,9 +48,7 @@ internal static class PlaceChange
         GLOBAL.App.Pause();
         yield return Change(target, GLOBAL.GlobalData.rideSeconds);
         if (position is { } point) Player.Position = point;
-        Player.Spawn(); // she plays in the scene that waits there
-        yield return WaitingScenes.Play();
-        Arrive();
+        yield return Appear();
         yield return SceneLoader.FadeIn(FadeInSeconds);
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
@@ -136,6 +133,14 @@ internal static class PlaceChange
         GLOBAL.SceneBlackboard.Reset(); // whoever is told still sees what happened in the old place
         yield return Wait.Until(() => Stage.Current.Now >= earliestEnd);
         yield return SceneLoader.Unload(LoadingScene);
+    }
+
+    /// <summary>However she has come, she is there before the scene that waits for her begins.</summary>
+    private static IEnumerator Appear()
+    {
+        Player.Spawn();
+        yield return WaitingScenes.Play();
+        Arrive();
     }
 
     private static void Arrive()
