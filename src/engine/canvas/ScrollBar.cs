@@ -7,7 +7,7 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
 {
     private const float LeastThumb = 56;
 
-    protected internal override bool TakesFocus => false;
+    public override bool TakesFocus => false;
 
     private int Along => area.IsSideways ? 0 : 1;
     private bool IsNeeded => area.ContentLength > area.ViewLength + 0.5f;

@@ -21,7 +21,7 @@ public abstract class Widget : Element
     protected double Now => Stage?.Now ?? 0;
 
     /// <summary>Whether Tab and the arrows come to it.</summary>
-    protected internal virtual bool TakesFocus => true;
+    public virtual bool TakesFocus { get; init; } = true;
 
     /// <summary>A key, while it has the focus. True when it had a use for it.</summary>
     protected internal virtual bool OnKey(Key key) => false;

@@ -79,20 +79,22 @@ internal sealed class FishingHints : Element
             (Anchor, Width, Height) = (Anchor.TopLeft, Wide, High);
             // Here Space does not mean the same: it works the net.
             var key = new KeyCap(kit, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
-            Children = [_words, _number, new NextButton(kit, next, goOn), key];
+            Children = [_words, _number, NextButton(kit, next, goOn), key];
         }
 
         public void Write(string words, string number) => (_words.Text, _number.Text) = (words, number);
 
-        private sealed class NextButton : TextButton
+        private static TextButton NextButton(Kit kit, string next, Action goOn) => new(kit, next, isMain: true)
         {
-            public NextButton(Kit kit, string next, Action goOn) : base(kit, next, isMain: true)
-            {
-                (Name, Anchor, X, Y, Width, Height) = ("next", Anchor.BottomRight, -52, -36, 220, 88);
-                (Shortcut, Clicked) = (Key.Enter, goOn);
-            }
-
-            protected override bool TakesFocus => false; // whoever tries the arrow keys, too, still works the net with Space
-        }
+            Name = "next",
+            Anchor = Anchor.BottomRight,
+            X = -52,
+            Y = -36,
+            Width = 220,
+            Height = 88,
+            Shortcut = Key.Enter,
+            TakesFocus = false, // whoever tries the arrow keys, too, still works the net with Space
+            Clicked = goOn,
+        };
     }
 }

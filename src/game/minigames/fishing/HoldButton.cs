@@ -9,12 +9,13 @@ internal sealed class HoldButton : RoundButton
 
     private bool _isPressed;
 
-    public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f) =>
+    public HoldButton(Kit kit, string word, string key) : base(kit, kit.Stage.Pictures.Get("minigames/fishing/reel"), word, key, 0.92f)
+    {
         (Sound, Shortcut) = (ButtonSound.None, Key.Space); // which would go on to the next hint otherwise
+        TakesFocus = false; // she has it by its key, and Enter is for the hints
+    }
 
     public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsHeld(Key.Space));
-
-    protected override bool TakesFocus => false; // she has it by its key, and Enter is for the hints
 
     public override bool OnTouch(in Touch touch)
     {

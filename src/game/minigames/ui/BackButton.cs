@@ -11,8 +11,6 @@ internal sealed class BackButton : IconButton
         (Anchor, X, Y) = (Anchor.TopLeft, 28, 28);
         Shortcut = Key.Escape;
         Clicked = goBack;
+        TakesFocus = false; // or an arrow key would lead there, and the next Space, which was for her rod or her pan, out of the game
     }
-
-    // Or an arrow key would lead there, and the next Space, which was for her rod or her pan, out of the game.
-    protected override bool TakesFocus => false;
 }

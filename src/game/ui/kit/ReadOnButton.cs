@@ -9,15 +9,11 @@ public static class ReadOnButton
         Button? inner = null;
         foreach (Key key in Keys.GoOn.Reverse())
         {
-            var outer = new Page { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key };
+            // She reads, and chooses nothing.
+            var outer = new Button { Width = Length.Fill, Height = Length.Fill, Clicked = goOn, Shortcut = key, TakesFocus = false };
             if (inner is not null) outer.Add(inner);
             inner = outer;
         }
         return inner!;
-    }
-
-    private sealed class Page : Button
-    {
-        protected override bool TakesFocus => false; // she reads, and chooses nothing
     }
 }
