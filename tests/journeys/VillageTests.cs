@@ -70,6 +70,24 @@ public sealed class VillageTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Toko Furniture", "Indra")]
+    [InlineData("Cafe", "Reza")]
+    [InlineData("Klinik", "Azril")]
+    [InlineData("Warteg", "Bu Nina")]
+    [InlineData("Salon", "Teh Lilis")]
+    [InlineData("Tailor", "Uda Yusman")]
+    public void A_tap_over_a_keepers_head_leads_before_his_counter_and_one_on_his_hair_is_for_him(string shop, string name)
+    {
+        _play.BeginGame().LetEverybodyCome().At("10:00").RideTo(shop);
+        Vector2 keeper = Play.Villager(name).Position;
+        _play.TapWorld(keeper + new Vector2(0, 4.4f)).Stand();
+        Assert.InRange(GLOBAL.Player.Position.Y, keeper.Y - 3, keeper.Y - 1.5f);
+
+        _play.TapWorld(keeper + new Vector2(0, 4.1f)).Stand();
+        Assert.True(Stage.Current.Canvases.TakeFocus); // they talk, or she is asked what she wants
+    }
+
+    [Theory]
     [InlineData("Rumah Ibu", "furniture/mirror")]
     [InlineData("Rumah Ibu", "furniture/chest-front")]
     [InlineData("Warteg", "furniture/drinks-fridge")]

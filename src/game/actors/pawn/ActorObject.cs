@@ -14,8 +14,8 @@ public sealed class ActorObject : PooledComponent
     // Narrower than a cell, to slip through every gap that a way leads through.
     private static readonly Shape Feet = new Shape.Circle(0.25f);
 
-    // Where it is tapped: up to its hat.
-    private const float TouchWidth = 1.6f, TouchHeight = 4;
+    // Where it is tapped: up to the hair of the tallest.
+    private const float TouchWidth = 1.6f, TouchHeight = 4.2f;
 
     private readonly Component[] _parts;
     private readonly IFigure _figure;

@@ -73,7 +73,7 @@ public sealed class PlaceLayout
     public Vector2 GroundAt(Vector2 point)
     {
         Vector2 tapped = point * Thing.DrawingUnits;
-        PlaceThing? thing = Array.Find(Counters, counter => counter.Covers(tapped))
+        PlaceThing? thing = Array.Find(Counters, counter => counter.Covers(tapped) || counter.IsBefore(tapped))
             ?? AtBackWall.Where(thing => thing.at.Y <= tapped.Y && thing.Spans(tapped.X)).MinBy(static thing => thing.at.Y);
         return thing is null ? point : Before(thing, tapped.X) / Thing.DrawingUnits;
     }

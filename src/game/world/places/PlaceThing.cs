@@ -106,6 +106,9 @@ public sealed class PlaceThing
     /// <summary>Whether it stands or is seen in this column.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
+    /// <summary>Whether it is the counter of a shop, and this point behind it: the floor there, its keeper or the wall.</summary>
+    internal bool IsBefore(Vector2 point) => shop is not null && point.Y >= at.Y && Spans(point.X);
+
     /// <summary>Where it can be tapped, from its foot. Drawings reckon downwards, the world upwards.</summary>
     internal Shape.Box Outline => OutlineOf(picture, isMirrored);
 
