@@ -28,6 +28,10 @@ public sealed class OpeningTests : IDisposable
 
         _play.ReadUntil(() => !HasTask).ReadUntil(() => HasTask);
         Assert.Equal("Pagi Pertama", Scenes.Performance?.Scene.name);
+        Vector2 bedside = GLOBAL.Player.Position;
+        _play.Stage.Input.KeyDown(Key.A);
+        _play.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);
+        Assert.Equal(bedside, GLOBAL.Player.Position); // all but her bag lies in the dark
         _play.Tap("openBag");
         Assert.False(HasTask); // it would lie over the button that closes the bag
         _play.Tap("close").ReadUntil(() => _play.Has("phone"));

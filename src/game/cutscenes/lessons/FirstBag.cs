@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Numerics;
+using actor;
 using core;
 using item;
+using pawn;
 using userInterface;
 
 namespace cutscene;
@@ -36,6 +38,8 @@ internal sealed class FirstBag : Canvas
     public static IEnumerator Play(GamePlayMode hands)
     {
         SceneObject home = GLOBAL.PersistentScene.Add("First bag");
+        ILocomotion legs = GLOBAL.Player.Locomotion!;
+        legs.Freeze(); // keys would lead her about in the dark
         try
         {
             home.Add(new FirstBag(Stage.Current.Kit));
@@ -46,6 +50,7 @@ internal sealed class FirstBag : Canvas
         finally
         {
             home.Destroy();
+            legs.Unfreeze();
         }
     }
 
