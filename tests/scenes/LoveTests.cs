@@ -106,6 +106,28 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_her_does_not_fall_asleep()
+    {
+        Play play = Begin();
+        WorldNpcActor man = Play.Villager("Azril");
+        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
+        play.Stage.Content.Get<QuestData>("Azril Hangout1").Start();
+        do LiveOn(play, man);
+        while (Date.Now.GetWeekday() != Weekday.Sun);
+        play.At("12:00").RideTo("Warteg");
+        PersonFigure figure = play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<PersonFigure>()!;
+
+        var done = new HashSet<string?>();
+        for (int seconds = 0; seconds < 300; seconds++)
+        {
+            play.Wait(seconds: 1);
+            done.Add(figure.Clip);
+        }
+        Assert.True(done.Count > 2);
+        Assert.DoesNotContain("dozeOff", done);
+    }
+
+    [Fact]
     public void Whom_she_turns_down_for_good_still_answers_her()
     {
         _content.Change("chats/Reza.chat", "  | Not this Sunday.\n", "  | Not this Sunday.\n  > refuse\n");

@@ -1,10 +1,12 @@
 using core;
+using pawn;
 
 namespace actor;
 
 /// <summary>
 /// What somebody does with himself while he stands about: mostly what everybody does, now and then what only he does, and
 /// never the same twice running. He waits while the player reads or makes up her mind, and in a scene he does what it says.
+/// Who has asked her to come leaves out what only he does: Azril would doze off before her.
 /// </summary>
 public sealed class Pastime(People people, PersonFigure figure) : Component
 {
@@ -23,6 +25,8 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
 
     private bool IsFree => IsAlwaysFree || !(Stage.Canvases.TakeFocus || SystemLocator.Get<ActorSystem>() is { AreVillagersAway: true });
 
+    private bool IsWaitingForHer => Object.Get<ActorIdentifier>()?.Current is WorldNpcActor { IsWaiting: true };
+
     protected override void OnEnable() => _wait = Stage.Whims.Range(ShortestWait, LongestWait);
 
     protected override void OnUpdate()
@@ -40,7 +44,7 @@ public sealed class Pastime(People people, PersonFigure figure) : Component
 
     private string Choose()
     {
-        string? own = people.Table.Moves.OwnOf(figure.Person);
+        string? own = IsWaitingForHer ? null : people.Table.Moves.OwnOf(figure.Person);
         if (own is not null && own != _last && Stage.Whims.Range(0, OwnIsOneOf) == 0) return own;
 
         int chosen = Stage.Whims.Range(0, _clips.Length - 1);
