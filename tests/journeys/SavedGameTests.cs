@@ -101,23 +101,29 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_save_is_called_by_the_day_on_which_she_goes_on_in_it()
+    public void A_save_is_called_by_the_day_and_the_street_where_she_goes_on_in_it()
     {
         while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");
         CutsceneGraph wedding = _play.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // nobody has to play it
         JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
-        life["weddingCutsceneID"] = wedding.id;
+        (life["weddingCutsceneID"], life["haveHouse"]) = (wedding.id, true);
         SystemLocator.PlayerSystem.Load(life, new LeftOut());
 
-        for (int nights = 0; nights < 2; nights++)
+        Assert.Equal("Jalan Kamboja", SleepAndSave()); // her last night at her mother's, and the first one with him
+        Assert.Equal((Weekday.Mon, GLOBAL.HomeScene), (Date.Now.GetWeekday(), GLOBAL.CurrentScene)); // it has taken all Sunday
+        _play.Wait(seconds: 3).RideTo("Rumah Ibu");
+        Assert.Equal("Gang Kenanga", SleepAndSave());
+
+        string SleepAndSave()
         {
             _play.At("21:00").TapBed();
             for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
             _play.See<Widget>("phone");
-            Assert.Equal($"Hari {Date.Now.GetDayOfStory()}, Gang Kenanga", UserFileService.GetFile(UserFileType.Local_0).fileName);
+            string[] name = UserFileService.GetFile(UserFileType.Local_0).fileName!.Split(", ");
+            Assert.Equal($"Hari {Date.Now.GetDayOfStory()}", name[0]);
+            return name[1];
         }
-        Assert.Equal(Weekday.Tue, Date.Now.GetWeekday()); // her wedding has taken all Sunday
     }
 
     private string Save(string slot)

@@ -64,9 +64,14 @@ internal static class Night
         yield return SceneLoader.FadeOut(FadeSeconds);
         bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene;
         yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
-        if (!isAtHome) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
-        GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
+        yield return BringHome();
         yield return Sleep();
+    }
+
+    private static IEnumerator BringHome()
+    {
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+        GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
     }
 
     /// <summary>
@@ -100,6 +105,7 @@ internal static class Night
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // she was at her mother's on the eve
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 

@@ -96,7 +96,7 @@ internal static class SavedGame
     }
 
     /// <summary>The day, and the street where she sleeps.</summary>
-    private static string Proposal(Date day) => UserFile.NameFor(day, (GLOBAL.HomeScene.Street ?? GLOBAL.HomeScene).Name);
+    private static string Proposal(Date day) => UserFile.NameFor(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
 
     /// <param name="request">Where to.</param>
     /// <param name="ownName">Null when it is called by its day. That need not be the one she expected: a wedding takes all Sunday.</param>
