@@ -41,12 +41,15 @@ public sealed class WorkTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 80, "14:00, 50 energy, paid for 3 hours")] // the fourth is for talking
-    [InlineData(false, 30, "14:00, 0 energy, paid for 4 hours")]
-    public void In_a_lesson_she_works_as_long_as_it_takes(bool isLong, int energy, string after)
+    [InlineData("10:00", true, 80, "14:00, 50 energy, paid for 3 hours")] // the fourth is for talking
+    [InlineData("10:00", false, 30, "14:00, 0 energy, paid for 4 hours")]
+    [InlineData("15:00", true, 80, "17:00, 70 energy, paid for 1 hours")]
+    [InlineData("17:00", false, 70, "19:00, 50 energy, paid for 2 hours")] // the shops are still open
+    [InlineData("20:30", true, 80, "22:30, 70 energy, paid for 1 hours")]
+    public void In_a_lesson_she_works_as_long_as_it_takes(string from, bool isLong, int energy, string after)
     {
         SystemLocator.StatSystem.Energy = energy;
-        SystemLocator.GameClock.Set(Time.Parse("10:00"), Date.Now);
+        SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
         int timesDone = 0;
         GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, shift => shift.SetTutorial(Job("Cuci Piring"), isLong, clock =>
         {

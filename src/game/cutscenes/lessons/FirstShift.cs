@@ -5,7 +5,7 @@ using minigame;
 
 namespace cutscene;
 
-/// <summary>She washes up for Bu Nina: three hours and one for talking, or four. Each ends by itself.</summary>
+/// <summary>She washes up for Bu Nina: three hours and one for talking, or four, and fewer in the afternoon. Each ends by itself.</summary>
 internal static class FirstShift
 {
     private const string Job = "Cuci Piring";

@@ -32,8 +32,8 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     // Below the banner that counts her hours.
     private const float KeeperYInTutorial = 384;
 
-    // The first shift she breaks off: there is somebody to talk with.
-    private const int LongTutorialHours = 8, ShortTutorialHours = 4;
+    // The first shift she breaks off in the middle: there is somebody to talk with. Who comes late works less.
+    private const int MostTutorialHours = 8, LeastTutorialHours = 4;
 
     private readonly WorkData _texts = GLOBAL.WorkData;
     private Work _work = null!;
@@ -74,8 +74,8 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     }
 
     /// <summary>
-    /// The same as a lesson: she works for so many hours, however tired she is, and cannot leave before. The last hour of a long
-    /// one is not paid, since she breaks it off.
+    /// The same as a lesson: she works until the evening, however tired she is, and cannot leave before. The last hour of a long one
+    /// is not paid, since she breaks it off.
     /// </summary>
     /// <param name="work">Her job.</param>
     /// <param name="isLong">Whether it is the first of two.</param>
@@ -87,8 +87,11 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _welcome = welcome;
         _keeper.Y = KeeperYInTutorial;
         _onTutorialDone = onTutorialDone;
-        (_hoursLeft, _lastHour) = isLong ? (LongTutorialHours, LongTutorialHours / 2) : (ShortTutorialHours, 0);
-        if (!isLong) _workplace.HoursDone = LongTutorialHours / 2 - 1; // she goes on where she has broken off
+        int hours = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
+        if (isLong) _hoursLeft = Math.Clamp(hours, LeastTutorialHours, MostTutorialHours);
+        else _hoursLeft = Math.Clamp(hours, LeastTutorialHours / 2, MostTutorialHours / 2);
+        _lastHour = isLong ? (_hoursLeft + 1) / 2 : 0;
+        if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // she goes on where she has broken off
         _back.IsVisible = false;
         ShowHoursLeft();
     }
