@@ -147,9 +147,9 @@ public sealed class VillageTests : IDisposable
     public void What_is_locked_or_closed_says_why()
     {
         _play.BeginGame().GoTo("Area 1").Knock("Area 4");
-        Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
+        Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _play.Hear());
         _play.Stand().Knock("Area 4"); // perhaps now
-        Assert.StartsWith("Papannya bilang: jalan licin", _play.Hear());
+        Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _play.Hear());
 
         _play.Stand().Knock("Area 4").See<Widget>("talk");
         _play.Strike(Key.Enter).Strike(Key.Enter).Wait(seconds: 0.1f); // all of it, and on
