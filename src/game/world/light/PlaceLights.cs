@@ -62,7 +62,8 @@ public static class PlaceLights
 
     private static void Light(ThingLight light, Sprite thing, Gradient hours)
     {
-        if (light.lit is not null) Cover(thing, light.lit, hours);
+        // Through a window one sees no stars while it rains.
+        if (light.lit is not null) Cover(thing, light.lit, hours, light.rainy is null ? Weather.Any : Weather.Clear);
         foreach (ThingLight.Lamp lamp in light.lamps) Hang(lamp, thing, hours);
     }
 
