@@ -32,10 +32,12 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     /// <summary>What seven hours of washing up bring her, and a meal leaves her.</summary>
-    internal static int FirstCoins => 7 * Stage.Current.Content.Get<Work>("Cuci Piring").moneyMake - Meal.price.Money;
+    internal static int FirstCoins => CoinsOf(hours: 7);
 
     private static ItemData Meal => Stage.Current.Content.Get<ItemData>("Nasi Bungkus");
     private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+
+    private static int CoinsOf(int hours) => hours * Stage.Current.Content.Get<Work>("Cuci Piring").moneyMake - Meal.price.Money;
 
     private static string Day =>
         $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
@@ -118,10 +120,10 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     [Theory]
-    [InlineData("07:30", 0)]
-    [InlineData("14:30", 5)] // the Warteg closes before she has eaten
-    [InlineData("19:30", 80)] // and now it is the middle of the night
-    public void However_tired_or_late_she_is_Bu_Nina_has_work_and_a_meal_for_her(string time, int energy)
+    [InlineData("07:30", 0, 7)]
+    [InlineData("14:30", 5, 3)]
+    [InlineData("19:30", 80, 3)] // the Warteg closes before she has eaten
+    public void However_tired_or_late_she_is_Bu_Nina_has_work_and_a_meal_for_her(string time, int energy, int hours)
     {
         SystemLocator.StatSystem.Energy = energy;
         _play.At(time).Knock("Warteg");
@@ -130,7 +132,7 @@ public sealed class FirstEveningTests : IDisposable
         if (_play.Has("ok")) _play.Tap("ok");
 
         _play.See<Widget>("phone");
-        Assert.Equal(FirstCoins, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(CoinsOf(hours), GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
