@@ -413,6 +413,23 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.All(wishes, wish => Assert.Contains(wish.Target!, goods));
     }
 
+    [Fact]
+    public void Who_asks_her_again_has_asked_for_everything_else_before()
+    {
+        foreach (IActor villager in SystemLocator.ActorSystem.worldActors) villager.AddRelation(5);
+        var monday = new WeeklyRequest(static person => person.name == "Angga");
+        RequestItemQuest[] his = [.. _content.All<RequestItemQuest>().Where(static wish =>
+            wish.holderData?.name == "Angga" && wish.weekly?.Evaluate() == true)];
+
+        QuestData?[] asked = [.. Enumerable.Range(0, 2 * his.Length).Select(_ =>
+        {
+            monday.Draw(his);
+            return monday.Current;
+        })];
+        Assert.Equal(his.Length, asked.Take(his.Length).Distinct().Count());
+        Assert.Equal(asked[..his.Length], asked[his.Length..]);
+    }
+
     /// <summary>She has no friends who would teach her a recipe or sell her a better rod.</summary>
     [Fact]
     public void Whatever_she_can_be_asked_for_she_can_get_by_then()

@@ -94,7 +94,11 @@ public sealed class QuestSystem : IGameSystem
         _active.Clear();
         _toClaim.Clear();
         _finished.Clear();
-        foreach (WeeklyRequest weekly in Weekly) (weekly.Current, weekly.Last) = (null, null);
+        foreach (WeeklyRequest weekly in Weekly)
+        {
+            weekly.Current = null;
+            weekly.Asked.Clear();
+        }
         _isNewWeek = false;
         _invitations.Clear();
     }
@@ -195,8 +199,8 @@ public sealed class QuestSystem : IGameSystem
         Write(_waiting),
         Write(_fromBachelor.Current),
         Write(_fromVillager.Current),
-        Write(_fromBachelor.Last),
-        Write(_fromVillager.Last),
+        Write(_fromBachelor.Asked),
+        Write(_fromVillager.Asked),
         _isNewWeek,
         Write(Followed?.Data),
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
@@ -214,9 +218,8 @@ public sealed class QuestSystem : IGameSystem
         Read(saved, "claim", QuestState.Completed, _toClaim);
         _fromBachelor.Current = Read(saved, "weeklyBachelor");
         _fromVillager.Current = Read(saved, "weeklyNpc");
-        // Older saves do not know these.
-        _fromBachelor.Last = Read(saved, "lastBachelor") ?? _fromBachelor.Current;
-        _fromVillager.Last = Read(saved, "lastNpc") ?? _fromVillager.Current;
+        ReadAsked(saved, "lastBachelor", _fromBachelor);
+        ReadAsked(saved, "lastNpc", _fromVillager);
         _isNewWeek = saved.Read("isNewWeek", false);
         _followed = Read(saved, "followed");
         foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
@@ -231,8 +234,17 @@ public sealed class QuestSystem : IGameSystem
 
     private static int[] Write(QuestData? weekly) => weekly is not null ? [weekly.id] : [];
 
+    private static int[] Write(List<QuestData> asked) => [.. asked.Select(static quest => quest.id)];
+
     private QuestData? Read(SavedPart saved, string member) =>
         saved.ReadList<int>(member).Select(id => Find(id, saved)).LastOrDefault();
+
+    /// <summary>Older saves know only the last one, or not even that.</summary>
+    private void ReadAsked(SavedPart saved, string member, WeeklyRequest weekly)
+    {
+        weekly.Asked.AddRange(saved.ReadList<int>(member).Select(id => Find(id, saved)).OfType<QuestData>().Distinct());
+        if (weekly is { Asked.Count: 0, Current: { } current }) weekly.Asked.Add(current);
+    }
 
     private void Read(SavedPart saved, string member, QuestState state, List<IQuestInstance> into)
     {

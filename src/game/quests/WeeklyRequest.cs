@@ -14,23 +14,26 @@ public sealed class WeeklyRequest(Predicate<NPCData> canAsk)
     /// <summary>What she is asked, or null when nobody has thought of anything, or it is over.</summary>
     public QuestData? Current { get; set; }
 
-    /// <summary>What she was asked last, also when it is over.</summary>
-    public QuestData? Last { get; set; }
+    /// <summary>All that she has been asked so far, each once, and what she was asked last at the end.</summary>
+    public List<QuestData> Asked { get; } = [];
 
     /// <summary>
-    /// Somebody thinks of something. Each villager has the same chance, however many wishes he has. What she was asked last
-    /// only comes again when nobody wants anything else.
+    /// Somebody thinks of something. Each villager has the same chance, however many wishes he has, and he repeats himself as late
+    /// as he can. What she was asked last only comes again when nobody wants anything else.
     /// </summary>
     public void Draw(IEnumerable<RequestItemQuest> wishes)
     {
         RequestItemQuest[] all = [.. wishes.Where(CanBeAsked)];
         RequestItemQuest[][] askers =
         [
-            .. all.Where(wish => wish != Last || all.Length == 1)
-                .GroupBy(static wish => wish.holderData).Select(static his => his.ToArray()),
+            .. all.Where(wish => all.Length == 1 || wish != Asked.LastOrDefault())
+                .GroupBy(static wish => wish.holderData).Select(his => his.GroupBy(Asked.IndexOf).MinBy(static age => age.Key)!.ToArray()),
         ];
         Current = askers.Length > 0 ? askers.RandomItem().RandomItem() : null;
-        Last = Current ?? Last;
+        if (Current is null) return;
+
+        Asked.Remove(Current);
+        Asked.Add(Current);
     }
 
     private bool CanBeAsked(RequestItemQuest wish) =>
