@@ -127,6 +127,17 @@ public sealed class StageTests : IDisposable
             | Five.
         """;
 
+    private const string Rows = """
+        ~ Mama at the counter
+        ~ Mama sits
+        ~ Player at the table
+        ~ she finds the door
+          banner: Jalan ke depan.
+            | Walk to the front.
+          Mama: Satu.
+            | One.
+        """;
+
     private const string Wish = """
         ~ Mama at the sink
         ~ the wish of Mama leads on
@@ -171,7 +182,7 @@ public sealed class StageTests : IDisposable
     };
 
     private readonly Rehearsal _stage =
-        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Bustle, Feast, Welcome, Row, Outing, Cleared, Wedding]);
+        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Bustle, Feast, Welcome, Rows, Row, Outing, Cleared, Wedding]);
 
     private Play Play => _stage.Play;
 
@@ -359,6 +370,17 @@ public sealed class StageTests : IDisposable
             .SelectMany(static one => one.Children).Where(static part => part.Name == "Words")
             .Select(static words => (Label)words.Get<Canvas>()!.Children[0]).Where(static call => call.Opacity > 0.5f);
         static float HeightOf(Label call) => Vector2.Transform(default, call.ToWindow).Y;
+    }
+
+    [Fact]
+    public void She_never_walks_behind_those_who_sit_and_watch_her()
+    {
+        Routine scene = _stage.Open(Rows);
+        Play.WaitUntil(IsHerTurn);
+        Tap(430, 192).WaitUntil(static () => !GLOBAL.Player.Locomotion!.IsWalkingPath);
+        Assert.InRange(GLOBAL.Player.Position.Y * Thing.DrawingUnits, 127, 152);
+
+        Tap(80, 26).WaitUntil(() => scene.IsDone);
     }
 
     [Fact]

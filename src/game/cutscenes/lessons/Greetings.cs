@@ -5,8 +5,8 @@ using core;
 namespace cutscene;
 
 /// <summary>
-/// What those call whom she passes. They speak over all their heads, one above the other, and only as many at once as she can read:
-/// whoever is next waits until one of them has finished.
+/// What those call whom she passes. They speak over all their heads, one above the other, so each line begins with a name. There
+/// are only as many at once as she can read: whoever is next waits until one of them has finished.
 /// </summary>
 internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> greetings)
 {
@@ -35,7 +35,7 @@ internal sealed class Greetings(IReadOnlyList<(CutscenePawn Who, string Words)> 
             if (_speaking[line] is { IsCallingOut: true }) continue;
 
             (CutscenePawn who, string words) = _waiting.Dequeue();
-            who.Call(words, lift: _highest - who.Top + FirstLine + line * LineHeight);
+            who.Call($"{who.Name}: {words}", lift: _highest - who.Top + FirstLine + line * LineHeight);
             _speaking[line] = who;
         }
     }

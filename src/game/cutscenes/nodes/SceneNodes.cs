@@ -4,6 +4,7 @@ using actor;
 using core;
 using environment;
 using localization;
+using pawn;
 using time;
 using tovarine.util;
 
@@ -133,6 +134,9 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
     // So that she can read what those say whom she passes.
     private const float StrollSpeed = 55;
 
+    // Between her and their feet.
+    private const float Aisle = 0.5f;
+
     public string? FaultIn(Setting set) => Destination.FaultIn(set);
 
     public override IEnumerator Play(Performance scene)
@@ -147,11 +151,25 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
             [.. hands.Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
         if (calls.Length > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         var greetings = new Greetings(calls);
+        float firstRow = calls.Select(static call => call.Item1).Where(static guest => guest.Posture != Posture.Stand)
+            .Select(static guest => guest.Locomotion.Position.Y - Aisle).DefaultIfEmpty(float.PositiveInfinity).Min();
+        if (point.Y > firstRow) firstRow = float.PositiveInfinity; // she is to sit among them
         yield return hands.Play(until: () =>
         {
+            StayBefore(firstRow);
             greetings.Update();
             return isThere && greetings.AreRead;
         });
+    }
+
+    /// <summary>Behind those who sit in rows nobody would see her.</summary>
+    private static void StayBefore(float row)
+    {
+        ILocomotion? legs = GLOBAL.Player.Locomotion;
+        if (legs is null || legs.Position.Y <= row) return;
+
+        if (legs.IsWalkingPath) legs.Stop();
+        legs.Position = legs.Position with { Y = row };
     }
 }
 
