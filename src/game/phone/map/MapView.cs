@@ -143,7 +143,7 @@ public sealed class MapView : ContentView
             return;
         }
         bool isAccepted = place.IsOutdoors || place.Street is not { } street
-            ? GLOBAL.App.FastTravel(place)
+            ? GLOBAL.App.FastTravel(place, place.defaultSpawnPosition)
             : GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, place));
         if (!isAccepted) return;
 
