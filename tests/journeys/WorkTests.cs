@@ -54,6 +54,17 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
+    public void When_she_can_no_more_she_is_told_so_in_other_words_than_the_day_before()
+    {
+        _play.At("07:45").RideTo("Warteg");
+        string before = WorkUntilTired();
+
+        SystemLocator.GameClock.Set(new Time(7, 45), Date.Now.NextDay());
+        SystemLocator.StatSystem.Energy = 30;
+        Assert.NotEqual(before, WorkUntilTired());
+    }
+
+    [Fact]
     public void A_tap_on_the_sink_leads_her_to_whoever_has_work_there()
     {
         _play.At("07:45").RideTo("Warteg");
@@ -125,9 +136,18 @@ public sealed class WorkTests : IDisposable
         _play.Wait(seconds: 0.5f).Strike(Key.D1).Hear(); // she offers to help
 
         _play.Tap("start").See<Widget>("back");
-        Element keeper = _play.Stage.Canvases.Find("keeper")!.Children[0];
-        Assert.Equal(_play.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, keeper.Children.OfType<Label>().Single().Text);
+        Assert.Equal(_play.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperSays);
     }
+
+    private string WorkUntilTired()
+    {
+        _play.TapVillager("Bu Nina").Tap("Kerja").Tap("start").WaitUntil(() => _play.Has("back")).WaitUntil(() => !_play.Has("work"));
+        string told = KeeperSays;
+        _play.Tap("back").See<Widget>("phone");
+        return told;
+    }
+
+    private string KeeperSays => _play.Stage.Canvases.Find("keeper")!.Children[0].Children.OfType<Label>().Single().Text;
 
     /// <summary>For an hour.</summary>
     private int PayOf(string job) => _play.Stage.Content.Get<Work>(job).moneyMake;

@@ -50,9 +50,13 @@ public sealed class Work
 
     /// <inheritdoc cref="outgrown"/>
     public Wording welcomeBack { get; init; }
-    public required Wording halfway { get; init; }
+
+    /// <summary>Another one each day.</summary>
+    public required Wording[] halfway { get; init; }
     public required Wording closing { get; init; }
-    public required Wording tired { get; init; }
+
+    /// <inheritdoc cref="halfway"/>
+    public required Wording[] tired { get; init; }
     public Wording notYet { get; init; }
     public Wording clothes { get; init; }
 

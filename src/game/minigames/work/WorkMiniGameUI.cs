@@ -228,9 +228,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             return;
         }
         Pay();
-        if (Energy <= TiredEnergy) Tire();
+        if (Energy <= TiredEnergy) Tire(date);
         else if (_work.place.schedule?.IsOpenAt(time, out _) == false) OnPlaceClosed();
-        else if (_hoursWorked == _halfway) _keeper.Say(_work.halfway);
+        else if (_hoursWorked == _halfway) _keeper.Say(LineOf(date, _work.halfway));
     }
 
     private void Pay()
@@ -243,12 +243,14 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _workplace.BeGlad();
     }
 
-    private void Tire()
+    private void Tire(Date date)
     {
         Stop(WorkState.Tired);
-        _keeper.Say(_work.tired, stays: true);
+        _keeper.Say(LineOf(date, _work.tired), stays: true);
         GLOBAL.SoundLibrary.staminaOut.PlaySound();
     }
+
+    private static Wording LineOf(Date date, Wording[] lines) => lines[date.GetDayOfStory() % lines.Length];
 
     private void OnPlaceClosed()
     {
