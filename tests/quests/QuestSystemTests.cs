@@ -381,6 +381,24 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Contains(demand.Target!, _content.Get<ItemDataCollection>(wishes));
     }
 
+    [Fact]
+    public void Nobody_demands_a_thing_again_before_all_the_others_also_in_a_saved_game()
+    {
+        List<ItemData> demanded = [];
+        int kinds = _content.Get<ItemDataCollection>("Ikan Gampang").Count;
+        for (int i = 0; i < 3 * kinds; i++)
+        {
+            var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
+            demanded.Add(demand.Target!);
+            Quests.Fail(demand);
+            RelationSystem relations = SystemLocator.RelationSystem;
+            JsonNode save = JsonSerializer.SerializeToNode(relations.Save())!;
+            relations.NewGame();
+            relations.Load(save, new LeftOut());
+        }
+        Assert.All(demanded.Chunk(kinds), round => Assert.Equal(kinds, round.Distinct().Count()));
+    }
+
     /// <summary>Some things a shop has only now and then. Here chance gets twenty weeks to keep one from her.</summary>
     [Fact]
     public void What_is_demanded_of_her_she_can_buy_before_it_is_too_late()

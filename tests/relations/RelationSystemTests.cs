@@ -261,7 +261,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData("Bu Nina", 9, "")]
     [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
-    [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061""")]
+    [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061,"demanded":[93,84]""")]
     public void A_save_keeps_all_of_it_in_the_form_that_it_has_always_had(string name, int id, string more)
     {
         string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using actor;
 using core;
+using item;
 using quest;
 using tovarine.util;
 
@@ -20,6 +21,9 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 
     private readonly AntagonistQuest[] _demands =
         [.. Stage.Current.Content.All<AntagonistQuest>().Where(demand => demand.holderData == actor.Data)];
+
+    // The ids of all that has been demanded, the latest at the end.
+    private List<int> _demanded = [];
 
     /// <summary>How much is left of it. At 0 there is a demand.</summary>
     public int Counter { get; private set; } = MostPatience / 2;
@@ -47,11 +51,19 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         else if (RunningQuest?.GrantDay() == true) Say(RelationTexts.OneMoreDay);
     }
 
+    /// <summary>Something that has not been demanded yet, or else what was demanded longest ago.</summary>
+    public ItemData? Choose(ItemDataCollection wishes)
+    {
+        ItemData[] unheard = [.. wishes.Where(thing => !_demanded.Contains(thing.id))];
+        return unheard is [] ? wishes.MinBy(thing => _demanded.IndexOf(thing.id)) : unheard.RandomItem();
+    }
+
     public override string Serialize() => JsonSerializer.Serialize(new
     {
         relationSerializeData = Write(),
         counter = Counter,
         currentQuest = CurrentQuest?.id ?? 0,
+        demanded = _demanded,
     });
 
     /// <summary>What is demanded now, the quests in the same save know.</summary>
@@ -59,6 +71,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     {
         base.Deserialize(saved);
         Counter = Math.Clamp(saved.Read("counter", Counter), 0, MostPatience);
+        _demanded = [.. saved.ReadList<int>("demanded")];
     }
 
     /// <summary>Strangers demand nothing.</summary>
@@ -71,7 +84,15 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
         if (Counter == 0 && HasMet && _demands.Length > 0) _demands.RandomItem().Start();
     }
 
-    internal void OnDemandStarted() => Counter = MostPatience;
+    internal void OnDemandStarted()
+    {
+        Counter = MostPatience;
+        if (RunningQuest?.Target is not { id: var thing }) return;
+
+        _demanded.Remove(thing);
+        _demanded.Add(thing);
+    }
+
     internal void OnDemandMet() => Counter = MostPatience;
     internal void OnDemandFailed() => Counter = PatienceAfterFailure;
 

@@ -101,6 +101,9 @@ public sealed class RelationSystem : IGameSystem
 
     public BachelorRelation Find(BachelorData man) => Bachelors.First(relation => relation.Data == man);
 
+    public AntagonistRelation Find(AntagonistData person) =>
+        _records.Values.OfType<AntagonistRelation>().First(relation => relation.Actor.Data == person);
+
     /// <summary>She tells him that they will not be a couple.</summary>
     public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
 

@@ -132,7 +132,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         ItemDataCollection wishes = HasHad(BachelorEvent.Dating) ? quest.hardCollection
             : HasHad(BachelorEvent.Jadian) ? quest.mediumCollection
             : quest.easyCollection;
-        return wishes.RandomItem();
+        return quest.holderData is AntagonistData demander ? SystemLocator.RelationSystem.Find(demander).Choose(wishes) : null;
     }
 
     private void OnSceneChanging(SceneData target)
