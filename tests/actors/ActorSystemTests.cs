@@ -151,8 +151,11 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [Theory]
     [InlineData("Reza", "06:30", "so_Scene - Rumah Player")]
     [InlineData("Reza", "07:30", "so_Scene - Les")] // it is a Monday
+    [InlineData("Reza", "19:30", "so_Scene - Rumah Player")]
+    [InlineData("Reza", "20:30", null)] // she is in bed
     [InlineData("Azril", "06:30", "so_Scene - Area 1")]
-    public void Whoever_marries_Reza_has_breakfast_with_two(string man, string hour, string place)
+    [InlineData("Azril", "19:30", null)]
+    public void Whoever_marries_Reza_lives_with_two(string man, string hour, string? place)
     {
         Marry(man);
         Actors.UnlockActor(Find("Dinda").Data);

@@ -47,6 +47,9 @@ internal sealed class NpcScheduleRunner
 
     private bool IsOnHisWay => _next < _path.Count;
 
+    /// <summary>Nobody leaves the house to go to bed, or vanishes before her eyes: he stays up for as long as she is there.</summary>
+    private bool IsUpWithHer => _villager.IsSeen && _villager.Scene == GLOBAL.HusbandAtHome?.scene;
+
     /// <summary>Puts him at once where he should be by now.</summary>
     public void Start(ScheduleData? plan)
     {
@@ -84,8 +87,10 @@ internal sealed class NpcScheduleRunner
     {
         if (_plan?.CurrentEntry(Time.Now) is not { } entry || entry == _entry) return;
 
-        _entry = entry;
-        Goal = _room.For(_villager, entry);
+        Whereabouts goal = _room.For(_villager, entry);
+        if (goal.Scene is null && IsUpWithHer) return;
+
+        (_entry, Goal) = (entry, goal);
         if (Goal.Scene is null) GoHome();
         else SetOut();
     }

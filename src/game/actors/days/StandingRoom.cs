@@ -15,6 +15,8 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
+    private static readonly Time s_bedtime = new(20, 0);
+
     private static readonly Vector2[] s_ways =
         [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
@@ -31,13 +33,16 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     }
 
     /// <summary>
-    /// Only her husband is seen at home. While others are up and about early, he has breakfast with her, and so has his family.
+    /// Only her husband is seen at home, and his family until its bedtime. While others are up and about early, they have breakfast
+    /// with her.
     /// </summary>
     private static bool IsAtHome(NPCData villager, ScheduleEntry entry)
     {
         bool isBreakfast = entry.time.IsAtOrBefore(Time._6AM);
-        return villager == GLOBAL.Husband ? entry.Place is null || isBreakfast
-            : isBreakfast && villager.livesWith is { } man && man == GLOBAL.Husband;
+        if (villager == GLOBAL.Husband) return entry.Place is null || isBreakfast;
+
+        bool isUp = isBreakfast || (entry.Place is null && entry.time.IsBefore(s_bedtime));
+        return isUp && villager.livesWith is { } man && man == GLOBAL.Husband;
     }
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
