@@ -37,6 +37,7 @@ public static class RuleWords
         ("in PLACE", static said => new PlaceRule(said.Place(0))),
         ("not in PLACE", static said => new PlaceRule(said.Place(0), isThere: false)),
         ("PERSON in PLACE", static said => new ActorSceneRule(said.Get<ActorSearcher>(0), said.Place(1))),
+        ("PERSON not here", static said => new ActorElsewhereRule(said.Get<ActorSearcher>(0))),
         ("beauty 1", static said => new StatRule(StatType.Beauty, said.Get<int>(0))),
         ("fitness 1", static said => new StatRule(StatType.Fitness, said.Get<int>(0))),
         ("communication 1", static said => new StatRule(StatType.Communication, said.Get<int>(0))),

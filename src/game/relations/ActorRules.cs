@@ -26,6 +26,12 @@ public sealed record ActorSceneRule(ActorSearcher target, SceneData scene) : Rul
     public override bool Evaluate() => target.Get()?.Scene == scene;
 }
 
+/// <summary>Somebody is not where she is.</summary>
+public sealed record ActorElsewhereRule(ActorSearcher target) : Rule
+{
+    public override bool Evaluate() => target.Get()?.Scene != GLOBAL.CurrentScene;
+}
+
 /// <summary>This person is the one who is looked for: the best bachelor, say.</summary>
 public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 {
