@@ -165,6 +165,22 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void Nobody_goes_to_bed_before_her_eyes()
+    {
+        _village.Enter();
+        Marry("Reza");
+        Actors.UnlockActor(Find("Dinda").Data);
+        _village.GoTo("Rumah Player");
+        SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.Now);
+        SystemLocator.GameClock.Set(Time.Parse("20:00"), Date.Now);
+        Assert.Equal(GLOBAL.PlayerHouseScene, Find("Dinda").Scene);
+
+        _village.GoTo("Area 3");
+        SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.Now);
+        Assert.Null(Find("Dinda").Scene);
+    }
+
+    [Fact]
     public void A_saved_game_remembers_who_is_there()
     {
         Actors.UnlockActor(Find("Indra").Data);
