@@ -147,20 +147,24 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);
         guide.Item?.ShowOnCutscene = true;
-        (CutscenePawn, string)[] calls =
+        (CutscenePawn Guest, string Words)[] calls =
             [.. hands.Words.Calls.SelectMany(call => call.Speaker.OnStage(scene).Select(pawn => (pawn, (string)call.Words)))];
         if (calls.Length > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         var greetings = new Greetings(calls);
-        float firstRow = calls.Select(static call => call.Item1).Where(static guest => guest.Posture != Posture.Stand)
-            .Select(static guest => guest.Locomotion.Position.Y - Aisle).DefaultIfEmpty(float.PositiveInfinity).Min();
-        if (point.Y > firstRow) firstRow = float.PositiveInfinity; // she is to sit among them
+        float firstRow = FindFirstRow(calls.Select(static call => call.Guest));
+        bool sitsAmongThem = point.Y > firstRow;
         yield return hands.Play(until: () =>
         {
-            StayBefore(firstRow);
+            if (!sitsAmongThem) StayBefore(firstRow);
             greetings.Update();
             return isThere && greetings.AreRead;
         });
     }
+
+    /// <summary>Right before whoever sits in front. Without seats it is out of her reach.</summary>
+    private static float FindFirstRow(IEnumerable<CutscenePawn> guests) =>
+        guests.Where(static guest => guest.Posture != Posture.Stand).Select(static guest => guest.Locomotion.Position.Y - Aisle)
+            .DefaultIfEmpty(float.PositiveInfinity).Min();
 
     /// <summary>Behind those who sit in rows nobody would see her.</summary>
     private static void StayBefore(float row)

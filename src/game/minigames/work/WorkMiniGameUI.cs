@@ -87,9 +87,9 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         _welcome = welcome;
         _keeper.Y = KeeperYInTutorial;
         _onTutorialDone = onTutorialDone;
-        int hours = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
-        if (isLong) _hoursLeft = Math.Clamp(hours, LeastTutorialHours, MostTutorialHours);
-        else _hoursLeft = Math.Clamp(hours, LeastTutorialHours / 2, MostTutorialHours / 2);
+        int hoursUntilEvening = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
+        int share = isLong ? 1 : 2; // the second one is half as long
+        _hoursLeft = Math.Clamp(hoursUntilEvening, LeastTutorialHours / share, MostTutorialHours / share);
         _lastHour = isLong ? (_hoursLeft + 1) / 2 : 0;
         if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // she goes on where she has broken off
         _back.IsVisible = false;
