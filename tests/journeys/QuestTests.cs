@@ -335,6 +335,9 @@ public sealed class QuestTests : IDisposable
 
         _play.GoTo("Area 1");
         Assert.Equal("so_Scene - Toserba", DirectionGuidePool.Goal?.name);
+
+        _play.RideTo("Area 4"); // Mbah Karto buys fish, and has told her to take them to somebody else
+        Assert.Equal("so_Scene - Toserba", DirectionGuidePool.Goal?.name);
     }
 
     [Fact]

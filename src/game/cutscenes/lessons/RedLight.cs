@@ -15,8 +15,9 @@ namespace cutscene;
 /// </summary>
 internal sealed class RedLight
 {
-    // A spot of the scene: who has come so far has made it.
+    // A spot of the scene: who has come so far has made it. A tap on it may lead her to the ground just before it.
     private const string Goal = "the amber light";
+    private const float JustBefore = 0.6f;
 
     private const float TiptoeSpeed = 120, FlightHaste = 3, GooseSpeed = 90;
     private const float ShortestGreen = 1.7f, LongestGreen = 2.8f, RedSeconds = 2.4f, HonkSeconds = 0.9f;
@@ -50,7 +51,7 @@ internal sealed class RedLight
     }
 
     private static double Now => Stage.Current.Now;
-    private bool HasMadeIt => _legs.Position.X >= _goal.X;
+    private bool HasMadeIt => _legs.Position.X >= _goal.X - JustBefore;
 
     public static IEnumerator Play(Performance scene, GamePlayMode hands) => new RedLight(scene, hands).Play();
 

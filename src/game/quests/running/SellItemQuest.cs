@@ -15,7 +15,7 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
         ShowGuide(true);
     }
 
-    /// <summary>To whoever keeps a shop where she is: he buys, too. Else to the one of whom she was told.</summary>
+    /// <summary>To whoever keeps a shop where she is: he buys, too. Else, or if he has sent her on, to the one of whom she was told.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
         FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
@@ -23,9 +23,9 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
                 shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings)
             : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
-    private static IActor? FindKeeperHere() => GLOBAL.CurrentScene.layout?.things
+    private IActor? FindKeeperHere() => GLOBAL.CurrentScene.layout?.things
         .Select(static thing => thing.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)
-        .FirstOrDefault(static keeper => keeper?.Scene == GLOBAL.CurrentScene);
+        .FirstOrDefault(keeper => keeper?.Scene == GLOBAL.CurrentScene && keeper.Data != quest.holderData);
 
     private void OnItemsSold() => Quests.Complete(this);
 }
