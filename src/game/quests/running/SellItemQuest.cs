@@ -15,7 +15,7 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
         ShowGuide(true);
     }
 
-    /// <summary>To whoever keeps a shop where she is: he buys, too. Else, or if he has sent her on, to the one of whom she was told.</summary>
+    /// <summary>To whoever keeps a shop where she is: he buys, too. Else, or if he has sent her, to the one of whom she was told.</summary>
     protected override Loan<DirectionGuideInstance> Lead() =>
         FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
