@@ -27,13 +27,10 @@ public sealed class WeeklyRequest(Predicate<NPCData> canAsk)
         RequestItemQuest[][] askers =
         [
             .. all.Where(wish => all.Length == 1 || wish != Asked.LastOrDefault())
-                .GroupBy(static wish => wish.holderData).Select(his => his.GroupBy(Asked.IndexOf).MinBy(static age => age.Key)!.ToArray()),
+                .GroupBy(static wish => wish.holderData).Select(his => his.Due(Asked.IndexOf)),
         ];
         Current = askers.Length > 0 ? askers.RandomItem().RandomItem() : null;
-        if (Current is null) return;
-
-        Asked.Remove(Current);
-        Asked.Add(Current);
+        if (Current is not null) Asked.MoveToEnd(Current);
     }
 
     private bool CanBeAsked(RequestItemQuest wish) =>

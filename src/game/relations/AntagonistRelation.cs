@@ -52,11 +52,8 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     }
 
     /// <summary>Something that has not been demanded yet, or else what was demanded longest ago.</summary>
-    public ItemData? Choose(ItemDataCollection wishes)
-    {
-        ItemData[] unheard = [.. wishes.Where(thing => !_demanded.Contains(thing.id))];
-        return unheard is [] ? wishes.MinBy(thing => _demanded.IndexOf(thing.id)) : unheard.RandomItem();
-    }
+    public ItemData? Choose(ItemDataCollection wishes) =>
+        wishes.Due(thing => _demanded.IndexOf(thing.id)) is [_, ..] due ? due.RandomItem() : null;
 
     public override string Serialize() => JsonSerializer.Serialize(new
     {
@@ -87,10 +84,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     internal void OnDemandStarted()
     {
         Counter = MostPatience;
-        if (RunningQuest?.Target is not { id: var thing }) return;
-
-        _demanded.Remove(thing);
-        _demanded.Add(thing);
+        if (RunningQuest?.Target is { id: var thing }) _demanded.MoveToEnd(thing);
     }
 
     internal void OnDemandMet() => Counter = MostPatience;

@@ -1,5 +1,6 @@
 using actor;
 using localization;
+using tovarine.util;
 
 namespace dialog;
 
@@ -40,10 +41,8 @@ public sealed class RandomNode : DialogNode
 
     private Saying Pick()
     {
-        Saying[] unsaid = [.. Sayings.Except(_said)];
-        Saying next = unsaid is [] ? _said[0] : Stage.Current.Chance.Pick(unsaid);
-        _said.Remove(next);
-        _said.Add(next);
+        Saying next = Sayings.Due(_said.IndexOf).RandomItem();
+        _said.MoveToEnd(next);
         return next;
     }
 

@@ -13,6 +13,12 @@ public static class CollectionExtensions
             if (!list.Contains(item)) list.Add(item);
         }
 
+        public void MoveToEnd(T item)
+        {
+            list.Remove(item);
+            list.Add(item);
+        }
+
         public bool NotContains(T item) => !list.Contains(item);
         public void RemoveNulls() => list.RemoveAll(static item => item is null);
 
@@ -37,6 +43,10 @@ public static class CollectionExtensions
         {
             foreach (T item in sequence) action(item);
         }
+
+        /// <summary>All that never had its turn, or else what had it longest ago.</summary>
+        /// <param name="turn">The place among all that had one, the latest at the end; below 0 for what never had any.</param>
+        public T[] Due(Func<T, int> turn) => sequence.GroupBy(turn).MinBy(static same => same.Key)?.ToArray() ?? [];
     }
 
     extension<T>(IReadOnlyList<T> list)
