@@ -15,8 +15,6 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     private const float Room = 1.7f;
     private const int StepsAside = 5;
 
-    private static readonly Time s_bedtime = new(20, 0);
-
     private static readonly Vector2[] s_ways =
         [new(1, 0), new(-1, 0), new(1, -1), new(-1, -1), new(1, 1), new(-1, 1), new(0, -1), new(0, 1)];
 
@@ -33,15 +31,16 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
     }
 
     /// <summary>
-    /// Only her husband is seen at home, and his family until its bedtime. While others are up and about early, they have breakfast
-    /// with her.
+    /// Only her husband is seen at home, and his family until it goes to bed, which is the last entry of its day. While others are up
+    /// and about early, they have breakfast with her.
     /// </summary>
     private static bool IsAtHome(NPCData villager, ScheduleEntry entry)
     {
         bool isBreakfast = entry.time.IsAtOrBefore(Time._6AM);
         if (villager == GLOBAL.Husband) return entry.Place is null || isBreakfast;
 
-        bool isUp = isBreakfast || (entry.Place is null && entry.time.IsBefore(s_bedtime));
+        bool isBedtime = villager.week.Values.Any(day => day.LastOrDefault() == entry);
+        bool isUp = isBreakfast || (entry.Place is null && !isBedtime);
         return isUp && villager.livesWith is { } man && man == GLOBAL.Husband;
     }
 
