@@ -37,7 +37,9 @@ public sealed class SkyTests : IDisposable
     {
         var feastDay = new Date(3, Month.Jan, 1);
         for (int minute = 12 * 60; SystemLocator.RainState.Strength < 0.9f; minute++) Show(minute);
-        _stage.Perform(Feast);
+        Routine feast = _stage.Open(Feast);
+        _stage.Play.WaitUntil(() => _stage.Play.Stage.Canvases.Find("told") is not null); // the rain is over
+        _stage.Play.Tap("story").Tap("story").WaitUntil(() => feast.IsDone && !GLOBAL.App.IsInFlow);
 
         for (int minute = 15 * 60; minute < 16 * 60 + 30; minute++)
         {

@@ -81,14 +81,15 @@ public sealed record LetTimePass(Time Until) : CutsceneNode
     }
 }
 
-/// <summary>No cloud comes near before the scene is over.</summary>
+/// <summary>No cloud comes near before the scene is over. Who has come in the rain is told where it has gone.</summary>
 public sealed record KeepDry : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
+        bool hasRained = SystemLocator.RainState.Is(Weather.Rainy);
         scene.Atmosphere.StaysDry = true;
         SystemLocator.GameClock.Set(Time.Now, Date.Now); // the sky changes with the minutes, and in a scene none goes by
-        yield break;
+        if (hasRained) yield return scene.Screen.SetNarration(StoryTexts.RainIsOver, secondsPerLetter: 0);
     }
 }
 
