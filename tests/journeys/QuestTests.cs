@@ -207,12 +207,14 @@ public sealed class QuestTests : IDisposable
         return eve;
     }
 
-    [Fact]
-    public void Who_waits_there_too_early_sees_it_begin()
+    [Theory]
+    [InlineData("16:58")]
+    [InlineData("16:59")] // not a minute goes by between her arrival and its hour
+    public void Who_comes_too_early_sees_it_begin(string arrival)
     {
         CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Conflict1"); // from five o'clock
         SystemLocator.CutsceneSystem.RegisterToPlay(scene);
-        _play.At("16:58");
+        _play.RideTo("Area 1").At(arrival).RideTo("Rumah Ibu");
 
         PlayScene();
         Assert.True(SystemLocator.CutsceneSystem.IsComplete(scene));

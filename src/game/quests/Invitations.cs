@@ -31,11 +31,16 @@ internal sealed class Invitations(QuestSystem quests)
 
     public void Initialize(IEnumerable<QuestData> all) => _all = [.. all.OfType<Invitation>()];
 
-    public void Begin() => GameEvents.TimeChanged += Look;
+    public void Begin()
+    {
+        GameEvents.TimeChanged += Look;
+        GameEvents.SceneChanged += LookWhatIsEarly; // she may have come in the last minute before its hour
+    }
 
     public void Clear()
     {
         GameEvents.TimeChanged -= Look;
+        GameEvents.SceneChanged -= LookWhatIsEarly;
         _waiting.Clear();
         (_nextHour, _early) = (0, []);
     }
@@ -53,12 +58,15 @@ internal sealed class Invitations(QuestSystem quests)
             else if (_waiting.Remove(invitation)) Withdraw(invitation);
         }
         if (_early.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
-        _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
+        LookWhatIsEarly();
         if (Hour < _nextHour || _all.FirstOrDefault(IsDue) is not { } next) return;
 
         _nextHour = Hour + HoursBetween;
         next.Start();
     }
+
+    private void LookWhatIsEarly() =>
+        _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
 
     private bool IsDue(Invitation invitation) =>
         _waiting.TryGetValue(invitation, out int since)
