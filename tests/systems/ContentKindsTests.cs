@@ -40,6 +40,7 @@ public sealed class ContentKindsTests
                 """text/Home.json, "Home", texts.12: is never shown: the game does not know this number""",
                 """text/Story.json, "Storys", texts.1: is never shown: the game does not know this number""",
                 """text/Story.json, "Storys", texts.2: is never shown: the game does not know this number""",
+                """text/Story.json, "Storys", texts.3: is never shown: the game does not know this number""",
                 """text/Talk.json, "Talk", texts.5: has no English. Write it behind a |""",
             ],
             faults);
