@@ -101,8 +101,11 @@ public sealed class RelationSystem : IGameSystem
 
     public BachelorRelation Find(BachelorData man) => Bachelors.First(relation => relation.Data == man);
 
-    public AntagonistRelation Find(AntagonistData person) =>
-        _records.Values.OfType<AntagonistRelation>().First(relation => relation.Actor.Data == person);
+    /// <summary>Whose demand it is, if it is one.</summary>
+    public AntagonistRelation? FindDemander(QuestData quest) =>
+        quest is AntagonistQuest { holderData: { } person } && SystemLocator.ActorSystem.FindActor(person) is { } holder
+            ? _records[holder] as AntagonistRelation
+            : null;
 
     /// <summary>She tells him that they will not be a couple.</summary>
     public void RejectBachelor(IActor man) => SetRejected(man, isRejected: true);
@@ -247,10 +250,7 @@ public sealed class RelationSystem : IGameSystem
         foreach (BachelorRelation man in Bachelors) man.Timeline.Update(man);
     }
 
-    private void OnQuestStarted(IQuestInstance quest) => FindDemander(quest)?.OnDemandStarted();
-    private void OnQuestCompleted(IQuestInstance quest) => FindDemander(quest)?.OnDemandMet();
-    private void OnQuestFailed(IQuestInstance quest) => FindDemander(quest)?.OnDemandFailed();
-
-    private AntagonistRelation? FindDemander(IQuestInstance quest) =>
-        quest is AntagonistQuestInstance { Holder: { } holder } ? _records[holder] as AntagonistRelation : null;
+    private void OnQuestStarted(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandStarted();
+    private void OnQuestCompleted(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandMet();
+    private void OnQuestFailed(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandFailed();
 }

@@ -132,7 +132,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         ItemDataCollection wishes = HasHad(BachelorEvent.Dating) ? quest.hardCollection
             : HasHad(BachelorEvent.Jadian) ? quest.mediumCollection
             : quest.easyCollection;
-        return quest.holderData is AntagonistData demander ? SystemLocator.RelationSystem.Find(demander).Choose(wishes) : null;
+        return SystemLocator.RelationSystem.FindDemander(quest)?.Choose(wishes);
     }
 
     private void OnSceneChanging(SceneData target)
