@@ -51,7 +51,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void All_that_the_village_book_tells_of_can_be_asked_of_her()
     {
-        Assert.Equal(170, _content.All<QuestData>().Count);
+        Assert.Equal(171, _content.All<QuestData>().Count);
         foreach (QuestData quest in _content.All<QuestData>())
         {
             Start(quest);
@@ -71,7 +71,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
                where scene.id is > LastWithArrows and <= LastOfMainStory or >= FirstOfMen and < FirstOfFailures
                where scene.Script is { Places: [var place, ..] } script && !told.Contains(scene)
                    && !scene.name.EndsWith("BigRecon", StringComparison.Ordinal) // she has parted from him, and knows where he is
-                   && !(place.name is "so_Scene - Rumah Ibu" or "so_Scene - Area 3" && ComesInTheMorning(script)) // as she gets up
+                   && !(place.name == "so_Scene - Rumah Ibu" && ComesInTheMorning(script)) // as she gets up
                    && !_content.All<QuestData>().Any(quest => IsAbout(quest, scene))
                select scene.name,
         ];
