@@ -170,7 +170,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Assert.False(Romance.PutsOff(Find<CutsceneGraph>(scene)));
 
         Take(["hesitate"]);
-        Assert.Equal(isPutOff, Romance.PutsOff(Find<CutsceneGraph>(scene)));
+        Scenes.RegisterToPlay(Find<CutsceneGraph>(scene));
+        Assert.Equal((isPutOff, !isPutOff), (Romance.PutsOff(Find<CutsceneGraph>(scene)), Scenes.IsWaiting(Find<CutsceneGraph>(scene))));
     }
 
     [Fact]

@@ -88,9 +88,9 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
 
     private static bool CanWait(CutsceneGraph scene) => scene.Script is { CanWait: true };
 
-    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay && !Romance.PutsOff(scene);
+    private bool CanPlay(CutsceneGraph scene) => IsLeft(scene) && scene.CanPlay;
 
     private bool IsLeft(CutsceneGraph scene) =>
         (!isComplete(scene) || scene.Script is { ComesEveryTime: true })
-        && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory();
+        && _postponed.GetValueOrDefault(scene) <= Date.Now.GetDayOfStory() && !Romance.PutsOff(scene);
 }
