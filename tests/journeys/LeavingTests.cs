@@ -2,6 +2,7 @@ using core;
 using item;
 using quest;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -36,6 +37,17 @@ public sealed class LeavingTests : IDisposable
         Assert.False(Machine.IsQuitting);
         Machine.AskToQuit();
         Assert.True(Machine.IsQuitting);
+    }
+
+    [Fact]
+    public void What_she_has_not_read_yet_is_closed_when_she_leaves_and_whoever_has_asked_hears_of_it()
+    {
+        List<string> heard = [];
+        _play.Strike(Key.Escape).Tap("settings").Tap("toMainMenu");
+        for (int questions = 0; questions < 2; questions++) AskQuestionRequest.Raise("Yakin?", isSure => heard.Add($"{isSure}"));
+
+        _play.Tap("yes").See<Widget>("newGame");
+        Assert.Equal(["False", "False"], heard);
     }
 
     [Fact]

@@ -53,6 +53,7 @@ internal static class MenuAndGame
 
     public static IEnumerator Leave()
     {
+        SystemLocator.UISystem.CloseAllPopUps(); // nobody in the menu, or in her next life, knows what they are about
         yield return SceneLoader.FadeOut(FadeSeconds);
         yield return new Attempt(Forget()); // whatever is broken in the game, the menu comes
         yield return ShowMainMenu();

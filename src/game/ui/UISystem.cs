@@ -81,6 +81,9 @@ public sealed class UISystem : IGameSystem
 
     public void CloseAllPanels() => _panels.PopAll();
 
+    /// <inheritdoc cref="PopUpRegistry.CloseAll"/>
+    public void CloseAllPopUps() => _popUps.CloseAll();
+
     /// <summary>Closes whatever is open: she walks about in the village again.</summary>
     public void ReturnToHud()
     {

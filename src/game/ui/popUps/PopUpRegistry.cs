@@ -18,6 +18,12 @@ public sealed class PopUpRegistry(Kit kit, Scene scene, IReadOnlyDictionary<Type
         }
     }
 
+    /// <summary>Closes them without an answer, also for those who still wait for their turn, or ask once more.</summary>
+    public void CloseAll()
+    {
+        while (_popUps.Values.FirstOrDefault(static popUp => popUp.IsOpen) is { } open) ((Action)open.Hide).Tell(kit.Stage.Log);
+    }
+
     public T Get<T>() where T : PopUpView
     {
         if (!_popUps.TryGetValue(typeof(T), out PopUpView? popUp)) _popUps[typeof(T)] = popUp = Make(typeof(T));
