@@ -49,6 +49,7 @@ public sealed class RuleTests : IClassFixture<Village>
     [InlineData("on 5 Mar", "5 Mar 1", "4 Mar 1, 6 Mar 1, 5 Apr 1, 5 Mar 2")]
     [InlineData("on 5 Mar year 2", "5 Mar 2", "5 Mar 1")]
     [InlineData("from 5 Mar", "5 Mar 1, 30 Des 1, 5 Mar 2", "4 Mar 1, 1 Jan 2")] // every year begins anew
+    [InlineData("after 5 Mar", "5 Mar 1, 30 Des 1, 1 Jan 2", "4 Mar 1")] // but her story does not
     public void The_day_decides(string condition, string holds, string fails)
     {
         foreach (string date in holds.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Assert.True(HoldsOn(date), date);

@@ -29,6 +29,7 @@ public static class RuleWords
         ("at TIME", static said => Between(EveryDay, said.Get<Time>(0), said.Get<Time>(0))),
         ("from TIME to TIME", static said => Between(EveryDay, said.Get<Time>(0), said.Get<Time>(1))),
         ("from 27 MONTH", static said => new DateRule(DateOf(said), useAsMinimal: true)),
+        ("after 27 MONTH", static said => new DayReachedRule(DateOf(said))),
         ("on 27 MONTH year 2", static said => new DateRule(DateOf(said) with { year = said.Get<int>(2) }, useAsMinimal: false)),
         ("on 27 MONTH", static said => new DateRule(DateOf(said), useAsMinimal: false)),
         ("on DAYS TIME-TIME", static said => Between(said.Get<WeekdayFlags>(0), said.Get<Time>(1), said.Get<Time>(2))),

@@ -22,3 +22,9 @@ public sealed record DateRule(Date date, bool useAsMinimal) : Rule
 {
     public override bool Evaluate() => useAsMinimal ? date.IsAtOrBefore(Date.Now) : date.IsToday();
 }
+
+/// <summary>Her story has come to this day. In later years it has, too.</summary>
+public sealed record DayReachedRule(Date date) : Rule
+{
+    public override bool Evaluate() => date.GetDayOfStory() <= Date.Now.GetDayOfStory();
+}

@@ -30,7 +30,7 @@ internal static class SceneHeading
             script.Attempt(line.Number, () => place = SceneData.Named(setting, script.Names));
             if (place is not null) SceneSpots.Read(line, place, scene, script);
         }
-        else if (Behind(line, After) is { } day) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>($"from {day}")));
+        else if (Behind(line, After) is not null) script.Attempt(line.Number, () => scene.Rules.Add(script.Names.Get<Rule>(line.Text)));
         else if (Behind(line, Unlocks) is { } names)
         {
             foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
