@@ -67,6 +67,19 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void At_New_Year_nobody_has_waited_on_a_Sunday_that_never_came()
+    {
+        SystemLocator.GameClock.Set(Time._6AM, new Date(29, Month.Des, 1)); // a Tuesday
+        Live("Reza", done: 0, points: 500);
+        Live("Indra", done: 9, points: 1200);
+        Assert.Equal("Reza LasTry", Asked());
+
+        SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // a Monday, two days later
+        GameEvents.RaiseDayStarted();
+        Assert.False(_village.Holds("kept Reza waiting"));
+    }
+
+    [Fact]
     public void Once_she_saves_up_for_her_wedding_it_is_too_late_for_others()
     {
         Live("Indra", done: 9, points: 1200);

@@ -111,7 +111,9 @@ public sealed record LasTry : TimelineEvent
         Romance.PlanWedding(man, man.Rival is { } other && (HasSpoken(other) || HasSpoken(man)) ? other : null);
     }
 
-    private static int DaysUntilSunday => Date.Now.GetWeekday() is Weekday.Sun ? 7 : Weekday.Sun - Date.Now.GetWeekday();
+    // Before New Year it takes longer: the week begins anew with the year.
+    private static int DaysUntilSunday => Enumerable.Range(1, 10)
+        .First(static days => Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() == Weekday.Sun);
 
     private static bool HasSpoken(BachelorRelation man) => GLOBAL.BachelorEventBinding.HasHad(man.Data, BachelorEvent.LasTry);
 }
