@@ -60,6 +60,30 @@ public sealed class EconomySystemTests : IClassFixture<Village>
         }
     }
 
+    /// <summary>Or there would be a machine for coins beside her stove.</summary>
+    [Fact]
+    public void Nothing_that_she_makes_of_bought_things_sells_for_more_than_they_cost()
+    {
+        const int notForSale = 10_000;
+        ItemData[] goods = [.. _village.Content.All<Shop>().SelectMany(static shop => shop.entries)
+            .SelectMany(static entry => entry.items.Concat(entry.randomPerDay))];
+        string[] machines =
+        [
+            .. from recipe in _village.Content.All<Recipe>()
+               from way in recipe.allEntry
+               let cost = way.materials.Sum(part => part.Value * Cheapest(thing => thing == part.Key))
+                   + way.any.Sum(part => part.Value * Cheapest(thing => thing.type == part.Key))
+               let earned = way.outputs.Sum(static made => made.Value * SellPriceOf(made.Key))
+               where earned > cost
+               select $"{recipe}: {cost} coins become {earned}",
+        ];
+        Assert.Empty(machines);
+
+        int Cheapest(Func<ItemData, bool> isMeant) =>
+            goods.Where(isMeant).Select(static thing => thing.price.Money).DefaultIfEmpty(notForSale).Min();
+        static int SellPriceOf(ItemData thing) => ((ISellable)ItemDatabase.CreateItem(thing, ItemQuality.Premium)!).SellPrice;
+    }
+
     [Theory]
     [InlineData(0, 0, true)]
     [InlineData(50, 2, true)]
