@@ -40,6 +40,24 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
+    public void She_reads_from_when_she_would_go_on()
+    {
+        Assert.Contains("Yang belum kamu simpan akan hilang", Question(), StringComparison.Ordinal);
+
+        _play.At("21:00").Save("Local_0").At("22:30");
+        Assert.Contains("Sel, 2 Jan, 21:00", Question(), StringComparison.Ordinal);
+
+        string Question()
+        {
+            Machine.AskToQuit();
+            _play.See<Widget>("no");
+            string words = ((Label)_play.Stage.Canvases.Find("words")!).Text;
+            _play.Tap("no").Wait(seconds: 0.5f);
+            return words;
+        }
+    }
+
+    [Fact]
     public void What_she_has_not_read_yet_is_closed_when_she_leaves_and_whoever_has_asked_hears_of_it()
     {
         List<string> heard = [];

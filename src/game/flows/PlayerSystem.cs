@@ -71,12 +71,12 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
+        SystemLocator.GameClock.Set(Record.time, Record.date);
         // Older saves wrote it in some other form.
         GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
             ? time
             : GLOBAL.NeverSaved;
         GLOBAL.LibraryMember = Record.perpusMember;
-        SystemLocator.GameClock.Set(Record.time, Record.date);
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);

@@ -1,4 +1,5 @@
 using core;
+using time;
 
 namespace player;
 
@@ -7,6 +8,7 @@ public static class GlobalPlayer
 {
     private static LocalizeData s_labels = null!;
     private static DateTime s_lastSave = GLOBAL.NeverSaved;
+    private static (Date, Time) s_savedMoment;
     private static bool s_isLibraryMember;
 
     extension(GLOBAL)
@@ -19,7 +21,14 @@ public static class GlobalPlayer
         internal static ActivitySetting ActivitySetting => Stage.Current.Content.Get<ActivitySetting>("Trainings");
 
         /// <summary>By the clock of the real world.</summary>
-        public static DateTime LastSaveTime { get => s_lastSave; internal set => s_lastSave = value; }
+        public static DateTime LastSaveTime
+        {
+            get => s_lastSave;
+            internal set => (s_lastSave, s_savedMoment) = (value, (Date.Now, Time.Now));
+        }
+
+        /// <summary>The same by the calendar and the clock of the village.</summary>
+        public static (Date Day, Time Hour) SavedMoment => s_savedMoment;
 
         /// <summary>The time of the last save, for a game that has none.</summary>
         public static DateTime NeverSaved => new(2000, 1, 1);

@@ -25,6 +25,8 @@ internal static class MenuTexts
 
     public static LocalizeString SureToLeave => Of(17, nameof(SureToLeave));
     public static LocalizeString SureToQuit => Of(18, nameof(SureToQuit));
+    public static LocalizeString LastSaved => Of(27, nameof(LastSaved));
+    public static LocalizeString NeverSaved => Of(28, nameof(NeverSaved));
 
     public static LocalizeString Ok => Of(21, nameof(Ok));
     public static LocalizeString Yes => Of(22, nameof(Yes));

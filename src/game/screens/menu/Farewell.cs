@@ -1,4 +1,7 @@
 using core;
+using localization;
+using player;
+using time;
 using userInterface;
 
 namespace screens;
@@ -11,6 +14,15 @@ namespace screens;
 public sealed class Farewell : Component
 {
     private bool _isAsking;
+
+    /// <summary>Such a question, below the moment to which she would go back.</summary>
+    internal static string WordsFor(LocalizeString question)
+    {
+        (Date day, Time hour) = GLOBAL.SavedMoment;
+        return question.GetText(GLOBAL.LastSaveTime == GLOBAL.NeverSaved
+            ? MenuTexts.NeverSaved
+            : MenuTexts.LastSaved.GetText(day.GetShortDateLabel(), $"{hour}"));
+    }
 
     protected override void OnEnable()
     {
@@ -42,7 +54,7 @@ public sealed class Farewell : Component
     private void Ask(Element? besides)
     {
         _isAsking = true;
-        UISystem.GetPopUp<PopUpQuestion>().Set(MenuTexts.SureToQuit, Stage.Machine.Quit, Stay, Stay, besides, isRisky: true);
+        UISystem.GetPopUp<PopUpQuestion>().Set(WordsFor(MenuTexts.SureToQuit), Stage.Machine.Quit, Stay, Stay, besides, isRisky: true);
     }
 
     private void Stay() => _isAsking = false;

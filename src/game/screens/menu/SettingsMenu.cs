@@ -115,7 +115,7 @@ public sealed class SettingsMenu : ContentView
         Padding = _kit.Inside("button-second"),
     };
 
-    private static void ToMainMenu() => AskQuestionRequest.Raise(MenuTexts.SureToLeave, Leave, isRisky: true);
+    private static void ToMainMenu() => AskQuestionRequest.Raise(Farewell.WordsFor(MenuTexts.SureToLeave), Leave, isRisky: true);
 
     private static void Leave(bool isSure)
     {
