@@ -161,6 +161,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void An_arrow_that_she_has_sent_away_stays_away_in_a_saved_game()
+    {
+        ((QuestInstance)Start("Jual Tangkapan")).ShowGuide(false);
+        _village.GoOn();
+        Assert.Null(Quests.Followed);
+    }
+
+    [Fact]
     public void What_waits_for_her_all_day_leads_her_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));

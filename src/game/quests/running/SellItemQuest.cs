@@ -8,11 +8,16 @@ namespace quest;
 /// <summary>She is to sell something, whatever it is and whoever buys it.</summary>
 public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestInstance(quest)
 {
+    public override void Begin()
+    {
+        base.Begin();
+        ShowGuide(true);
+    }
+
     protected override void Follow()
     {
         SetUp(() => GameEvents.ItemsSold += OnItemsSold, () => GameEvents.ItemsSold -= OnItemsSold);
         SetUp(() => GameEvents.SceneChanged += LeadAnew, () => GameEvents.SceneChanged -= LeadAnew);
-        ShowGuide(true);
     }
 
     /// <summary>To whoever keeps a shop where she is: he buys, too. Else, or if he has sent her, to the one of whom she was told.</summary>
