@@ -61,7 +61,7 @@ public sealed class CostumeSystemTests : IDisposable
 
     [Theory]
     [InlineData("Baju Pulang", 125, "Fitness -1, Gardening 1")]
-    [InlineData("Baju Kebun", 280, "Beauty -1, Fishing 1, Gardening 6, Crafting 1")]
+    [InlineData("Baju Kebun", 280, "Beauty -1, Gardening 7, Crafting 1")]
     [InlineData("Setelan Kantor", 650, "Beauty 1, Communication 2, Intelligence 7")]
     public void What_she_wears_adds_up(string outfit, int coins, string bonus)
     {
