@@ -158,6 +158,16 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(purse, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
+    [Fact]
+    public void A_photo_that_fills_the_screen_closes_by_Escape_or_a_tap_anywhere()
+    {
+        const string photo = "Pulang";
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(photo), Date.Now);
+
+        _play.Tap("phone").Tap("gallery").Tap(photo).Strike(Key.Escape);
+        _play.DoubleTap(photo).Wait(seconds: 0.5f).Tap("picture").See<Widget>(photo);
+    }
+
     /// <summary>It comes with the answer of the server.</summary>
     private string ReadNote()
     {
