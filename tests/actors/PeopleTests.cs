@@ -60,6 +60,7 @@ public sealed class PeopleTests
         content.Change("people/looks.json", "\"olivia\": \"menyamar\"", "\"olivia\": \"menyelam\"");
         content.Change("people/moves.json", "\"koh-afen\": \"flipCoin\"", "\"koh-afen\": \"flipCoins\"");
         content.Change("people/moves.json", "{\"thing\": \"gunting-emas-tutup\"}", "{\"thing\": \"gunting-perak\"}");
+        content.Change("people/parts/body/m-top-kaus.part", "@trim\"", "@trims\"");
         using var quiet = new QuietStage(content: content.Folder);
 
         _ = new People(quiet.Stage);
@@ -67,12 +68,13 @@ public sealed class PeopleTests
         Assert.Equal(
             """
             people has mistakes:
-            reza.hair: there is no part 'm-hair-ikta-front'
-            mang-pepeng.colours.cap: there is no colour 'lagoon'
-            indra.kali.wear: there is no part 'm-outer-handul'
-            places.so_Scene - Warteg.olivia: there is no look 'menyelam'
-            clips.openSomething[2].things.Thing: there is no thing 'gunting-perak'
-            own.koh-afen: there is no clip 'flipCoins'
+            people/people.json, reza.hair: there is no part 'm-hair-ikta-front'
+            people/people.json, mang-pepeng.colours.cap: there is no colour 'lagoon'
+            people/looks.json, indra.kali.wear: there is no part 'm-outer-handul'
+            people/looks.json, places.so_Scene - Warteg.olivia: there is no look 'menyelam'
+            people/moves.json, clips.openSomething[2].things.Thing: there is no thing 'gunting-perak'
+            people/moves.json, own.koh-afen: there is no clip 'flipCoins'
+            people/parts/body/m-top-kaus.part: there is no colour word '@trims'
             """,
             Assert.Single(quiet.Faults).Text);
     }

@@ -1,3 +1,4 @@
+using actor;
 using dialog.tests;
 using engine.tests;
 using flows;
@@ -11,9 +12,10 @@ public sealed class ContentKindsTests
     {
         using var quiet = new QuietStage();
 
-        IReadOnlyList<string> faults = await quiet.Stage.Content.AddKinds().Load();
+        await quiet.Stage.Content.AddKinds().Load();
+        _ = new People(quiet.Stage);
 
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.True(quiet.Faults.Count == 0, string.Join('\n', quiet.Faults));
     }
 
     [Fact]

@@ -8,6 +8,7 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
 
     private readonly MoveTable _moves = table.Moves;
     private readonly List<string> _mistakes = [];
+    private string _file = "moves.json";
 
     public IReadOnlyList<string> Mistakes()
     {
@@ -43,6 +44,7 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
         {
             if (simple.ContainsKey(pose) == others.ContainsKey(pose)) Add($"{where}.{pose}", "has to be there once");
         }
+        _file = "people.json"; // the simple ones stand there
         foreach ((Pose pose, Dictionary<BodyPart, float[]> places) in simple)
         {
             foreach (BodyPart part in s_straight)
@@ -51,6 +53,7 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
             }
             CheckStance($"{where}.{pose}", new Stance { Parts = places });
         }
+        _file = "moves.json";
         foreach ((Pose pose, Stance stance) in others) CheckStance($"{where}.{pose}", stance);
     }
 
@@ -89,5 +92,5 @@ internal sealed class MoveCheck(PeopleTable table, PartBox parts)
         if (place.Length != 4) Add(where, "needs four numbers: x, y, width, height");
     }
 
-    private void Add(string where, string mistake) => _mistakes.Add($"{where}: {mistake}");
+    private void Add(string where, string mistake) => _mistakes.Add($"{_file}, {where}: {mistake}");
 }

@@ -8,6 +8,8 @@ namespace actor;
 /// </summary>
 internal sealed partial class PartBox(string folder, PeopleTable table)
 {
+    private const string Pattern = "@pattern";
+
     private static readonly string[] Shades = ["", "-shade", "-light", "-line"];
 
     private readonly HashSet<string> _files =
@@ -25,6 +27,13 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
         return false;
     }
 
+    /// <summary>Colours that no table knows: whoever wears such a part could not be drawn.</summary>
+    public IEnumerable<string> Mistakes() =>
+        from file in _files.AsParallel().AsOrdered()
+        from word in ColourWord.Matches(File.ReadAllText(file)).DistinctBy(static word => word.Value)
+        where word.Value != Pattern && !table.Defaults.ContainsKey(word.Groups[1].Value)
+        select $"{Path.GetRelativePath(Path.GetDirectoryName(folder)!, file).Replace('\\', '/')}: there is no colour word '{word}'";
+
     /// <summary>The part in these colours; nothing if this room does not have it.</summary>
     /// <param name="room">Where it lies.</param>
     /// <param name="name">What it is called.</param>
@@ -34,7 +43,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
     {
         string file = FileOf(room, name);
         return _files.Contains(file)
-            ? ColourWord.Replace(File.ReadAllText(file), word => word.Value == "@pattern" ? pattern : Shade(word, colours))
+            ? ColourWord.Replace(File.ReadAllText(file), word => word.Value == Pattern ? pattern : Shade(word, colours))
             : "";
     }
 

@@ -27,8 +27,8 @@ public sealed class People
         Table = Read(folder);
         _parts = new PartBox(Path.Combine(folder, "parts"), Table);
         _painter = new Painter(Table, _parts);
-        IReadOnlyList<string> mistakes = new PeopleCheck(Table, _parts).Mistakes();
-        if (mistakes.Count > 0) stage.Log.Error($"{Folder} has mistakes:\n{string.Join('\n', mistakes)}");
+        string[] mistakes = [.. new PeopleCheck(Table, _parts).Mistakes().Select(static mistake => $"{Folder}/{mistake}")];
+        if (mistakes.Length > 0) stage.Log.Error($"{Folder} has mistakes:\n{string.Join('\n', mistakes)}");
         foreach (Person person in Table.Everybody()) _people.TryAdd(person.Id, person);
         foreach ((string id, string name, Look look) in Table.Looks.All)
         {

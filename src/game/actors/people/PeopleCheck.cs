@@ -1,9 +1,10 @@
 namespace actor;
 
-/// <summary>Finds what is wrong in the tables of people, all of it at once, by person and field.</summary>
+/// <summary>Finds what is wrong in the tables of people and in their parts, all of it at once, by file, person and field.</summary>
 internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 {
     private readonly List<string> _mistakes = [];
+    private string _file = "people.json";
 
     public IReadOnlyList<string> Mistakes()
     {
@@ -19,8 +20,9 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
             CheckPerson(person);
         }
         foreach (Costume costume in table.Costumes) CheckCostume(costume);
+        _file = "looks.json";
         CheckLooks(table.Looks);
-        return [.. _mistakes, .. new MoveCheck(table, parts).Mistakes()];
+        return [.. _mistakes, .. new MoveCheck(table, parts).Mistakes(), .. parts.Mistakes()];
     }
 
     private void CheckLooks(LookTable looks)
@@ -28,7 +30,7 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
         foreach ((string id, string name, Look look) in looks.All)
         {
             if (table.Find(id) is { } person) CheckLook($"{id}.{name}", person.Body, look);
-            else _mistakes.Add($"looks.{id}: nobody is called so");
+            else Expect(false, $"looks.{id}", "nobody is called so");
         }
         foreach ((string place, Dictionary<string, string> there) in looks.Places)
         {
@@ -92,6 +94,6 @@ internal sealed class PeopleCheck(PeopleTable table, PartBox parts)
 
     private void Expect(bool isRight, string where, string mistake)
     {
-        if (!isRight) _mistakes.Add($"{where}: {mistake}");
+        if (!isRight) _mistakes.Add($"{_file}, {where}: {mistake}");
     }
 }
