@@ -213,7 +213,8 @@ public sealed class RuleTests : IClassFixture<Village>
     }
 
     [Theory]
-    [InlineData("heart Bu Nina 1+", "\"heart Bu Nina 1+\" is no condition. Write it like one of these: morning; noon; ")]
+    [InlineData("hungry", "\"hungry\" is no condition. Write it like one of these: morning; noon; ")]
+    [InlineData("heart Bu Nina 1+", "\"heart Bu Nina 1+\" is no condition. Did you mean \"hearts Bu Nina 1+\"?")]
     [InlineData("hearts Bu Nina", "\"hearts Bu Nina\" is no condition. Write it like one of these: hearts PERSON 1+; hearts PERSON 1")]
     [InlineData("hearts Bu Nona 1+", "there is no \"Bu Nona\" in actors. Did you mean \"Bu Nina\"?")]
     [InlineData("hearts Player 1+", "Player is no villager")]

@@ -4,11 +4,12 @@ namespace engine;
 public static class Spelling
 {
     /// <summary>". Did you mean ...?" with the nearest known word, or nothing when none is near.</summary>
-    public static string Hint(string word, IEnumerable<string> known)
-    {
-        string? nearest = known.MinBy(other => Distance(word, other));
-        return nearest is null || Distance(word, nearest) > word.Length / 3 + 1 ? "" : $". Did you mean \"{nearest}\"?";
-    }
+    public static string Hint(string word, IEnumerable<string> known) =>
+        Near(word, known).FirstOrDefault() is { } nearest ? $". Did you mean \"{nearest}\"?" : "";
+
+    /// <summary>The known words that somebody may have meant, the nearest first.</summary>
+    public static IEnumerable<string> Near(string word, IEnumerable<string> known) =>
+        from other in known let distance = Distance(word, other) where distance <= word.Length / 3 + 1 orderby distance select other;
 
     /// <summary>
     /// How many letters must be put in, taken out or changed to come from one word to

@@ -15,7 +15,23 @@ public sealed class Sentences<T>(string what, params (string Example, Func<Said,
         {
             if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new Said(match.Groups, names));
         }
-        throw new FormatException($"\"{text}\" is no {what}. Write it like one of these: {string.Join("; ", ExamplesFor(text))}");
+        throw new FormatException($"\"{text}\" is no {what}. " + (Mend(text) is { } meant
+            ? $"Did you mean \"{meant}\"?"
+            : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}"));
+    }
+
+    /// <summary>The same with one word spelt otherwise, if it can be written like that.</summary>
+    private string? Mend(string text)
+    {
+        string[] words = text.Split(' ');
+        string[] known = [.. sentences.SelectMany(static sentence => sentence.Example.Split(' ')).Distinct()];
+        IEnumerable<string> others =
+            from i in Enumerable.Range(0, words.Length)
+            where !known.Contains(words[i])
+            from word in Spelling.Near(words[i], known)
+            where !word.Any(char.IsUpper) // those stand for names
+            select string.Join(' ', [.. words[..i], word, .. words[(i + 1)..]]);
+        return others.FirstOrDefault(other => Array.Exists(_patterns, pattern => pattern.Match(other) is { Success: true }));
     }
 
     /// <summary>Those that begin with the same word, or else all.</summary>
