@@ -19,6 +19,17 @@ public sealed class ContentKindsTests
     }
 
     [Fact]
+    public async Task Nothing_is_wrong_with_jobs_and_quests_and_each_of_them_is_offered()
+    {
+        using var quiet = new QuietStage();
+        await quiet.Stage.Content.AddKinds().Load();
+
+        string faults = string.Join('\n', new Offers(quiet.Stage.Content).Faults);
+
+        Assert.True(faults == "", faults);
+    }
+
+    [Fact]
     public async Task Authors_are_told_which_texts_are_missing_empty_or_never_shown_and_who_sells_for_himself()
     {
         using var content = new ContentCopy();
