@@ -8,6 +8,18 @@ public sealed class MachineTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
+    public void Work_that_nobody_waits_for_says_when_it_fails_and_not_when_it_is_called_off()
+    {
+        var log = new Log();
+        log.Written += _said.Add;
+
+        Task.FromException(new IOException("The disk is full.")).LogFailure(log, "saving");
+        Task.FromCanceled(new CancellationToken(canceled: true)).LogFailure(log);
+
+        Assert.Equal("saving: IOException: The disk is full.", Assert.Single(_said).Text);
+    }
+
+    [Fact]
     public void Preferences_are_there_again_in_the_next_game()
     {
         using (Stage first = Start())

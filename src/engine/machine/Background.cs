@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace engine;
 
 /// <summary>
@@ -8,6 +10,11 @@ public static class Background
 {
     public static Task<T> Run<T>(Func<T> work) =>
         SynchronizationContext.Current is FrameThread { IsPatient: true } ? RunNow(work) : Task.Run(work);
+
+    /// <summary>For work that nobody waits for: if it fails, the log tells. Whoever has called it off knows that himself.</summary>
+    public static void LogFailure(this Task task, Log log, [CallerArgumentExpression(nameof(task))] string what = "") =>
+        task.ContinueWith(failed => log.Exception(failed.Exception!.GetBaseException(), what), CancellationToken.None,
+            TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 
     private static Task<T> RunNow<T>(Func<T> work)
     {

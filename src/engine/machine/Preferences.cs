@@ -58,7 +58,7 @@ public sealed class Preferences
     private void SaveInBackground()
     {
         (string json, int changes) = TakeCopy();
-        Task.Run(() => Write(json, changes));
+        Task.Run(() => Write(json, changes)).LogFailure(_log);
     }
 
     private bool Find<T>(string name, out T? value)

@@ -21,6 +21,7 @@ public sealed class PictureStore
 
     private readonly PictureFolder _folder;
     private readonly bool _isPatient;
+    private readonly Log _log;
     private readonly ConcurrentDictionary<string, Picture> _pictures = [];
     private readonly ConcurrentQueue<(Print Print, Pixels Pixels)> _made = new();
     private readonly Queue<Print> _patient = [];
@@ -33,6 +34,7 @@ public sealed class PictureStore
     {
         _folder = new PictureFolder(machine);
         _isPatient = machine.IsPatient;
+        _log = machine.Log;
         machine.MemoryLow += () => _atlas.Shrink(0, LastSeen);
     }
 
@@ -111,7 +113,7 @@ public sealed class PictureStore
         if (_underWay > 0 || _bytesSinceTidy < BytesToTidy) return;
 
         _bytesSinceTidy = 0;
-        Task.Run(SystemMemory.Tidy);
+        Task.Run(SystemMemory.Tidy).LogFailure(_log);
     }
 
     internal void Free(Print print) => _atlas.Free(print);
@@ -120,7 +122,7 @@ public sealed class PictureStore
     {
         _underWay++;
         if (_isPatient) _patient.Enqueue(print);
-        else Task.Run(() => _made.Enqueue((print, print.Make())));
+        else Task.Run(() => _made.Enqueue((print, print.Make()))).LogFailure(_log);
     }
 
     /// <summary>Nobody waits for the next frame: so each picture comes as many frames after its order as on a slow computer.</summary>

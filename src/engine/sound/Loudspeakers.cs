@@ -56,6 +56,9 @@ internal sealed class Loudspeakers(Log log)
         _sinceLook += seconds;
         if (_sinceLook < SecondsBetweenLooks || !_search.IsCompleted) return;
         _sinceLook = 0;
-        if (!OpenAl.HasDevice) _search = Task.Run(OpenAl.FindDevice);
+        if (OpenAl.HasDevice) return;
+
+        _search = Task.Run(OpenAl.FindDevice);
+        _search.LogFailure(log);
     }
 }

@@ -20,7 +20,7 @@ internal sealed class Samples
         _sound = sound;
         _start = sound.KeepsSamples ? 0 : start; // what stays in memory is for those who come later, too
         _log = log;
-        Task.Run(Load);
+        Task.Run(Load).LogFailure(log);
     }
 
     public bool IsReady => _isReady;

@@ -56,7 +56,7 @@ public sealed class Sounds
     }
 
     /// <summary>Lets the computer's loudspeakers join in, as soon as the system has them ready. Without any, the game is silent.</summary>
-    public void OpenLoudspeakers() => Task.Run(() => _loudspeakers = Loudspeakers.Open(_log));
+    public void OpenLoudspeakers() => Task.Run(() => _loudspeakers = Loudspeakers.Open(_log)).LogFailure(_log);
 
     internal Voice? Begin(Sound sound, float start) => _loudspeakers?.Begin(sound, start);
 

@@ -71,7 +71,7 @@ public sealed class Booting(Locale? language) : Component
     /// <summary>All else waits for the content: the other cores read while this one makes the screen and opens the window.</summary>
     private void BeginToRead()
     {
-        _ = GameLog.Init(); // it remembers what is wrong there
+        GameLog.Init().LogFailure(Stage.Log); // it remembers what is wrong there
         _reading = Stage.Content.AddKinds().Load();
     }
 
@@ -85,7 +85,7 @@ public sealed class Booting(Locale? language) : Component
             yield break;
         }
         Leave();
-        if (Stage.Pictures.HasViewer) _ = CodeAhead.Compile(typeof(Booting).Assembly); // while she looks at the menu
+        if (Stage.Pictures.HasViewer) CodeAhead.Compile(typeof(Booting).Assembly).LogFailure(Stage.Log); // while she looks at the menu
     }
 
     private IEnumerator Boot()

@@ -53,7 +53,7 @@ internal static class SavedGame
         yield return MenuAndGame.LeaveMenu();
         LeftOut leftOut = MenuAndGame.PrepareWorld(PartsOf(saved));
         if (!saved.IsWhole) leftOut.Add(LeftOutTexts.Others, "its record is damaged, or has members that nobody knows");
-        if (leftOut.Parts.Count > 0) _ = UserFileService.Keep(saved); // her next save waits for it
+        if (leftOut.Parts.Count > 0) UserFileService.Keep(saved).LogFailure(Stage.Current.Log); // her next save waits for it
         GLOBAL.Player.SetName(saved.playerName ?? "Player");
 
         PlayerSystem.SerializeData last = SystemLocator.PlayerSystem.Record;

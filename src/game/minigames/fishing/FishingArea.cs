@@ -103,7 +103,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
         // A sunset is large: it is drawn while she walks there.
         IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);
-        _ = Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit);
+        Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit).LogFailure(Stage.Log);
         int quality = (int)rod.toolData.quality;
         Vector2 edge = spot.at / Thing.DrawingUnits;
         if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);

@@ -24,7 +24,7 @@ public class Prop : Element
     public void Prepare(IEnumerable<Piece> pieces)
     {
         Stage stage = Stage.Current;
-        stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale);
+        stage.Pictures.Prepare(pieces.Select(static piece => piece.Picture), stage.Canvases.PixelsPerUnit * _scale).LogFailure(stage.Log);
     }
 
     protected override void Paint(in Brush brush) => Draw(brush, Piece);

@@ -37,7 +37,7 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
     }
 
     /// <summary>A poster that still hangs there belongs to the game that she leaves.</summary>
-    public void Clear() => processor.Initialize();
+    public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log);
 
     private void OnBannerRequest(BannerRequestEvent request)
     {

@@ -32,7 +32,7 @@ internal sealed class ImageView : UIButton
         Children = [new Fill(Color.Black), _image, _buttonClose];
     }
 
-    public void Set(CutsceneImageAsset asset) => _ = Load(asset);
+    public void Set(CutsceneImageAsset asset) => Load(asset).LogFailure(Stage.Current.Log);
 
     public override bool OnTouch(in Touch touch) =>
         (touch.Kind == TouchKind.Click && Now < _openedAt + LeastSeconds) || base.OnTouch(touch);

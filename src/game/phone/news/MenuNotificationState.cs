@@ -97,7 +97,7 @@ public sealed class MenuNotificationState : IGameSystem
         {
             if (!ChatActors.Contains(chat.Actor)) chat.MarkRead();
         }
-        _ = Presents.Open(); // until there is an answer, none is counted
+        Presents.Open().LogFailure(Stage.Current.Log); // until there is an answer, none is counted
     }
 
     private static string[] NamesIn(NotificationSet<IActor> actors) => [.. actors.Entries.Select(static actor => actor.Data.name)];

@@ -167,7 +167,7 @@ public sealed class HUD : ContentView
         if (_banner is null) return;
 
         _banner = null;
-        BannerRequestEvent.Request(show: false);
+        BannerRequestEvent.Request(show: false).LogFailure(Stage.Log);
     }
 
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>

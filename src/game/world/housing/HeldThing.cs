@@ -137,7 +137,8 @@ public sealed class HeldThing
             from side in Enum.GetValues<Facing>()
             from fits in (bool[])[true, false]
             select MarksFor(Thing.Data.gridSize.Rotate(side).bound, fits);
-        _ = _views.Stage.Pictures.Prepare(marks, _views.Stage.World.View.PixelsPerUnit / engine.Thing.DrawingUnits);
+        Stage stage = _views.Stage;
+        stage.Pictures.Prepare(marks, stage.World.View.PixelsPerUnit / engine.Thing.DrawingUnits).LogFailure(stage.Log);
     }
 
     private Picture MarksFor(GridPoint bound, bool fits)

@@ -50,7 +50,7 @@ public abstract class GridObjectBehaviour : Component
             RefreshRender(world);
             if (Render.Picture is { } picture) sides.Add(picture);
         }
-        _ = Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / Thing.DrawingUnits);
+        Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / Thing.DrawingUnits).LogFailure(Stage.Log);
     }
 
     /// <summary>She holds it here, after the last <see cref="RefreshRender"/>.</summary>

@@ -32,7 +32,7 @@ internal sealed class NetworkAd
     public void Load()
     {
         _view.Load();
-        _ = ExpectMoreThan(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout"));
+        ExpectMoreThan(Phase.Loading, new AdNews(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
     }
 
     /// <summary>Whoever asks while she looks at it gets the same answer.</summary>
@@ -43,7 +43,7 @@ internal sealed class NetworkAd
 
         _phase = Phase.Asked;
         _view.Show();
-        _ = ExpectMoreThan(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut"));
+        ExpectMoreThan(Phase.Asked, new AdNews(AdStep.FailedToShow, "TimeOut")).LogFailure(Stage.Current.Log);
     }
 
     /// <summary>Ends the waiting, the first time.</summary>
@@ -79,7 +79,7 @@ internal sealed class NetworkAd
         bool hasClosed = next == Phase.Closed && _phase != Phase.Closed;
         _phase = next.Value;
         _tell(this, news);
-        if (hasClosed) _ = LetGo();
+        if (hasClosed) LetGo().LogFailure(Stage.Current.Log);
     }
 
     private async Task ExpectMoreThan(Phase phase, AdNews otherwise)

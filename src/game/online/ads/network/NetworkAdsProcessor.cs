@@ -36,7 +36,7 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
         if (_rewardedAd is not { IsReady: true } ad)
         {
             // The network may have had none, or has never said that she closed the last one.
-            if (_rewardedAd is { IsLoading: false }) LoadRewardedAd();
+            if (_rewardedAd is { IsLoading: false }) LoadRewardedAd().LogFailure(machine.Log);
             return NotReady;
         }
         var seen = new TaskCompletionSource<Result>();
@@ -73,10 +73,10 @@ public sealed class NetworkAdsProcessor(IAdNetwork network, Machine machine) : I
                 break;
             case AdStep.FailedToShow:
                 ad.Answer(false, news.Text);
-                LoadRewardedAd();
+                LoadRewardedAd().LogFailure(machine.Log);
                 break;
             case AdStep.Dismissed:
-                LoadRewardedAd();
+                LoadRewardedAd().LogFailure(machine.Log);
                 break;
         }
     }
