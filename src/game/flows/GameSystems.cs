@@ -25,7 +25,8 @@ namespace flows;
 /// <summary>
 /// The map of the game: every system, in the order in which they start where their priorities are equal. A new one is
 /// added here. The summary of each says what its area does, and where to read on; time is told by the <see cref="GameClock"/>.
-/// What any area may use lies in <c>foundation/</c>. <c>tovarine</c> is our toolbox there: this game does not need every tool.
+/// What any area may use lies in <c>foundation/</c>; <c>tovarine</c> is our toolbox there. A tool that nothing in the game calls,
+/// there or elsewhere, is no leftover: it is for callers outside of the game, and stays.
 /// </summary>
 public static class GameSystems
 {
