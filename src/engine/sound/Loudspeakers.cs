@@ -40,7 +40,7 @@ internal sealed class Loudspeakers(Log log)
         FrameworkDispatcher.Update();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
-            if (!_voices[i].Advance(isResting)) _voices.RemoveAt(i);
+            if (!_voices[i].Advance(seconds, isResting)) _voices.RemoveAt(i);
         }
     }
 

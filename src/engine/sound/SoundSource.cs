@@ -45,7 +45,7 @@ public sealed class SoundSource(Sounds sounds)
 
     public void Stop()
     {
-        _voice?.Stop();
+        _voice?.End();
         End();
     }
 

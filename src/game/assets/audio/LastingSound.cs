@@ -3,8 +3,6 @@ namespace audio;
 /// <summary>Is heard under the music as long as its object is there: a pan on the fire, a tap that runs.</summary>
 public sealed class LastingSound(Sound sound) : Component
 {
-    private const float FadeSeconds = 0.3f;
-
     private SoundSource _source = null!;
 
     protected override void OnCreate()
@@ -13,5 +11,5 @@ public sealed class LastingSound(Sound sound) : Component
         _source.Play(sound);
     }
 
-    protected override void OnDestroy() => Stage.Tweens.Run(1, 0, FadeSeconds, volume => _source.Volume = volume).Then(_source.Stop);
+    protected override void OnDestroy() => _source.Stop();
 }

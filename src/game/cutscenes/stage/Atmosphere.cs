@@ -7,8 +7,6 @@ namespace cutscene;
 /// <summary>What a scene does with the air of a place: what goes on to be heard, and how dark it is. It is over with the scene.</summary>
 public sealed class Atmosphere : Component
 {
-    private const float FadeSeconds = 0.3f;
-
     // In the shade one still sees who is there, at night who stands near a candle.
     private const float Shade = -0.22f, Night = -0.62f;
 
@@ -47,7 +45,7 @@ public sealed class Atmosphere : Component
 
     public void End(Sound sound)
     {
-        if (_sounds.Remove(sound, out SoundSource? source)) Fade(source);
+        if (_sounds.Remove(sound, out SoundSource? source)) source.Stop();
     }
 
     /// <summary>The light and the music are those of this hour. What the scene has chosen itself plays on.</summary>
@@ -78,7 +76,7 @@ public sealed class Atmosphere : Component
     protected override void OnDestroy()
     {
         if (StaysDry) StaysDry = false;
-        foreach (SoundSource source in _sounds.Values) Fade(source);
+        foreach (SoundSource source in _sounds.Values) source.Stop();
     }
 
     private void PassTime()
@@ -90,9 +88,6 @@ public sealed class Atmosphere : Component
         (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, minutes: 1);
         SystemLocator.GameClock.Set(time, date);
     }
-
-    private void Fade(SoundSource source) =>
-        Stage.Tweens.Run(1, 0, FadeSeconds, volume => source.Volume = volume).Then(source.Stop);
 }
 
 /// <summary>Something large stands before the window, or no lamp burns.</summary>
