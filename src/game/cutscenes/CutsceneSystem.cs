@@ -21,6 +21,7 @@ namespace cutscene;
 public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 {
     private const string StorySetting = "PELUNDI_STORY";
+    private const float JustBegunSeconds = 1;
 
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private readonly List<CutsceneGraph> _playedThisRun = [];
@@ -226,7 +227,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
         CutscenePlayEvent.Raise(scene);
         using var assets = new SceneAssets(script.Parts.Values, ScreenImage.Bar);
-        yield return assets.Load();
+        yield return Load(assets);
         SceneObject stage = GLOBAL.PersistentScene.Add($"Cutscene {scene}");
         Performance? around = Performance; // this one may play in the middle of another
         Performance playing = stage.Add(new Performance(scene, PawnRegistry, ScreenImage));
@@ -251,6 +252,21 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         SetComplete(scene, Date.Now);
         CutsceneCompleteEvent.Raise(scene);
         Unlock(script);
+    }
+
+    /// <summary>Music that has only just begun is not heard meanwhile: the scene may begin with another, or in silence.</summary>
+    private static IEnumerator Load(SceneAssets assets)
+    {
+        SoundSource music = SystemLocator.AudioSystem.Theme;
+        music.Volume = music.Seconds < JustBegunSeconds ? 0 : 1;
+        try
+        {
+            yield return assets.Load();
+        }
+        finally
+        {
+            music.Volume = 1;
+        }
     }
 
     /// <summary>They could never come, and others wait for them.</summary>
