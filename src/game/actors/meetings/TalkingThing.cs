@@ -20,6 +20,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
     private const float HighestBubble = 286;
 
     private readonly pawn.EventHandler _events = new();
+    private SoundSource? _sound;
     private int _next;
 
     private static IPlayerActor Player => GLOBAL.Player;
@@ -56,7 +57,8 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);
-        (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
+        _sound?.Stop(); // however often she strikes a gong, it is one gong
+        _sound = (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
         if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
     }
 
