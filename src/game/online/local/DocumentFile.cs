@@ -56,7 +56,9 @@ internal sealed class DocumentFile(string path, Log log)
         try
         {
             if (_known != Look()) Check();
-            using SqliteConnection file = Open();
+            // Made here, so that it is closed also when its file cannot be opened: Windows moves no file that is in use.
+            using var file = new SqliteConnection($"{_connection}");
+            Open(file);
             return work(file);
         }
         catch (Exception error) when (IsDamage(error))
@@ -68,9 +70,8 @@ internal sealed class DocumentFile(string path, Log log)
     // A rollback journal and not a write-ahead log, since that would be a second file with part of her saves in it.
     // EXTRA also waits until the end of the journal has reached the disk: with less, the power could take back a save that
     // she was told of. Only with fullfsync does a Mac empty the cache of the disk itself.
-    private SqliteConnection Open()
+    private static void Open(SqliteConnection file)
     {
-        var file = new SqliteConnection($"{_connection}");
         file.Open();
         using SqliteCommand prepare = Command(file, """
             PRAGMA journal_mode = DELETE;
@@ -78,14 +79,14 @@ internal sealed class DocumentFile(string path, Log log)
             PRAGMA fullfsync = ON;
             """);
         prepare.ExecuteNonQuery();
-        return file;
     }
 
     private void Check()
     {
         if (HasLostBit()) throw new JsonException("One of its bits has changed by itself.");
-        using (SqliteConnection file = Open())
+        using (var file = new SqliteConnection($"{_connection}"))
         {
+            Open(file);
             if (Ask(file, "PRAGMA page_count") is 0L) Begin(file);
             else if (Ask(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
             else Mend(file);
