@@ -1,9 +1,10 @@
 using flows;
+using localization;
 using userInterface;
 
 if (StartOptions.Read(args) is not { } options)
 {
-    Console.Error.WriteLine(StartOptions.Usage);
+    GameWindow.Explain("Pelundi", StartOptions.Usage);
     return 1;
 }
 
@@ -29,7 +30,15 @@ try
     if (!look.HasCome) Console.Error.WriteLine("There is still nothing to play.");
     return window.Capture(file) && look.HasCome ? 0 : 1;
 }
-catch (Exception error) when (error is NoScreenException or IOException or UnauthorizedAccessException)
+catch (NoScreenException)
+{
+    Wording reason = new(
+        "Pelundi butuh layar dengan grafis OpenGL, dan di sini tidak ada. Coba perbarui driver kartu grafismu, ya.",
+        "Pelundi needs a screen that can show OpenGL graphics, and found none. A newer driver for your graphics card may help.");
+    GameWindow.Explain("Pelundi", reason[options.Language ?? Localization.ChosenLocale]);
+    return 1;
+}
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

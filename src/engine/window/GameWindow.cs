@@ -35,8 +35,17 @@ public sealed class GameWindow : IDisposable
         }
         catch (NoSuitableGraphicsDeviceException error)
         {
-            throw new NoScreenException($"{title} needs a screen that can show OpenGL graphics, and found none.", error);
+            throw new NoScreenException("There is no screen that can show OpenGL graphics.", error);
         }
+    }
+
+    /// <summary>
+    /// Says why there is no game to see. On Windows a program that opens windows has no console, so it gets a small one there.
+    /// </summary>
+    public static void Explain(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        if (OperatingSystem.IsWindows()) Sdl.ShowError(title, text);
     }
 
     /// <summary>Plays until the window is closed, the game quits, or this holds.</summary>
@@ -80,5 +89,5 @@ public sealed class GameWindow : IDisposable
     }
 }
 
-/// <summary>There is no display, or it cannot draw. The message is for the player.</summary>
+/// <summary>There is no display, or it cannot draw.</summary>
 public sealed class NoScreenException(string message, Exception? cause = null) : Exception(message, cause);

@@ -6,6 +6,7 @@ namespace engine;
 internal static unsafe partial class Sdl
 {
     private const string Library = "SDL2";
+    private const uint ErrorSign = 0x10;
 
     // On each system the file has another name. It must be the very one that MonoGame has loaded.
     private static readonly string s_file =
@@ -41,6 +42,9 @@ internal static unsafe partial class Sdl
     [LibraryImport(Library, EntryPoint = "SDL_GetWindowFlags")]
     public static partial WindowFlags FlagsOf(nint window);
 
+    /// <summary>Opens a small window of the system's own, and waits until it is closed.</summary>
+    public static void ShowError(string title, string text) => ShowMessageBox(ErrorSign, title, text, 0);
+
     public static string ClipboardText
     {
         get
@@ -61,6 +65,9 @@ internal static unsafe partial class Sdl
 
     [LibraryImport(Library, EntryPoint = "SDL_free")]
     private static partial void Free(nint memory);
+
+    [LibraryImport(Library, EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int ShowMessageBox(uint sign, string title, string text, nint window);
 
     [LibraryImport(Library, EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetHint(string name, string value);
