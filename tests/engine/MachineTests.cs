@@ -72,6 +72,22 @@ public sealed class MachineTests : IDisposable
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(_folder, "preferences.damaged.json")));
     }
 
+    /// <summary>A virus scanner, say. Only on Windows is it in the way.</summary>
+    [Fact]
+    public async Task Another_program_that_looks_into_a_file_for_a_moment_is_waited_for()
+    {
+        string file = Path.Combine(_folder, "diary.txt");
+        File.WriteAllText(file, "Monday");
+        Task writing;
+        using (File.OpenRead(file))
+        {
+            writing = Task.Run(() => WholeFile.Write(file, "Tuesday"u8), TestContext.Current.CancellationToken);
+            await Task.WhenAny(writing, Task.Delay(100, TestContext.Current.CancellationToken));
+        }
+        await writing;
+        Assert.Equal("Tuesday", File.ReadAllText(file));
+    }
+
     [Fact]
     public void What_goes_wrong_again_and_again_is_said_once()
     {

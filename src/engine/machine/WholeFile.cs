@@ -3,6 +3,8 @@ namespace engine;
 /// <summary>Writes files whole or not at all, also when the power goes.</summary>
 public static class WholeFile
 {
+    private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(1);
+
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -12,6 +14,8 @@ public static class WholeFile
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
+        // A virus scanner looks into every new file for a moment, and Windows moves none that is in use.
+        if (OperatingSystem.IsWindows() && SpinWait.SpinUntil(() => TryMove(fresh, path), LongestLook)) return;
         File.Move(fresh, path, overwrite: true);
     }
 
@@ -21,4 +25,17 @@ public static class WholeFile
         Write(path, bytes);
         return true;
     });
+
+    private static bool TryMove(string fresh, string path)
+    {
+        try
+        {
+            File.Move(fresh, path, overwrite: true);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }
