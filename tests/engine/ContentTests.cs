@@ -12,8 +12,8 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public async Task Assets_refer_to_each_other_by_name_also_in_a_circle()
     {
-        Write("places/home.json", """
-            // where she sleeps
+        Write("places/home.json", '\uFEFF' + """
+            // where she sleeps, written in an editor that puts a mark before everything
             { "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbours": ["Street"], "open": "Mon, Sun", }
             """);
         Write("places/street.json",

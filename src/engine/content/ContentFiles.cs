@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace engine;
@@ -161,7 +162,9 @@ internal sealed class ContentFiles(string folder, ContentValues values)
     {
         try
         {
-            return (JsonElement.Parse(File.ReadAllBytes(path), s_asAuthorsWrite), null);
+            // Some editors begin a file with a mark that is no part of its text.
+            Span<byte> text = File.ReadAllBytes(path).AsSpan().TrimStart(Encoding.UTF8.Preamble);
+            return (JsonElement.Parse(text, s_asAuthorsWrite), null);
         }
         catch (JsonException error)
         {
