@@ -133,7 +133,7 @@ public sealed class BootingTests : IDisposable
         {
             string copy = Path.Combine(_content, Path.GetRelativePath(QuietStage.RealContent, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            if (copy != Path.Combine(_content, missing)) File.Copy(file, copy);
+            if (copy != Path.GetFullPath(missing, _content)) File.Copy(file, copy);
         }
     }
 }
