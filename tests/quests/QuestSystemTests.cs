@@ -179,6 +179,24 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void What_she_is_told_of_on_an_errand_leads_her_there_afterwards_and_once()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
+        var errand = (QuestInstance)Start("Jual Tangkapan");
+        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        SystemLocator.GameClock.Set(Time.Parse("12:30"), Date.Now);
+        Assert.Equal((true, false), (errand.GuideShown, told.GuideShown));
+
+        Quests.Complete(errand);
+        SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
+        Assert.True(told.GuideShown);
+
+        told.ShowGuide(false);
+        SystemLocator.GameClock.Set(Time.Parse("12:32"), Date.Now);
+        Assert.False(told.GuideShown);
+    }
+
+    [Fact]
     public void Whoever_asks_for_several_things_gets_them_one_by_one()
     {
         IQuestInstance quest = Start("Wader untuk Koh Afen");

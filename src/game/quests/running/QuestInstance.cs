@@ -17,8 +17,8 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     private readonly Stack<Action> _undo = new();
     private Loan<DirectionGuideInstance> _guide;
 
-    // At her last look at the clock.
-    private bool _isAwaited;
+    // Since its hour has come.
+    private bool _hasOffered;
 
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
@@ -61,10 +61,11 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         else if (!GuideShown) _guide = DirectionGuidePool.Follow(Lead());
     }
 
-    /// <summary>Leads her there, unless she follows another arrow.</summary>
+    /// <summary>Leads her there, unless she follows another arrow: what waits for her then leads her as soon as that is over.</summary>
     public void OfferGuide()
     {
-        if (DirectionGuidePool.Goal is null) ShowGuide(true);
+        _hasOffered = DirectionGuidePool.Goal is null;
+        if (_hasOffered) ShowGuide(true);
     }
 
     private protected void Start()
@@ -79,7 +80,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// </summary>
     protected void LeadAtItsHour()
     {
-        _isAwaited = IsAwaited;
+        _hasOffered = IsAwaited;
         SetUp(() => GameEvents.TimeChanged += LookAtClock, () => GameEvents.TimeChanged -= LookAtClock);
         SetUp(() => GameEvents.DayStarted += WakeUp, () => GameEvents.DayStarted -= WakeUp);
     }
@@ -120,15 +121,14 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     private void WakeUp()
     {
-        _isAwaited = false;
+        _hasOffered = false;
         SeeWhetherAwaited();
     }
 
     private void SeeWhetherAwaited()
     {
-        bool wasAwaited = _isAwaited;
-        _isAwaited = IsAwaited;
-        if (_isAwaited && !wasAwaited) OfferGuide();
+        if (!IsAwaited) _hasOffered = false;
+        else if (!_hasOffered) OfferGuide();
     }
 
     /// <summary>Whoever asks says what he has to say to this.</summary>
