@@ -179,10 +179,13 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_a_plant_without_a_tool_hears_where_there_is_one()
+    public void Who_taps_a_plant_hears_how_it_stands_or_where_there_is_a_tool_for_it()
     {
         _play.GoTo("Kebun Rumah Ibu");
         PlantInstance plant = Plants.First();
+        (plant.isWatering, plant.totalDay) = (true, 1);
+        Assert.Equal("Cabai. Panen 4 hari lagi.", TapOn(plant));
+
         plant.isWatering = false;
         Assert.Equal("Haus. Soal gembor, kutanya Ibu dulu, baru Koh Afen.", TapOn(plant));
 

@@ -5,6 +5,7 @@ using audio;
 using core;
 using gameEvent;
 using item;
+using localization;
 
 namespace environment;
 
@@ -99,7 +100,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnEnable()
     {
         EVENT.Register<PlayerCellChangedEvent>(LookRound);
-        SystemLocator.InputService.AddTapListener(MissTool);
+        SystemLocator.InputService.AddTapListener(TellOf);
     }
 
     protected override void OnStart() => Look();
@@ -114,7 +115,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnDisable()
     {
         EVENT.Remove<PlayerCellChangedEvent>(LookRound);
-        SystemLocator.InputService.RemoveTapListener(MissTool);
+        SystemLocator.InputService.RemoveTapListener(TellOf);
         Stage.Canvases.CarriedShift = default;
         if (PlayerBagView.AtHand is not { } bag) return;
 
@@ -144,22 +145,33 @@ public sealed class GardenBeds : Component, ITouchable
         });
     }
 
-    /// <summary>She has tapped a plant that waits for a tool, and has none with her: she is told where there is one.</summary>
-    private void MissTool(Vector2 point)
+    /// <summary>She has tapped a plant: she is told where there is the tool for which it waits, or else how it stands.</summary>
+    private void TellOf(Vector2 point)
     {
-        if (Array.Find(_plants, plant => !plant.IsInHand && IsMeant(plant, point)) is not { Plant: var plant }) return;
+        if (FindNearest(point, static plant => !plant.IsInHand) is not { } tapped || !IsMeant(tapped, point)) return;
 
-        if (plant.Need is { } tool) Miss(tool, tool == ToolType.WaterCan ? Words.noCan : Words.noShears);
+        PlantInstance plant = tapped.Plant;
+        if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
+        else if (tapped.IsPointedAt) Player.ShowFloatingText(StateOf(plant), sound: null);
     }
 
-    private void Miss(ToolType kind, string whereToBuy)
+    /// <summary>Null when she has one with her.</summary>
+    private Wording? WhereIs(ToolType kind)
     {
         InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.BagSlots.Any(slot => slot.Count > 0 && IsTool(slot.Items[0].Data))) return;
+        if (hers.BagSlots.Any(slot => slot.Count > 0 && IsTool(slot.Items[0].Data))) return null;
 
-        Explain(hers.Count(IsTool) > 0 ? Words.leftAtHome : whereToBuy);
+        return hers.Count(IsTool) > 0 ? Words.leftAtHome : kind == ToolType.WaterCan ? Words.noCan : Words.noShears;
 
         bool IsTool(ItemData thing) => thing is ToolData tool && tool.toolType == kind;
+    }
+
+    private static string StateOf(PlantInstance plant)
+    {
+        string name = plant.plantData.mainOutput.Name, days = $"{plant.plantData.dayGrow - plant.totalDay}";
+        return plant.IsRipe ? HomeTexts.Ripe.GetText(name)
+            : plant.isWatering ? HomeTexts.Growing.GetText(name, days)
+            : HomeTexts.Thirsty.GetText(name, days);
     }
 
     private static void Explain(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);

@@ -11,6 +11,10 @@ internal static class HomeTexts
     public static LocalizeString SureNotToSave => Of(11, nameof(SureNotToSave));
     public static LocalizeString SureToSleepSoEarly => Of(13, nameof(SureToSleepSoEarly));
 
+    public static LocalizeString Growing => Of(14, nameof(Growing));
+    public static LocalizeString Thirsty => Of(15, nameof(Thirsty));
+    public static LocalizeString Ripe => Of(16, nameof(Ripe));
+
     public static LocalizeString Furnish => Of(4, nameof(Furnish));
     public static LocalizeString Storage => Of(5, nameof(Storage));
     public static LocalizeString EmptyItFirst => Of(6, nameof(EmptyItFirst));
