@@ -16,6 +16,7 @@ public sealed class FirstScreensTests
         Assert.False(play.Has("ok"));
         play.Type("     ");
         Assert.False(play.Has("ok"));
+        play.Type("nina").Tap("ok").Tap("ok"); // there is one already, and she is asked again
         play.Type("Ayu").Tap("ok").Arrive("Rumah Ibu");
 
         play.Restart().Tap("settings");

@@ -91,8 +91,18 @@ public sealed class MainMenu(Kit kit, People people) : Component
 
     /// <summary>Asks for the heroine's name. Without one she stays here.</summary>
     private static void StartNewGame() =>
-        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu,
-            static name => GLOBAL.App.PlayNewGame(name), onClose: null, InputTextRequest.IsValidPlayerName);
+        InputTextRequest.Raise("", MenuTexts.SiapaNamaKaraktermu, Begin, onClose: null, InputTextRequest.IsValidPlayerName);
+
+    /// <summary>Nobody would know who is meant, if two had the same name.</summary>
+    private static void Begin(string name)
+    {
+        if (FindNeighbour(name) is { } taken) ShowMessageRequest.Raise(MenuTexts.NameOfNeighbour.GetText(taken.Name), StartNewGame);
+        else GLOBAL.App.PlayNewGame(name);
+    }
+
+    /// <summary>Also if she leaves out the "Bu" before it.</summary>
+    private static NPCData? FindNeighbour(string name) => GLOBAL.AllActors.OfType<NPCData>()
+        .FirstOrDefault(villager => $" {villager.Name}".EndsWith($" {name.Trim()}", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>What she most likely came for stands first: her life in the village, once she has one.</summary>
     private Column Buttons()
