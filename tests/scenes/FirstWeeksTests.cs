@@ -102,6 +102,9 @@ public sealed class FirstWeeksTests : IDisposable
 
         _play.Sleep().Wait(seconds: 5);
         Assert.True(library.when.AllHold());
+
+        _play.At("09:00").RideTo("Perpus").RideTo("Area 2");
+        Assert.True(library.when.AllHold()); // she has it still
     }
 
     /// <summary>She has seen the rest of her story, and comes to each of these places on its day.</summary>
