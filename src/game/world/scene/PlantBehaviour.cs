@@ -13,6 +13,9 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     // Drawing units over the leaves.
     private const float SignHeight = 10;
 
+    // In cells, as it is drawn: a seed is hard to hit.
+    private const float SoilWidth = 1.5f;
+
     private static readonly Motion s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
 
     private SceneObject _wateringGround = null!;
@@ -53,7 +56,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         base.RefreshRender(world);
         Render.Picture = StageSprite;
         float height = Height / Thing.DrawingUnits;
-        Render.TouchShape = new Shape.Box(world.area.cellSize, height, new Vector2(0, height / 2));
+        Render.TouchShape = new Shape.Box(SoilWidth * world.area.cellSize, height, new Vector2(0, height / 2));
         _wateringGround.IsActive = plant.isWatering;
         ShowSign();
     }
