@@ -191,6 +191,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.True(told.GuideShown);
 
+        told.OfferGuide(); // it leads her already
         told.ShowGuide(false);
         SystemLocator.GameClock.Set(Time.Parse("12:32"), Date.Now);
         Assert.False(told.GuideShown);

@@ -64,7 +64,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>Leads her there, unless she follows another arrow: what waits for her then leads her as soon as that is over.</summary>
     public void OfferGuide()
     {
-        _hasOffered = DirectionGuidePool.Goal is null;
+        _hasOffered = GuideShown || DirectionGuidePool.Goal is null;
         if (_hasOffered) ShowGuide(true);
     }
 
