@@ -13,7 +13,7 @@ internal sealed class HelpfulClothes : Column
 
     // From head to toe, and what she wears over it last.
     private static readonly CostumeType[] s_places =
-        [CostumeType.Dress, CostumeType.Pants, CostumeType.Outer, CostumeType.Sock, CostumeType.Shoes];
+        [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
 
     public HelpfulClothes(Kit kit, StatType stat)
     {
