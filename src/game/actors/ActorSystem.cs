@@ -145,7 +145,7 @@ public sealed class ActorSystem : IGameSystem
         return actor is not null;
     }
 
-    /// <summary>The player or a villager; null while no game runs.</summary>
+    /// <summary>The player or a villager. While no game runs there are no villagers.</summary>
     public IActor? FindActor(ActorData person) => person is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(person.id);
 
     /// <summary>Whether he is where she is: by the plan of his day, or because he waits for her there.</summary>

@@ -8,7 +8,7 @@ using time;
 namespace actor;
 
 /// <summary>
-/// A villager in the running game. He is always somewhere; a body he has only while the player could see him. How his day
+/// A villager in the running game. He has his day wherever she is, and a body only while she could see him. How that day
 /// goes is told in <see cref="NpcScheduleRunner"/>, what he does when the player comes to him in <see cref="Encounter"/>.
 /// </summary>
 public sealed class WorldNpcActor : IActor

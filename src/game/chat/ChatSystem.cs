@@ -265,7 +265,7 @@ public sealed class ChatSystem : IGameSystem
         return null;
     }
 
-    /// <summary>A man who is where she is does not write to her. Ibu does.</summary>
+    /// <summary>A man whom she can marry does not write to her while he is where she is. All others do.</summary>
     private static bool IsBeside(ActorData man) => man is BachelorData && SystemLocator.ActorSystem.IsHere(man);
 
     private void Begin(ChatConversation conversation, ChatGraph chat)

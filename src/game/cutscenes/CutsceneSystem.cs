@@ -94,7 +94,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>It has ended early, and comes again in some days.</summary>
     public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);
 
-    /// <summary>It plays as soon as she arrives anywhere, even if she has seen it.</summary>
+    /// <summary>It plays as soon as she arrives anywhere, also once more. Of several: see <see cref="SceneQueue.Force"/>.</summary>
     public void RegisterForceNext(CutsceneGraph scene) => _queue.Force(scene);
 
     /// <summary>The same, and whatever else must play then waits for the time after that.</summary>
@@ -128,7 +128,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
     }
 
-    /// <summary>Plays it where she stands, as soon as nothing else is under way. Whoever yields this waits for its end.</summary>
+    /// <summary>Plays it as soon as nothing else is under way, wherever she stands. Whoever yields this waits for its end.</summary>
     public Routine DirectPlay(CutsceneGraph scene) => GLOBAL.App.PlayInTurn(PlayAtOnce(scene));
 
     /// <summary>Plays what would come if she arrived here only now: what it has waited for has happened.</summary>

@@ -6,7 +6,7 @@ namespace cutscene;
 /// <summary>What the rest of the game asks of whoever plays the scenes of her story.</summary>
 public interface ICutsceneSystem : IScenePlayer
 {
-    /// <summary>What she has seen just now, one after the other. It is forgotten as soon as the next one is chosen.</summary>
+    /// <summary>The scene that she has seen just now, if any. It is forgotten as soon as the next one is looked for.</summary>
     IReadOnlyList<CutsceneGraph> PlayedThisRun { get; }
 
     /// <summary>

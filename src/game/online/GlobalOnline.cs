@@ -16,7 +16,7 @@ public static class GlobalOnline
         /// <summary>By the clock of the real world: the server's, or this computer's when no answer came.</summary>
         public static DateTime LastServerTime { get => s_serverTime; internal set => s_serverTime = value; }
 
-        /// <summary>Where on the server she saved last. Reports of faults name it.</summary>
+        /// <summary>Where <see cref="save.ServerCloudSaveStorage"/> saved last, in the game itself 0. Reports of faults name it.</summary>
         public static int ReportSlotIndex { get => s_reportSlotIndex; internal set => s_reportSlotIndex = value; }
     }
 }

@@ -27,7 +27,7 @@ public sealed class OnlineServerTime : IGameSystem
 
     public TimeSpan TimeUntil(DateTime target) => target - Now;
 
-    /// <summary>The time left in its two or three largest units; nothing when none is left.</summary>
+    /// <summary>The time left in its one to three largest units; nothing when none is left.</summary>
     public static string FormatTimeLeft(string prefix, TimeSpan span) => span switch
     {
         { Days: >= 1 } => $"{prefix}{span.Days}D {span.Hours}H {span.Minutes}M",

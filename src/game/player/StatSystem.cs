@@ -18,7 +18,7 @@ public sealed class StatSystem : IGameSystem
     private const int UntrainedEnergy = 80;
     private const int EnergyPerLevel = 10;
 
-    // A save may give her more than a night does, until she eats or sleeps; but not the strength of an ox.
+    // A save may give her more than a night does, until she spends or gains some; but not the strength of an ox.
     private const int MostEnergy = 1000;
 
     private readonly ObservableEnumMap<StatType, int> _exp = new();

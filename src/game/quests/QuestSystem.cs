@@ -20,7 +20,7 @@ public sealed class QuestSystem : IGameSystem
 {
     private const int Version = 0;
 
-    // Before that she has to find her feet.
+    // Of each month. In the first one she has to find her feet before that.
     private const int FirstDayOfRequests = 6;
 
     private readonly List<QuestData> _finished = [];
@@ -46,7 +46,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>She has done it. Her reward, if there is one, does not wait for her yet.</summary>
     public event Action<IQuestInstance>? QuestCompleted;
 
-    /// <summary>It has come to nothing: she has refused, or its days have run out.</summary>
+    /// <summary>It is over, and not done: she has refused, its days have run out, or nobody waits for it any more.</summary>
     public event Action<IQuestInstance>? QuestFailed;
 
     public string Alias => "QuestSystem";

@@ -67,7 +67,7 @@ public interface IApp
     /// <summary>Begins a flow of an area's own.</summary>
     /// <param name="flow">What happens in it.</param>
     /// <param name="rescue">If it fails, this leads her to where she can play on: home, if nothing else is said.</param>
-    /// <param name="trouble">What she reads then.</param>
+    /// <param name="trouble">What she reads then, if she is in the main menu.</param>
     bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null);
 
     /// <summary>

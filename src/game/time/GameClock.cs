@@ -58,7 +58,7 @@ public sealed class GameClock
         if (wasRunning) Start();
     }
 
-    /// <summary>Puts it forward, by an hour at most. Nobody hears of it before the clock starts again or is set.</summary>
+    /// <summary>Puts it forward, by a day at most. Nobody hears of it before the clock starts again or is set.</summary>
     public void AddMinutes(int minutes) => (_time, _date) = Calendar.Later(_time, _date, minutes);
 
     // While she reads or makes up her mind it waits: nobody falls asleep on her feet over a question.

@@ -7,7 +7,7 @@ namespace phone;
 /// <summary>Finds out whose pictures she has seen.</summary>
 public static class Album
 {
-    /// <summary>The pictures of each person, without doubles, in the order of the days on which she has seen them.</summary>
+    /// <summary>The pictures of each person, without doubles, in the order of the days of the year on which she has seen them.</summary>
     public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> Of(CutsceneSystem scenes)
     {
         var album = new OrderedDictionary<ActorData, List<CutsceneImageAsset>>();

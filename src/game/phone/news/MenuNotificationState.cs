@@ -30,7 +30,7 @@ public sealed class MenuNotificationState : IGameSystem
     public int Priority => -9;
     public LocalizeString Keeps => LeftOutTexts.Chats;
 
-    /// <summary>Villagers whom she has not met yet.</summary>
+    /// <summary>Villagers who are new to her. Only a save can name any: play adds nobody.</summary>
     public NotificationSet<IActor> NewActors { get; }
 
     /// <summary>Villagers who have written to her.</summary>
