@@ -51,6 +51,23 @@ public sealed class FishingBarTests : IDisposable
         }
     }
 
+    /// <summary>A hundred casts bring up all that lies within reach of her rod.</summary>
+    [Theory]
+    [InlineData(ItemQuality.Biasa, "Dompet Bolong, Kaleng Penyok, Sandal Sebelah")]
+    [InlineData(ItemQuality.Bagus, "Ban Bekas, Dompet Bolong, Kaleng Penyok, Sandal Sebelah, Tas Robek, Velg Sepeda")]
+    [InlineData(ItemQuality.Premium, "Ban Bekas, Dompet Bolong, Kaleng Penyok, Sandal Sebelah, Tas Robek, Velg Sepeda")]
+    public void A_better_rod_also_brings_up_what_lies_deeper(ItemQuality rod, string things)
+    {
+        FishListContainer water = _quiet.Stage.Content.Get<FishListContainer>("Muara");
+        IEnumerable<string> found =
+            from cast in Enumerable.Range(0, 100)
+            let bitten = Catch.Draw(water, (int)rod, level: 0, mustBeFish: false, _quiet.Stage.Chance)
+            where !bitten.IsFish
+            select bitten.Item.name;
+
+        Assert.Equal(things, string.Join(", ", found.Distinct().Order()));
+    }
+
     private int ShareCaught(Catch bitten, Hand hand) =>
         Enumerable.Range(0, Casts).Count(seed => hand.Fish(new FishingBar(_rules, bitten, seed), new Random(seed))) * 100 / Casts;
 
