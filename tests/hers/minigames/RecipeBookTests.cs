@@ -2,6 +2,7 @@ using core;
 using engine.tests;
 using flows;
 using item;
+using localization;
 using userInterface;
 
 namespace minigame.tests;
@@ -66,6 +67,26 @@ public sealed class RecipeBookTests : IDisposable
         Click("previousPage");
         Click("Soto Ayam");
         Assert.Equal((true, false, true), (_quiet.Has("Soto Ayam"), _quiet.Has("Opor Ayam"), _quiet.Has("make")));
+    }
+
+    [Fact]
+    public void Before_she_has_learnt_a_dish_and_on_the_last_page_the_book_says_where_recipes_come_from()
+    {
+        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal((true, false, false), (SaysWhere(), _quiet.Has("make"), _quiet.Has("nextPage")));
+
+        UISystem.Panels.Pop();
+        Hers.AddRecipe(Get<Recipe>("Telur Dadar"));
+        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
+        _quiet.Play(seconds: 0.5f);
+        Assert.Equal((false, true), (SaysWhere(), _quiet.Has("nextPage")));
+        Click("nextPage");
+        Assert.True(SaysWhere());
+
+        bool SaysWhere() => Says(_quiet.Stage.Canvases.Find("close")!.Canvas!.Root, new LocalizeString(3, "Recipe", "NoneYet"));
+        static bool Says(Element element, string words) => element.IsVisible
+            && ((element is Label label && label.Text == words) || element.Children.Any(child => Says(child, words)));
     }
 
     [Fact]
