@@ -52,6 +52,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
 
         Actors.Ban(nina);
         Actors.DisableForToday(sekar);
+        Assert.Equal([dinda], ThoseSomewhere());
         SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.DayOne);
         Assert.Equal([dinda], ThoseSomewhere());
 

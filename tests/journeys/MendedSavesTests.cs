@@ -41,7 +41,8 @@ public sealed class MendedSavesTests : IDisposable
         Find<QuestData>("Tunangan").Start();
         GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
         GLOBAL.AppBlackboard["Eni"]!.Encounter = 5;
-        Relations.Records[Play.Villager("Reza")].HasMet = true;
+        foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[Play.Villager(name)].HasMet = true;
+        SystemLocator.ActorSystem.Ban(Play.Villager("Bu Nina")); // she has left since
 
         GoOn();
 
@@ -49,8 +50,8 @@ public sealed class MendedSavesTests : IDisposable
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah")));
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
-        ActorSystem people = SystemLocator.ActorSystem;
-        Assert.Equal((false, true), (people.IsLocked(Play.Villager("Reza")), people.IsLocked(Play.Villager("Azril"))));
+        string[] people = ["Reza", "Azril", "Bu Nina"];
+        Assert.Equal(["Reza"], people.Where(static name => !SystemLocator.ActorSystem.IsLocked(Play.Villager(name))));
     }
 
     [Theory]

@@ -74,6 +74,9 @@ public sealed class PhoneTests : IDisposable
 
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
+
+        SystemLocator.ActorSystem.Ban(Play.Villager("Pak Danu")); // nobody rings him up any more
+        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
     }
 
     [Fact]

@@ -667,6 +667,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(["Indra", "Reza", "Sekar"], wishes.Select(static quest => quest.holderData!.name).Distinct().Order());
         Assert.Equal(12, wishes.Count);
 
+        SystemLocator.ActorSystem.Ban(Find("Reza"));
+        for (int week = 0; week < 8; week++)
+        {
+            Monday(8);
+            QuestData[] asked = Asked();
+            Assert.Equal(2, asked.Length);
+            Assert.DoesNotContain("Reza", asked.Select(static quest => quest.holderData!.name)); // or no man would write to her that week
+            foreach (QuestData quest in asked) Quests.ResetQuest(quest);
+        }
+
         void Monday(int day)
         {
             SystemLocator.GameClock.Set(Time._6AM, new Date(day, Month.Jan, 1));

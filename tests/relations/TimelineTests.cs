@@ -125,6 +125,17 @@ public sealed class TimelineTests : IClassFixture<Village>
     }
 
     [Fact]
+    public void No_scene_waits_for_a_man_who_has_left()
+    {
+        BachelorRelation indra = Live("Indra", done: 2, points: 200);
+        Assert.Equal("scene Indra Crush", Plans(indra));
+
+        SystemLocator.ActorSystem.Ban(indra.Actor);
+        GameEvents.RaiseDayStarted();
+        Assert.Equal("", Plans(indra));
+    }
+
+    [Fact]
     public void Who_waits_until_she_is_alone_does_not_send_for_her()
     {
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
