@@ -4,6 +4,7 @@ using core;
 using environment;
 using item;
 using localization;
+using player;
 using rules;
 using time;
 
@@ -25,12 +26,14 @@ public sealed class GardenTests : IDisposable
     {
         Give("Gembor");
         Give("Bibit Kangkung", 4);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
         _play.GoTo("Kebun Rumah Ibu");
         List<GridObjectItem> sown = [];
         Garden.ObjectAdded += sown.Add;
 
         GridPoint[] cells = [new(0, 0), new(2, 0), new(4, 0), new(6, 0)];
-        foreach (GridPoint cell in cells.Append(new(0, 2))) _play.Drag("bag2", MiddleOf(cell)); // she has no fifth one
+        GridPoint[] drops = [cells[0], new(1, 0), .. cells[2..], new(0, 2)]; // too near to the first one, and she has no fifth one
+        foreach (GridPoint cell in drops) _play.Drag("bag2", MiddleOf(cell));
         _play.WaitUntil(() => sown.Count == 4);
         Assert.Equal(cells, sown.Select(static plant => plant.Cell));
         Assert.Equal(0, CountOf("Bibit Kangkung"));
@@ -40,6 +43,7 @@ public sealed class GardenTests : IDisposable
         foreach (GridPoint cell in cells) _play.Drag("bag1", MiddleOf(cell));
         _play.WaitUntil(() => watered == 4);
         Assert.All(sown, static plant => Assert.True(((PlantInstance)plant).isWatering));
+        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp >= 8); // a clever head learns from all that it does
     }
 
     [Fact]
@@ -206,6 +210,18 @@ public sealed class GardenTests : IDisposable
         GameEvents.RaiseTimeChanged();
 
         Assert.All(plants, static plant => Assert.True(plant.isWatering));
+    }
+
+    [Fact]
+    public void In_the_morning_she_reads_that_something_has_dried_up()
+    {
+        WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(_play.Place("Kebun Rumah Ibu"))!;
+        var plant = (PlantInstance)garden.Objects.First();
+        (plant.health, plant.isWatering) = (1, false);
+        _play.Sleep();
+
+        Assert.DoesNotContain(plant, garden.Objects);
+        Assert.Equal(_play.Stage.Content.Get<GardeningData>(GardeningData.Only).withered, _play.News);
     }
 
     private string TapOn(PlantInstance plant) => HearAfter(() => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)));

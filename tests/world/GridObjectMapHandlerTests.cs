@@ -46,6 +46,21 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         Assert.Equal([$"{stage} 0.5, 0"], Seen());
     }
 
+    [Theory]
+    [InlineData(2, false, "chilli-2")]
+    [InlineData(1, false, "withered")] // it will not see another morning
+    [InlineData(1, true, "chilli-2")]
+    public void One_sees_whether_a_plant_is_wet_or_about_to_dry_up(int health, bool isWet, string picture)
+    {
+        PlantInstance plant = Plant(0.5f);
+        (plant.health, plant.isWatering) = (health, isWet);
+        _room.Place(plant, default);
+        SceneObject view = Show().Object.Children[0];
+
+        Assert.Equal([$"{picture} 0.5, 0"], Seen());
+        Assert.Equal(isWet, view.Children.Single(static part => part.Name == "wet soil").IsActive);
+    }
+
     [Fact]
     public void Walls_right_before_her_fade_and_come_back()
     {
