@@ -55,6 +55,25 @@ public sealed class RainTests
     }
 
     [Fact]
+    public void Now_and_then_a_storm_lights_up_the_night_and_leaves_it_dark()
+    {
+        using var play = new Play();
+        play.BeginGame().At("21:00").GoTo("Area 1").Watch().Wait(seconds: 0.1f);
+        float night = Light();
+        LetItPour(play.Stage);
+        int frames = 0;
+        for (play.Wait(seconds: 1); Light() < night + 0.1f && frames < 30 * 60; frames++) play.Wait(1 / 60f);
+        Assert.InRange(frames, 5 * 60, 30 * 60 - 1);
+
+        Advance(play.Stage, static () => SystemLocator.RainState.Clouds == 0);
+        GameEvents.RaiseTimeChanged();
+        play.Wait(seconds: 0.5f);
+        Assert.Equal(night, Light(), 0.05f);
+
+        float Light() => play.Stage.Frame.GlobalLight.R;
+    }
+
+    [Fact]
     public void The_cat_that_only_comes_when_it_rains_is_all_there_after_the_first_drops()
     {
         using var play = new Play();
@@ -69,10 +88,13 @@ public sealed class RainTests
     private static float HeardOfRain(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
 
-    internal static void LetItPour(Stage stage, float strength = 0.99f)
+    internal static void LetItPour(Stage stage, float strength = 0.99f) =>
+        Advance(stage, () => SystemLocator.RainState.Strength >= strength);
+
+    private static void Advance(Stage stage, Func<bool> done)
     {
         Climate climate = stage.Content.Get<Climate>("Pelundi");
-        for (int minute = 0; SystemLocator.RainState.Strength < strength; minute = (minute + 1) % 60)
+        for (int minute = 0; !done(); minute = (minute + 1) % 60)
         {
             SystemLocator.RainState.Advance(new Date(3, Month.Jan, 1), new Time(23, minute), climate, stage.Chance);
         }
