@@ -132,6 +132,25 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
+    public void Two_fritters_come_out_of_a_pan_or_two_burnt_ones_from_which_she_learns_too()
+    {
+        Put("Pisang", 4).Put("Tepung", 2).Begin("Pisang Goreng");
+        Cook(Key.Space);
+        _play.Tap("ok").See<Widget>("phone");
+        Assert.Equal(2, Count("Pisang Goreng"));
+        int learnt = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
+
+        Begin("Pisang Goreng");
+        _play.Tap("play");
+        Main pan = Game<CookingExecutor>().Mains[0];
+        _play.WaitUntil(() => pan.IsSliding).Strike(Key.Space);
+        Assert.False(pan.IsPlaying); // only in her first dish a thing that she misses comes once more
+        _play.Tap("ok").See<Widget>("phone");
+        Assert.Equal((0, 2, 2), (Count("Pisang"), Count("Pisang Goreng"), Count("Masakan Gosong")));
+        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > learnt);
+    }
+
+    [Fact]
     public void The_first_thing_that_she_makes_may_go_wrong_and_the_second_costs_her_the_scrap()
     {
         Put("Sandal Sebelah", 4);
