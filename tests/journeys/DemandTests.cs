@@ -3,7 +3,9 @@ using chat;
 using core;
 using cutscene;
 using economy;
+using engine.tests;
 using flows;
+using localization;
 using quest;
 using relation;
 
@@ -27,6 +29,8 @@ public sealed class DemandTests : IDisposable
         _play.WaitUntil(() => ibu.RunningQuest is not null);
         AntagonistQuestInstance demand = ibu.RunningQuest!;
         Assert.Equal((AntagonistRelation.MostPatience, 7), (ibu.Counter, demand.DaysLeft));
+        Assert.True(HangsOnBoard(demand));
+        Sleep(until: () => demand.DaysLeft == 6, days: 1);
         Assert.True(HangsOnBoard(demand));
 
         Sleep(until: () => demand.IsFail, days: 7);
@@ -87,7 +91,8 @@ public sealed class DemandTests : IDisposable
     private bool HangsOnBoard(AntagonistQuestInstance demand)
     {
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
-        bool hangs = _play.Stage.Canvases.Find(demand.Data.name) is not null;
+        string daysLeft = new LocalizeString(6, "Quest", "DaysLeft").GetText($"{demand.DaysLeft}");
+        bool hangs = _play.Stage.Canvases.Find(demand.Data.name)?.Says(daysLeft) == true;
         while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
         return hangs;
     }

@@ -12,6 +12,7 @@ using item;
 using localization;
 using minigame;
 using outfit;
+using player;
 using relation;
 using rules;
 using rules.tests;
@@ -212,8 +213,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         Quests.ClaimReward(quest);
         Quests.ClaimReward(quest); // two quick taps pay once
-        Assert.Equal(quest.Data.reward.OfType<player.CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(quest.Data.reward.OfType<CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.Empty(Quests.QuestsToClaim);
+    }
+
+    [Fact]
+    public void She_gets_all_that_she_was_promised()
+    {
+        IQuestInstance quest = Start("Rambut Baru");
+        Quests.Complete(quest);
+        Quests.ClaimReward(quest);
+        Assert.Equal((80, 20), (GLOBAL.Player.GetCurrency(Currency.Money), SystemLocator.StatSystem.GetLevel(StatType.Beauty).totalExp));
     }
 
     [Theory]

@@ -84,9 +84,7 @@ public sealed class RecipeBookTests : IDisposable
         Click("nextPage");
         Assert.True(SaysWhere());
 
-        bool SaysWhere() => Says(_quiet.Stage.Canvases.Find("close")!.Canvas!.Root, new LocalizeString(3, "Recipe", "NoneYet"));
-        static bool Says(Element element, string words) => element.IsVisible
-            && ((element is Label label && label.Text == words) || element.Children.Any(child => Says(child, words)));
+        bool SaysWhere() => _quiet.Stage.Canvases.Find("close")!.Canvas!.Root.Says(new LocalizeString(3, "Recipe", "NoneYet"));
     }
 
     [Fact]
@@ -107,6 +105,7 @@ public sealed class RecipeBookTests : IDisposable
         Assert.Equal((false, false, true), (_quiet.Has("make"), _quiet.Has("previousPage"), _quiet.Has("nextPage")));
 
         Click("nextWay");
+        Assert.InRange(_quiet.Stage.Canvases.Find("nextWay")!.Opacity, 0, 0.9f);
         Click("nextWay"); // there is no third one
         Assert.True(_quiet.Has("make"));
 
