@@ -157,7 +157,10 @@ public sealed class VillageTests : IDisposable
 
         _play.Stand().GoTo("Area 2").Knock("Bank");
         Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _play.Hear());
-        _play.At("08:00").GoTo("Bank");
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(7, Month.Jan, 1)); // a Sunday
+        Assert.Equal("Bank Pelundi hari ini libur.", _play.Stand().Knock("Bank").Hear());
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(8, Month.Jan, 1));
+        _play.GoTo("Bank");
     }
 
     [Fact]
