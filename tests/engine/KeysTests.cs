@@ -19,9 +19,10 @@ public sealed class KeysTests : IDisposable
             .Strike(Key.Down, Key.Space)                                  // c
             .Strike(Key.Right, Key.Enter)                                 // d
             .Strike(Key.Tab, Key.Enter)                                   // round to a
-            .StrikeWith(Key.Shift, Key.Tab).Strike(Key.Up, Key.Enter);    // back to d, up to b
+            .StrikeWith(Key.Shift, Key.Tab).Strike(Key.Enter)             // back to d
+            .Strike(Key.Up, Key.Enter);                                   // up to b
 
-        Assert.Equal(["a", "c", "d", "a", "b"], _told);
+        Assert.Equal(["a", "c", "d", "a", "d", "b"], _told);
     }
 
     [Fact]
@@ -167,6 +168,26 @@ public sealed class KeysTests : IDisposable
             _quiet.Step();
         }
         Assert.Equal(["E"], _told);
+    }
+
+    [Fact]
+    public void An_arrow_that_is_held_goes_on_step_by_step_until_it_is_let_go()
+    {
+        Button[] rows = [.. Enumerable.Range(0, 10).Select(static i => new Button { Width = 200, Height = 90, Name = $"{i}" })];
+        Show(0, new Column { Children = rows });
+        _hand.Strike(Key.Tab);
+
+        _quiet.Stage.Input.KeyDown(Key.Down);
+        Assert.Equal("1", FocusedAfter(0.3f)); // she has only struck it
+        Assert.Equal("5", FocusedAfter(0.27f)); // and holds it now
+        _quiet.Stage.Input.KeyUp(Key.Down);
+        Assert.Equal("5", FocusedAfter(1));
+
+        string? FocusedAfter(float seconds)
+        {
+            _quiet.Play(seconds);
+            return _quiet.Stage.Input.Focused?.Name;
+        }
     }
 
     [Fact]

@@ -64,11 +64,14 @@ public sealed class WidgetTests : IDisposable
         list.Offset = 5000;
         _quiet.Step();
         _hand.Press().Release();
-        list.Items = [7];
-        _quiet.Step();
-        _hand.Press().Release();
+        foreach (int other in (int[])[7, 8])
+        {
+            list.Items = [other];
+            _quiet.Step();
+            _hand.Press().Release();
+        }
 
-        Assert.Equal(["0", "50", "7"], _told);
+        Assert.Equal(["0", "50", "7", "8"], _told);
 
         list.Items = [.. Enumerable.Range(0, 20)];
         list.Height = 1_000_000; // the window is a narrow slit
@@ -95,17 +98,50 @@ public sealed class WidgetTests : IDisposable
         _hand.Release();
         _quiet.Play(seconds: 1);
         Assert.Equal(wheeled + 150, list.Offset, 0.1f);
+
+        _hand.Press().PointAt(new Vector2(105, 200)).PointAt(new Vector2(105, 150)).Release();
+        _quiet.Play(seconds: 1);
+        Assert.True(list.Offset > wheeled + 300); // a quick one does
+
         Assert.Empty(_told);
+
+        float before = list.Offset;
+        _hand.Press().Scroll(-1);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(before, list.Offset); // or she would let go of another button than she has pressed
+        _hand.Release();
 
         rows[0].IsVisible = rows[1].IsVisible = false;
         _hand.Scroll(-100);
         _quiet.Play(seconds: 1);
+        Assert.Equal(1300, list.Offset);
+        _hand.Scroll(-100).Scroll(1);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(1140, list.Offset, 0.1f); // at once, however often she has tried to get beyond its end
+        list.ShowEnd();
+        _quiet.Step();
         Assert.Equal(1300, list.Offset);
 
         list.Offset = 0;
         _hand.Strike(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
         _quiet.Play(seconds: 1);
         Assert.Equal(200, list.Offset, 0.1f); // the seventh row is all in sight
+        _hand.Strike(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(0, list.Offset, 0.1f);
+    }
+
+    [Fact]
+    public void A_scroll_bar_goes_with_the_hand_that_pulls_it_and_to_where_she_clicks()
+    {
+        var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
+        var bar = new ScrollBar(list, _piece, _piece) { X = 400, Width = 20, Height = 500 };
+        Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [list, bar] });
+
+        _hand.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
+        Assert.Equal(1000, list.Offset, 0.1f);
+        _hand.Release().PointAt(new Vector2(410, 450)).Press().Release();
+        Assert.Equal(2000, list.Offset, 0.1f);
     }
 
     [Fact]
