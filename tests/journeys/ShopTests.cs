@@ -113,6 +113,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void On_her_way_out_she_hears_a_word_if_she_has_bought_nothing_or_sold_something()
+    {
+        Shop shop = Open("Warteg");
+        _play.Tap("close").Wait(seconds: 0.5f);
+        Assert.Equal(shop.says.nothing.Indonesia, _play.News);
+        _play.Wait(seconds: 8);
+
+        Hers.AddItem(Item("Pisang"), ItemQuality.Biasa);
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
+        _play.Tap("sellIt").Tap("yes").Tap("close").Wait(seconds: 0.5f);
+        Assert.Equal(shop.says.sells.Indonesia, _play.News);
+    }
+
+    [Fact]
     public void What_she_sells_out_of_the_full_bag_no_longer_lies_on_the_table()
     {
         Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa, 50);
@@ -132,7 +146,7 @@ public sealed class ShopTests : IDisposable
     {
         Coins = 100;
         _play.RideTo("Warteg").At("20:59");
-        Open("Warteg");
+        Assert.Equal(Open("Warteg").says.evening.Indonesia, Said);
         _play.Tap("Nasi Bungkus").Wait(seconds: 3);
         Assert.Equal("20:59", $"{Time.Now}"); // nobody goes home while she is served
 
@@ -168,7 +182,7 @@ public sealed class ShopTests : IDisposable
 
         Hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Joran Kayu"), ItemQuality.Biasa)!);
         _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((PriceOf("Joran Bambu") / 2, true), (Coins, Hers.Bag.IsEmpty));
+        Assert.Equal((PriceOf("Joran Bambu") / 2, true, false), (Coins, Hers.Bag.IsEmpty, _play.Has("sellIt")));
     }
 
     [Fact]
