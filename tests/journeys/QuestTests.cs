@@ -100,13 +100,35 @@ public sealed class QuestTests : IDisposable
             [.. _play.Stage.Persistent.Roots.Where(static body => body is { Name: "Indra", IsActive: true })];
     }
 
+    [Theory]
+    [InlineData("17:00", true)]
+    [InlineData("19:30", false)]
+    public void He_waits_for_her_as_long_as_he_has_said_and_no_other_scene_is_theirs(string hour, bool isThere)
+    {
+        QuestData date = Ask("Azril Hangout2");
+        Answer(Play.Villager("Azril"), FirstAnswer);
+        Wake(new Date(14, Month.Jan, 1));
+        _play.At(hour).RideTo("Area 4");
+        Assert.Equal(isThere, _play.Stage.Persistent.Roots.Any(static body => body is { Name: "Azril", IsActive: true }));
+
+        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));
+        _play.WaitUntil(static () => SystemLocator.CutsceneSystem.IsPlaying);
+        Assert.False(Quests.IsCompleted(date));
+    }
+
     [Fact]
     public void Something_big_is_to_be_had_where_it_stands_as_soon_as_she_has_all_it_takes()
     {
         var house = (ScriptedQuest)Ask("Rumah Jalan Kamboja");
-        GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData!.moneyCount);
+        GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData!.moneyCount - 1);
         SystemLocator.StatSystem.AddStat(StatType.Beauty, 300);
+        _play.At("07:00").RideTo("Area 2").TapVillager("Pak Broto").Wait(seconds: 2);
+        Assert.False(_play.Has(house.questName)); // he only sells it in his office
         _play.At("15:00").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
+        Assert.Equal("Koinmu kurang 1.", (_play.Wait(seconds: 0.1f).Stage.Canvases.Find(house.questName) as ChoiceButton)?.Text);
+
+        GLOBAL.Player.SetCurrency(Currency.Money, house.buyHouseData.moneyCount);
+        _play.RideTo("Area 2").RideTo("Kantor Pemerintahan").TapVillager("Pak Broto").Tap(house.questName);
         Assert.StartsWith($"{house.questDescription}\n", _play.Hear()); // she cannot cook yet, and hears where she learns it
         Assert.False(Quests.IsCompleted(house));
 
@@ -242,6 +264,7 @@ public sealed class QuestTests : IDisposable
 
     /// <summary>Pak Broto finds the time a day later, after noon.</summary>
     [Theory]
+    [InlineData(0, "13:00", false)] // she may come upon it by herself
     [InlineData(1, "11:00", false)]
     [InlineData(1, "12:00", true)]
     [InlineData(2, "09:00", true)]
@@ -253,6 +276,28 @@ public sealed class QuestTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse(hour), Date.FromDayOfStory(Date.Now.GetDayOfStory() + days));
         _play.Wait(seconds: 2);
         Assert.Equal(isTold, Quests.IsActiveOrDone(_play.Stage.Content.Get<QuestData>("Bangku di Tepi Kali")));
+    }
+
+    [Fact]
+    public void One_after_the_other_tells_her_of_a_scene_and_nobody_of_one_that_does_not_come()
+    {
+        CutsceneGraph[] scenes = [.. ((string[])["Indra Jadian", "Reza Jadian"]).Select(_play.TellStory().Stage.Content.Get<CutsceneGraph>)];
+        Array.ForEach(scenes, SystemLocator.CutsceneSystem.RegisterToPlay);
+        _play.Wait(seconds: 2);
+        SystemLocator.GameClock.Set(Time.Parse("13:00"), Date.FromDayOfStory(Date.Now.GetDayOfStory() + 5));
+        Assert.Single(Told());
+        _play.At("15:00");
+        Assert.Equal(2, Told().Count());
+
+        SystemLocator.CutsceneSystem.Withdraw(scenes[0]);
+        _play.At("15:01");
+        Assert.Equal([scenes[1]], Told());
+
+        IEnumerable<CutsceneGraph> Told()
+        {
+            _play.Wait(seconds: 2);
+            return [.. from quest in Quests.ActiveQuests select quest.Data is Invitation told ? told.scene : null];
+        }
     }
 
     [Theory]
