@@ -235,7 +235,15 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         var wish = (WantedItem)Start(name);
         for (int i = 0; i < brought; i++) Assert.True(_village.Give(wish.Holder!.Data.name, wish.Target!.name));
-        for (int i = 0; i < days; i++) GameEvents.RaiseDayStarted();
+        for (int i = 0; i < days; i++)
+        {
+            if (i == 3) // a load gives him no new days
+            {
+                Load(JsonSerializer.SerializeToNode(Quests.Save())!);
+                GameEvents.RaiseGameplayStarted();
+            }
+            GameEvents.RaiseDayStarted();
+        }
 
         Assert.Equal(isOver ? [$"{name} started", $"{name} failed"] : [$"{name} started"], _news);
         Assert.Equal(isOver, !Quests.IsActiveOrDone(_content.Get<QuestData>(name)));
