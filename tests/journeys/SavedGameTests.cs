@@ -101,6 +101,15 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_begins_anew_under_her_old_name_is_asked_before_her_first_days_replace_the_later_ones()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("10:00"), new Date(9, Month.Jan, 1));
+        _play.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        _play.At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Wait(seconds: 1);
+        Assert.True(_play.Has("no"));
+    }
+
+    [Fact]
     public void A_save_is_called_by_the_day_and_the_street_where_she_goes_on_in_it()
     {
         while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");
