@@ -183,6 +183,8 @@ public sealed class HomeTests : IDisposable
 
         Assert.Equal(before, Furniture);
         Assert.Equal(belongings, Belongings);
+        GridObjectMapHandler? views = SystemLocator.EnvironmentSystem.MapHandler?.Views;
+        Assert.DoesNotContain(House.Objects, thing => views?[thing]?.Object.IsActive == false);
     }
 
     [Fact]

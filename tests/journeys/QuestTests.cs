@@ -139,6 +139,7 @@ public sealed class QuestTests : IDisposable
         PlayScene();
         Assert.Equal((0, GLOBAL.PlayerHouseScene), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.CurrentScene));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+        Assert.All(GLOBAL.HomeScene.doors, static door => Assert.False(SystemLocator.EnvironmentSystem.IsLocked(door.to))); // to her garden
     }
 
     [Fact]
@@ -281,7 +282,8 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void One_after_the_other_tells_her_of_a_scene_and_nobody_of_one_that_does_not_come()
     {
-        CutsceneGraph[] scenes = [.. ((string[])["Indra Jadian", "Reza Jadian"]).Select(_play.TellStory().Stage.Content.Get<CutsceneGraph>)];
+        string[] names = ["Indra Jadian", "Reza Jadian"];
+        CutsceneGraph[] scenes = [.. names.Select(_play.TellStory().Stage.Content.Get<CutsceneGraph>)];
         Array.ForEach(scenes, SystemLocator.CutsceneSystem.RegisterToPlay);
         _play.Wait(seconds: 2);
         SystemLocator.GameClock.Set(Time.Parse("13:00"), Date.FromDayOfStory(Date.Now.GetDayOfStory() + 5));
