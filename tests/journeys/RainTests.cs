@@ -1,6 +1,7 @@
 using System.Numerics;
 using actor;
 using core;
+using environment;
 using minigame;
 using time;
 
@@ -37,6 +38,22 @@ public sealed class RainTests
         play.Wait(seconds: 2);
         Assert.Equal(0, HeardOfRain(play.Stage));
         Assert.Equal(0, SystemLocator.RainState.Strength);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_she_opens_the_door_it_rains_already_or_not_at_all(bool isWet)
+    {
+        using var play = new Play();
+        play.BeginGame();
+        if (isWet) LetItPour(play.Stage);
+        SceneData street = play.Place("Area 1");
+        play.Knock("Area 1").WaitUntil(() => GLOBAL.CurrentScene == street && Rain() is not null);
+        Assert.Equal(isWet, Rain()!.IsEnabled);
+
+        Rain? Rain() => play.Stage.ActiveScene.Roots.SelectMany(static thing => thing.Children)
+            .Select(static part => part.Get<Rain>()).FirstOrDefault(static rain => rain is not null);
     }
 
     [Fact]

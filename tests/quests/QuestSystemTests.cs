@@ -218,6 +218,24 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Whom_she_turns_down_does_without_his_eggs()
+    {
+        Start("Telur untuk Reza");
+        SystemLocator.RelationSystem.RejectBachelor(Find("Reza"));
+        Assert.Empty(Quests.ActiveQuests);
+    }
+
+    [Fact]
+    public void Of_all_that_she_brings_he_takes_what_he_has_asked_for()
+    {
+        var wish = (WantedItem)Start("Wader untuk Koh Afen");
+        SystemLocator.InventorySystem.AddItem(wish.Target!, ItemQuality.Biasa, wish.Count + 2);
+        wish.TakeAll();
+        SystemLocator.DialogSystem.BreakOff();
+        Assert.Equal(2, wish.CountInBag);
+    }
+
+    [Fact]
     public void She_gets_all_that_she_was_promised()
     {
         IQuestInstance quest = Start("Rambut Baru");
