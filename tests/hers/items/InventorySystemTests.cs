@@ -207,6 +207,7 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
 
         _hers.AddItem(Item("Apel"), ItemQuality.Superior, 11);
         Give("Beras", "Telur", "Ayam", "Tepung");
+        _hers.PutAway(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // which stood in her house
         _hers.AddRecipe(_village.Content.Get<Recipe>("Telur Dadar"));
         _hers.MomStorage.Slots[7].MoveFrom(_hers.BagSlots[1]);
         var saved = (string)_hers.Save();
@@ -215,6 +216,7 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         Load(saved);
 
         Assert.Equal(saved, _hers.Save());
+        Assert.Equal(["Kursi Rotan"], Stacks(_hers.Storage));
         Assert.Equal("Telur Dadar", _hers.KnownRecipes[^1].name);
     }
 
