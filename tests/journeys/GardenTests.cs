@@ -132,6 +132,24 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void Shears_leave_a_plant_alone_until_it_is_ripe_and_so_does_a_can_that_is_not_needed()
+    {
+        Give("Gembor");
+        Give("Gunting Tanaman");
+        _play.GoTo("Kebun Rumah Ibu");
+        PlantInstance plant = Plants.First();
+        (plant.isWatering, plant.percentHarvest) = (true, 0.9f);
+
+        GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
+        Assert.Equal(words.notRipe, HearAfter(() => _play.Drag("bag2", MiddleOf(plant.Cell))));
+        Assert.Equal(words.notDry, HearAfter(() => _play.Drag("bag1", MiddleOf(plant.Cell))));
+        Assert.Contains(plant, Plants);
+
+        plant.isWatering = false;
+        Assert.Equal(words.notDry, TapOn(plant)); // who has a can with her need not hear where there is one
+    }
+
+    [Fact]
     public void A_seed_beside_the_bed_or_too_near_to_another_goes_to_the_next_free_soil()
     {
         Give("Bibit Kangkung", 6);
