@@ -52,6 +52,21 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void With_the_best_rod_she_brings_home_what_her_first_one_never_gets()
+    {
+        ToolData first = (ToolData)Things.Single().Data;
+        SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Joran Pusaka"), ItemQuality.Biasa);
+        FishListContainer water = _play.Stage.Content.Get<FishListContainer>("Muara");
+        for (int casts = 0; !Things.Any(thing => thing.Data is not ToolData && !water.Gives(thing.Data, first)); casts++)
+        {
+            Assert.InRange(casts, 0, 20);
+            Cast("bag2").Pull(until: static bar => bar.IsCaught || bar.IsLost);
+            if (Game!.Bar.IsCaught) _play.Tap("ok");
+            _play.See<Widget>("phone");
+        }
+    }
+
+    [Fact]
     public void Who_leaves_with_a_nearly_empty_bar_has_left_once_and_lost_nothing_but_the_fish()
     {
         Cast().Pull(until: static bar => bar.CatchProgress < 0.02f, isKind: true);
@@ -129,9 +144,9 @@ public sealed class FishingTests : IDisposable
     private static bool Has(bool isFish) => Things.Any(thing =>
         thing.ItemType != ItemType.Tool && isFish == thing.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);
 
-    private FishingTests Cast()
+    private FishingTests Cast(string rod = "bag1")
     {
-        _play.Wait(seconds: 1).Tap("bag1").WaitUntil(() => Game is { IsBegun: true });
+        _play.Wait(seconds: 1).Tap(rod).WaitUntil(() => Game is { IsBegun: true });
         return this;
     }
 

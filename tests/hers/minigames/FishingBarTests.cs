@@ -68,6 +68,38 @@ public sealed class FishingBarTests : IDisposable
         Assert.Equal(things, string.Join(", ", found.Distinct().Order()));
     }
 
+    [Theory]
+    [InlineData("Joran Bambu", "Rebon", "Bandeng")]
+    [InlineData("Joran Kayu", "Bandeng", "Kakap")]
+    [InlineData("Joran Fiber", "Kakap", "Lobster")]
+    [InlineData("Joran Pusaka", "Lobster", "Wader")] // which lives in another water
+    public void A_better_rod_brings_up_larger_fish_and_she_is_told_so(string rod, string largest, string never)
+    {
+        var tool = (ToolData)_quiet.Stage.Content.Get<ItemData>(rod);
+        FishListContainer water = _quiet.Stage.Content.Get<FishListContainer>("Muara");
+        HashSet<ItemData> bitten = [.. Draw(water, (int)tool.quality, level: 0).Select(static one => one.Item)];
+
+        Assert.Contains(bitten, thing => thing.name == largest);
+        Assert.DoesNotContain(bitten, thing => thing.name == never);
+        Assert.Equal(bitten, _quiet.Stage.Content.All<ItemData>().Where(thing => water.Gives(thing, tool)).ToHashSet());
+    }
+
+    [Theory]
+    [InlineData(0, ItemQuality.Biasa)]
+    [InlineData(1, ItemQuality.Bagus)]
+    [InlineData(3, ItemQuality.Superior)]
+    [InlineData(5, ItemQuality.Premium)]
+    public void Practice_brings_better_fish_but_no_better_sandals(int level, ItemQuality best)
+    {
+        Catch[] bitten = Draw(_quiet.Stage.Content.Get<FishListContainer>("Kolam"), rodQuality: 0, level);
+
+        Assert.Equal(best, bitten.Max(static one => one.Quality));
+        Assert.All(bitten.Where(static one => !one.IsFish), static one => Assert.Equal(ItemQuality.Biasa, one.Quality));
+    }
+
+    private Catch[] Draw(FishListContainer water, int rodQuality, int level) =>
+        [.. Enumerable.Range(0, Casts).Select(_ => Catch.Draw(water, rodQuality, level, mustBeFish: false, _quiet.Stage.Chance))];
+
     private int ShareCaught(Catch bitten, Hand hand) =>
         Enumerable.Range(0, Casts).Count(seed => hand.Fish(new FishingBar(_rules, bitten, seed), new Random(seed))) * 100 / Casts;
 
