@@ -43,9 +43,9 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void In_her_own_house_she_cooks_on_her_own_stove()
+    public void In_her_own_house_she_cooks_on_her_own_stove_and_from_the_best_things_the_best_dish()
     {
-        Put("Telur", 2).Put("Bawang", 1);
+        Put("Telur", 2, ItemQuality.Premium).Put("Bawang", 1, ItemQuality.Premium);
         SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
         OwnHouse.MoveIn();
         _play.RideTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).Stand().Tap("Telur Dadar").Tap("make");
@@ -53,6 +53,8 @@ public sealed class KitchenTests : IDisposable
         _play.Tap("ok").See<Widget>("phone");
 
         Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
+        IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
+        Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // now and then a step less
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using engine.tests;
 using flows;
+using item;
 
 namespace minigame.tests;
 
@@ -22,6 +23,21 @@ public sealed class CookingTests : IDisposable
         int done = Enumerable.Range(0, 1000).Count(_ => new Cook(setting, pans, _quiet.Stage.Chance).Finishes());
 
         Assert.InRange(done / 1000.0, from, to);
+    }
+
+    [Theory]
+    [InlineData(0, 15, 10)]
+    [InlineData(5, 0, 35)]
+    public async Task With_practice_no_dish_gets_worse_than_what_went_in_and_more_get_better(int level, int worse, int better)
+    {
+        await _quiet.Stage.Content.AddKinds().Load();
+        CalculateQuality odds = _quiet.Stage.Content.Get<CookingData>("Cooking").calculateQuality;
+        ItemQuality[] things = [ItemQuality.Biasa, ItemQuality.Bagus, ItemQuality.Superior];
+
+        ItemQuality[] dishes = [.. Enumerable.Range(0, 2000).Select(_ => odds.GetQuality(things, level, _quiet.Stage.Chance))];
+
+        Assert.Equal(worse, dishes.Count(static dish => dish == ItemQuality.Biasa) / 20.0, tolerance: 3);
+        Assert.Equal(better, dishes.Count(static dish => dish == ItemQuality.Superior) / 20.0, tolerance: 3);
     }
 
     [Fact]
