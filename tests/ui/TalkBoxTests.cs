@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using actor;
 using ads;
+using asset;
 using audio;
 using core;
 using dialog;
@@ -84,6 +85,8 @@ public sealed class TalkBoxTests : IDisposable
 
         var hearts = Assert.IsType<HeartView>(_play.Stage.Canvases.Find("hearts"));
         Assert.Equal((hasHearts, hasHearts ? 3 : 0), (hearts.IsVisible, hearts.Count));
+        Element patience = _play.Stage.Canvases.Find("patience")!;
+        Assert.Equal((!hasHearts, hasHearts ? 0 : 1), (patience.IsVisible, patience.Children.OfType<Gauge>().Single().Value));
     }
 
     [Fact]
@@ -215,6 +218,30 @@ public sealed class TalkBoxTests : IDisposable
         Presenter.Next();
         Presenter.Next();
         Assert.Equal(0, SoundsOfLetters(seconds: 1));
+    }
+
+    [Fact]
+    public void Who_has_a_voice_speaks_each_page_once_and_over_no_letters()
+    {
+        Task loading = Task.WhenAll(Load("Mama kaget"), Load("Mama malu"));
+        _play.WaitUntil(() => loading.IsCompleted);
+        Presenter.ShowText("#Mama kaget#Lho, sudah pulang?\n\n#Mama malu#Ibu belum sisiran.\n\n#Mama kaget#Rambutmu!", Nina);
+        foreach (string voice in (string[])["Mama kaget", "Mama malu", "Mama kaget"])
+        {
+            Assert.Equal(0, SoundsOfLetters(seconds: 0.3f));
+            Presenter.Next(); // she reads faster than he speaks
+            _play.Wait(seconds: 0.1f);
+            SoundSource heard = Assert.Single(_play.Stage.Sounds.Playing, static one => one.Sound!.Name is "Mama kaget" or "Mama malu");
+            Assert.Equal((voice, true), (heard.Sound!.Name, heard.Seconds > 0.3f));
+            Presenter.Next();
+        }
+
+        async Task Load(string name)
+        {
+            VoiceDialog voice = _play.Stage.Content.Get<VoiceDialog>(name);
+            await voice.Download();
+            await voice.LoadAsset();
+        }
     }
 
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
