@@ -57,6 +57,32 @@ public sealed class RainTests
     }
 
     [Fact]
+    public void In_a_storm_the_sky_lights_up_and_thunder_follows_softer_under_a_roof()
+    {
+        using var play = new Play();
+        play.Watch().BeginGame().GoTo("Area 1").At("18:30");
+        LetItPour(play.Stage, strength: 0.5f); // there is more to come
+        play.Wait(seconds: 2);
+        Assert.Equal(1, HearThunder());
+
+        play.GoTo("Rumah Ibu");
+        Assert.InRange(HearThunder(), 0.1f, 0.5f);
+
+        float HearThunder()
+        {
+            play.WaitUntil(() => ThunderIn(play.Stage) is null); // the last one still rolls
+            float sky = play.Stage.Frame.GlobalLight.R;
+            play.WaitUntil(() => ThunderIn(play.Stage) is not null);
+            float volume = ThunderIn(play.Stage)!.Volume;
+            float lit = play.Stage.Frame.GlobalLight.R;
+            Assert.InRange(lit, sky + 0.05f, 1);
+            play.Wait(seconds: 2);
+            Assert.InRange(play.Stage.Frame.GlobalLight.R, 0, lit - 0.05f);
+            return volume;
+        }
+    }
+
+    [Fact]
     public void When_it_begins_to_rain_somebody_shouts_and_takes_the_washing_in()
     {
         using var play = new Play();
@@ -101,6 +127,9 @@ public sealed class RainTests
         SceneObject cat = play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/cats/hujan-sit");
         Assert.Equal((true, 1), (cat.IsActive, cat.Get<Sprite>()!.Tint.A));
     }
+
+    private static SoundSource? ThunderIn(Stage stage) =>
+        stage.Sounds.Playing.FirstOrDefault(static source => source.Sound!.Name == "sfx/thunder");
 
     private static float HeardOfRain(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
