@@ -1,4 +1,7 @@
+using audio;
+using core;
 using screens;
+using userInterface;
 
 namespace journeys;
 
@@ -21,6 +24,37 @@ public sealed class FirstScreensTests
 
         play.Restart().Tap("settings");
         Assert.Equal(quieter, play.See<VolumeSlider>("music").Value);
+    }
+
+    [Fact]
+    public void Music_and_sounds_are_each_as_loud_as_she_likes_and_steps_only_if_she_does()
+    {
+        using var play = new Play();
+        play.Tap("settings").Slide("music", 0.3f).Slide("sfx", 0.7f).Tap("close").BeginGame();
+        Dictionary<string, float> heard = Walk();
+        Assert.Contains("music/indoorMusic", heard.Keys);
+        Assert.Contains("sfx/footSteps-1", heard.Keys);
+        Assert.All(heard, static sound =>
+            Assert.Equal(sound.Key.StartsWith("music/", StringComparison.Ordinal) ? AudioSettings.Music : AudioSettings.Sfx, sound.Value));
+
+        play.Restart().Tap("settings").Tap("footstep").Tap("close").Tap("settings");
+        Assert.False(play.See<Toggle>("footstep").IsOn);
+        Assert.InRange(play.See<VolumeSlider>("sfx").Value - play.See<VolumeSlider>("music").Value, 0.3f, 0.5f);
+        play.Tap("close").BeginGame();
+        Assert.DoesNotContain("sfx/footSteps-1", Walk().Keys);
+
+        Dictionary<string, float> Walk()
+        {
+            Dictionary<string, float> sounds = [];
+            play.Stage.Input.KeyDown(Key.A);
+            for (int i = 0; i < 60; i++)
+            {
+                play.Wait(seconds: 0.05f);
+                foreach (SoundSource one in play.Stage.Sounds.Playing) sounds[one.Sound!.Name] = one.Channel?.Decibels ?? 0;
+            }
+            play.Stage.Input.KeyUp(Key.A);
+            return sounds;
+        }
     }
 
     [Fact]
