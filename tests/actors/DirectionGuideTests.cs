@@ -109,6 +109,19 @@ public sealed class DirectionGuideTests : IDisposable
         Assert.InRange(Pin.Y, 0, Vector2.Transform(default, arrow.ToWindow).Y - 60); // so she sees the arrow there, too
     }
 
+    [Theory]
+    [InlineData(-30, -90)]
+    [InlineData(30, 90)]
+    public void Its_tip_looks_where_she_has_to_go(float way, float angle)
+    {
+        _play.GoTo("Area 1");
+        GLOBAL.Player.Position = new Vector2(32, 3);
+        DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(way, 0), releaseOnArrival: false, arrivalDistance: 1, null);
+        _play.Wait(seconds: 1);
+
+        Assert.Equal(angle, Flower.Children.OfType<Image>().First().Angle, tolerance: 1);
+    }
+
     [Fact]
     public void Beside_a_way_at_the_lower_edge_the_pin_is_whole()
     {
