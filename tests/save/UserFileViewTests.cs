@@ -40,6 +40,18 @@ public sealed class UserFileViewTests : IDisposable
     }
 
     [Fact]
+    public void Enter_is_enough_to_go_on_where_she_has_saved_last()
+    {
+        Save(UserFileType.Local_0, "Panen", hour: 9);
+        Save(UserFileType.Local_1, "Hujan", hour: 21);
+        Save(UserFileType.Local_2, "Pasar", hour: 15);
+        Open("first");
+        _hand.Strike(Key.Enter);
+
+        Assert.Equal(["first Local_1"], _heard);
+    }
+
+    [Fact]
     public void An_online_place_is_seen_as_soon_as_it_holds_a_save()
     {
         Open("first");
@@ -92,9 +104,9 @@ public sealed class UserFileViewTests : IDisposable
 
     private Element Place(string name) => _quiet.Stage.Canvases.Find(name)!;
 
-    private void Save(UserFileType place, string name)
+    private void Save(UserFileType place, string name, int hour = 20)
     {
-        Task saving = UserFileService.Save("Ayu", place, GLOBAL.UserId, new DateTime(2026, 3, 12, 20, 15, 0), name);
+        Task saving = UserFileService.Save("Ayu", place, GLOBAL.UserId, new DateTime(2026, 3, 12, hour, 15, 0), name);
         _quiet.StepUntil(() => saving.IsCompleted);
     }
 
