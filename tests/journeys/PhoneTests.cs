@@ -53,6 +53,18 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void A_number_writes_the_answer_that_stands_there()
+    {
+        SystemLocator.ChatSystem.RegisterChat(Request);
+        _play.WaitUntil(static () => Letters.Answers is not null);
+        string answer = Letters.Answers!.Choices[1].Text;
+
+        _play.Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 0.5f).Strike(Key.D2);
+
+        Assert.Contains($"> {answer}", Lines);
+    }
+
+    [Fact]
     public void What_she_has_read_on_her_board_stays_read_after_a_load()
     {
         const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
