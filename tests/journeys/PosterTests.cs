@@ -2,6 +2,7 @@ using actor;
 using ads;
 using core;
 using economy;
+using localization;
 using online;
 using player;
 using relation;
@@ -104,6 +105,12 @@ public sealed class PosterTests : IDisposable
     {
         string folder = Path.Combine(_play.Stage.Machine.ContentFolder, "posters");
         Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
+
+        _play.BeginGame();
+        Localization.SetLocale(Locale.English);
+        Assert.All(Strips(), static strip => Assert.StartsWith("posters/english/", strip));
+        Localization.SetLocale(Locale.Indonesia);
+
         IEnumerable<string?> NamesIn(string language) =>
             Directory.GetFiles(Path.Combine(folder, language)).Select(Path.GetFileName).Order();
     }
