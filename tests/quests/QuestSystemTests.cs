@@ -307,6 +307,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         _news.Clear();
 
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
+        GLOBAL.Player.EquipCostume(CostumeType.Dress, _content.Get<CostumeData>("Blus Batik"));
         GameEvents.RaiseWorkStarted("Cuci Piring");
         Assert.Empty(_news);
 
@@ -314,6 +315,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         GameEvents.RaiseWorkStarted("Penata Rak");
         GameEvents.RaiseItemsSold();
         Assert.Equal(["Rambut Baru done", "Cari Kerja Lain done", "Jual Tangkapan done"], _news);
+        Assert.Null(DirectionGuidePool.Goal); // no arrow leads her there any more
     }
 
     [Fact]
