@@ -6,7 +6,9 @@ using engine.tests;
 using environment;
 using flows;
 using gameEvent;
+using item;
 using quest;
+using relation;
 using save;
 using screens;
 using time;
@@ -268,6 +270,28 @@ public sealed class AppTests : IDisposable
         Assert.True(SystemLocator.GameClock.IsRunning);
         GLOBAL.Player.Locomotion!.Move(Vector2.UnitX);
         Assert.NotEqual(Vector2.Zero, GLOBAL.Player.Locomotion.Velocity);
+    }
+
+    [Fact]
+    public void What_was_still_to_come_in_one_life_does_not_come_in_the_next()
+    {
+        BeginGame();
+        ContentStore content = _quiet.Stage.Content;
+        DirectionGuidePool.Follow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
+        SystemLocator.RelationSystem.Decline(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
+        for (int i = 0; i < 9; i++) SystemLocator.UISystem.Mention("Kabar", icon: null);
+        GLOBAL.App.ToMainMenu();
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _quiet.Play(seconds: 0.5f);
+        BeginGame();
+
+        Assert.Null(DirectionGuidePool.Goal);
+        Assert.Null(SystemLocator.RelationSystem.LastGift);
+        for (int i = 0; i < 30; i++)
+        {
+            _quiet.Play(seconds: 0.1f);
+            Assert.Null(_quiet.Stage.Canvases.Find("notification"));
+        }
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using engine.tests;
+using environment;
 using flows;
 using screens;
+using time;
 using userInterface;
 
 namespace core.tests;
@@ -29,6 +31,36 @@ public sealed class ManyLivesTests : IDisposable
             let more = kind.Value - before.GetValueOrDefault(kind.Key)
             where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
             select $"{more} more {kind.Key}");
+    }
+
+    [Fact]
+    public void However_often_she_comes_and_goes_nobody_listens_twice()
+    {
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        GLOBAL.App.PlayNewGame("Ayu");
+        _quiet.StepUntil(() => _quiet.Has("phone"));
+        SystemLocator.GameClock.Stop();
+        GoRound();
+        IReadOnlyDictionary<string, int> before = Census.Take();
+        for (int i = 0; i < 3; i++) GoRound();
+
+        Assert.Empty(
+            from kind in Census.Take()
+            let more = kind.Value - before.GetValueOrDefault(kind.Key)
+            where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
+            select $"{more} more {kind.Key}");
+
+        void GoRound()
+        {
+            foreach (string place in (string[])["Area 1", "Warteg", "Kebun Rumah Ibu", "Rumah Ibu"])
+            {
+                SceneData goal = _quiet.Stage.Content.Get<SceneData>("so_Scene - " + place);
+                _quiet.StepUntil(() => GLOBAL.App.FastTravel(goal));
+                _quiet.StepUntil(() => GLOBAL.CurrentScene == goal && !GLOBAL.App.IsInFlow);
+                _quiet.Play(seconds: 2);
+            }
+        }
     }
 
     /// <summary>She looks at each panel once.</summary>
