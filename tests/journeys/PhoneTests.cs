@@ -53,13 +53,12 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
-    public void A_number_writes_the_answer_that_stands_there()
+    public void Who_writes_while_she_looks_stands_there_at_once_and_a_number_answers_him()
     {
         SystemLocator.ChatSystem.RegisterChat(Request);
-        _play.WaitUntil(static () => Letters.Answers is not null);
+        _play.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Letters.Answers is not null);
         string answer = Letters.Answers!.Choices[1].Text;
-
-        _play.Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 0.5f).Strike(Key.D2);
+        _play.Wait(seconds: 0.5f).Strike(Key.D2);
 
         Assert.Contains($"> {answer}", Lines);
     }
