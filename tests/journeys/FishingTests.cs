@@ -52,18 +52,21 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void With_the_best_rod_she_brings_home_what_her_first_one_never_gets()
+    public void With_practice_and_the_best_rod_she_brings_home_what_she_never_got_at_first()
     {
+        SystemLocator.SkillSystem.AddExp(SkillType.Fishing, 9000);
         ToolData first = (ToolData)Things.Single().Data;
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Joran Pusaka"), ItemQuality.Biasa);
         FishListContainer water = _play.Stage.Content.Get<FishListContainer>("Muara");
-        for (int casts = 0; !Things.Any(thing => thing.Data is not ToolData && !water.Gives(thing.Data, first)); casts++)
+        for (int casts = 0; !HasBetter() || !Things.Any(thing => thing.Data is not ToolData && !water.Gives(thing.Data, first)); casts++)
         {
             Assert.InRange(casts, 0, 20);
             Cast("bag2").Pull(until: static bar => bar.IsCaught || bar.IsLost);
             if (Game!.Bar.IsCaught) _play.Tap("ok");
             _play.See<Widget>("phone");
         }
+
+        static bool HasBetter() => Things.Any(static thing => thing.Data is not ToolData && thing.Quality > ItemQuality.Biasa);
     }
 
     [Fact]
