@@ -1,5 +1,6 @@
 using System.Numerics;
 using actor;
+using audio;
 using chat;
 using core;
 using cutscene;
@@ -57,6 +58,8 @@ public sealed class PhoneTests : IDisposable
     {
         SystemLocator.ChatSystem.RegisterChat(Request);
         _play.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Letters.Answers is not null);
+        Assert.Contains(_play.Stage.Sounds.Playing, static one => one.Sound == GLOBAL.SoundLibrary.phoneNotif);
+        Assert.Null(_play.Stage.Canvases.Find("notification")); // she reads it already
         string answer = Letters.Answers!.Choices[1].Text;
         _play.Wait(seconds: 0.5f).Strike(Key.D2);
 
@@ -86,8 +89,25 @@ public sealed class PhoneTests : IDisposable
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
         Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
 
-        SystemLocator.ActorSystem.Ban(Play.Villager("Pak Danu")); // nobody rings him up any more
+        WorldNpcActor danu = Play.Villager("Pak Danu");
+        SystemLocator.NotificationState.NewActors.Add(danu);
+        _play.Tap("Pak Danu");
+        Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));
+
+        SystemLocator.ActorSystem.Ban(danu); // nobody rings him up any more
         Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
+    }
+
+    [Fact]
+    public void The_flower_that_leads_her_stands_on_the_map_over_the_same_place()
+    {
+        SceneData goal = _play.At("12:00").Place("Cafe");
+        DirectionGuidePool.Follow(DirectionGuidePool.Set(goal, releaseOnArrival: true));
+        _play.Tap("map").Wait(seconds: 1).See<Widget>(goal.name);
+        Element way = _play.Stage.Canvases.Find("way")!, cafe = _play.Stage.Canvases.Find(goal.name)!;
+
+        Assert.True(way.IsVisible);
+        Assert.Equal(Vector2.Transform(cafe.Size / 2, cafe.ToWindow).X, Vector2.Transform(default, way.ToWindow).X, tolerance: 5);
     }
 
     [Fact]
