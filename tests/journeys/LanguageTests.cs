@@ -28,6 +28,8 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal("New Game", _play.See<TextButton>("newGame").Text);
 
         Assert.Equal("New Game", _play.Restart().See<TextButton>("newGame").Text);
+        _play.Tap("settings");
+        Assert.Equal((int)Locale.English, Assert.IsType<Tabs>(_play.Stage.Canvases.Find("language")).Chosen);
     }
 
     [Fact]

@@ -8,6 +8,7 @@ using player;
 using relation;
 using rules;
 using tovarine.util;
+using userInterface;
 
 namespace journeys;
 
@@ -68,7 +69,8 @@ public sealed class PosterTests : IDisposable
         _play.Tap("settings").Tap("posters").Tap("close").BeginGame().RideTo("Area 1");
         Assert.Null(_play.Stage.Canvases.Find("banner"));
 
-        _play.Restart().BeginGame();
+        Assert.False(_play.Restart().Tap("settings").See<Toggle>("posters").IsOn);
+        _play.Tap("close").BeginGame();
         Assert.StartsWith("Hari ini tidak ada iklan.", Ask().Result.message);
         AdSystem.IsWanted = true;
         WaitTask<Result> asked = Ask(), again = Ask();
