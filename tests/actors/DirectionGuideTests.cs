@@ -70,6 +70,22 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void The_pin_goes_with_whom_it_marks()
+    {
+        _play.GoTo("Area 1");
+        SystemLocator.GameClock.Stop();
+        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        GLOBAL.Player.Position = villager.Position - new Vector2(4, 0);
+        DirectionGuidePool.Set(villager);
+        _play.Wait(seconds: 1);
+        float before = Pin.X;
+
+        villager.SceneObject!.Position += new Vector3(2, 0, 0);
+        _play.Wait(seconds: 0.1f);
+        Assert.InRange(Pin.X, before + 50, before + 500);
+    }
+
+    [Fact]
     public void The_pin_over_the_doormat_leaves_the_bubble_of_the_umbrella_beside_it()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
