@@ -31,11 +31,13 @@ public sealed class ChatSystemTests : IDisposable
     {
         ChatConversation conversation = Ask(quest);
 
-        if (answer is { } given) conversation.Answers!.Choices[given].OnPick!();
+        Action? pick = answer is { } given ? conversation.Answers!.Choices[given].OnPick : null;
+        for (int taps = 0; taps < 2; taps++) pick?.Invoke(); // in haste
         _play.Wait(seconds: 2);
 
         Assert.Equal(mark == "" ? [] : [$"{quest}: QUEST_{mark}"], _marks);
         Assert.Equal(answer is null, conversation.Answers is not null);
+        Assert.Equal(answer is null ? 0 : 1, conversation.Lines.Count(static line => line.isPlayer));
     }
 
     [Fact]
