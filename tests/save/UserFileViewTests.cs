@@ -49,6 +49,13 @@ public sealed class UserFileViewTests : IDisposable
         _hand.Strike(Key.Enter);
 
         Assert.Equal(["first Local_1"], _heard);
+
+        _quiet.Restart();
+        Booting.Start(_quiet.Stage);
+        _quiet.StepUntil(() => _quiet.Has("newGame"));
+        _hand.Strike(Key.Enter); // also for the way there
+        _quiet.Play(seconds: 1);
+        Assert.True(_quiet.Has("Local_1"));
     }
 
     [Fact]
