@@ -1,5 +1,4 @@
 using audio;
-using core;
 using screens;
 using userInterface;
 
