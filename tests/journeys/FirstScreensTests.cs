@@ -45,6 +45,7 @@ public sealed class FirstScreensTests
         Dictionary<string, float> Walk()
         {
             Dictionary<string, float> sounds = [];
+            play.Tap("phone").Tap("close"); // which clicks
             play.Stage.Input.KeyDown(Key.A);
             for (int i = 0; i < 60; i++)
             {

@@ -64,6 +64,9 @@ public sealed class PhoneTests : IDisposable
         _play.Wait(seconds: 0.5f).Strike(Key.D2);
 
         Assert.Contains($"> {answer}", Lines);
+
+        _play.Wait(seconds: 4).Tap("back");
+        Assert.Equal(0, _play.See<Widget>("Angga").Children.OfType<Badge>().Single().Count); // she has read it all
     }
 
     [Fact]
