@@ -58,6 +58,10 @@ public sealed class AmbienceTests
         GLOBAL.App.Pause();
         play.Wait(seconds: 3);
         Assert.Equal(usual / 2, Volume(play.Stage), tolerance: 0.01f);
+
+        SystemLocator.AudioSystem.PauseMusic(); // now it is all she hears
+        play.Wait(seconds: 3);
+        Assert.Equal(usual, Volume(play.Stage), tolerance: 0.01f);
     }
 
     private static string[] Loops(Stage stage) => [.. Around(stage).Select(static source => source.Sound!.Name).Order()];

@@ -12,7 +12,7 @@ public sealed class Ambience : Component
 {
     private const float GlideSeconds = 2;
 
-    // While somebody talks to her, or she looks at her phone, the village keeps its voice down.
+    // While somebody talks to her, or she looks at her phone, the village keeps its voice down. In a silence it is all she hears.
     private const float ShareAtRest = 0.5f;
 
     private readonly Dictionary<SceneData, AmbientSound[]> _places = [];
@@ -28,7 +28,7 @@ public sealed class Ambience : Component
     protected override void OnUpdate()
     {
         AmbientSound[] here = _places.GetValueOrDefault(GLOBAL.CurrentScene) ?? [];
-        float share = SystemLocator.GameClock.IsRunning ? 1 : ShareAtRest;
+        float share = SystemLocator.GameClock.IsRunning || SystemLocator.AudioSystem.Theme.IsPaused ? 1 : ShareAtRest;
         foreach ((Sound sound, SoundSource source) in _sources) Glide(source, sound, share * LoudnessOf(sound, here));
     }
 
