@@ -73,9 +73,11 @@ public sealed class AudioTests : IDisposable
         Sound ring = Clip("sfx/phoneNotif");
         ring.PlaySound();
         ring.PlaySound();
+        _quiet.Step();
+        ring.PlaySound();
         Assert.Single(_quiet.Stage.Sounds.Playing);
 
-        _quiet.Step();
+        _quiet.Play(seconds: 0.1f);
         ring.PlaySound();
         Assert.Equal(2, _quiet.Stage.Sounds.Playing.Count);
     }

@@ -10,6 +10,9 @@ namespace audio;
 /// </summary>
 public sealed class AudioSystem : IGameSystem, IButtonSounds
 {
+    // Nobody taps twice in so short a time.
+    private const float MomentSeconds = 0.05f;
+
     private readonly SoundChannel _music = Sounds.Channel("Music");
     private readonly SoundChannel _sfx = Sounds.Channel("SFX");
 
@@ -63,7 +66,8 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         if (clip is null) return null;
 
         // What begins twice in one moment would only be louder.
-        SoundSource? begun = Sounds.Playing.FirstOrDefault(one => one.Sound == clip && one is { IsPlaying: true, Seconds: 0 });
+        SoundSource? begun = Sounds.Playing.FirstOrDefault(one =>
+            one.Sound == clip && one is { IsPlaying: true, Seconds: < MomentSeconds });
         return begun ?? Sounds.Play(clip, _sfx);
     }
 
