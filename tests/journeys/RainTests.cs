@@ -33,8 +33,10 @@ public sealed class RainTests
         Assert.InRange(HeardOfRain(play.Stage), 0.1f, 0.5f);
         Assert.False(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
 
+        SoundSource thunder = play.Stage.Sounds.Play(play.Stage.Sounds.Get("sfx/thunder"));
         GLOBAL.App.ToMainMenu();
         play.See<Widget>("newGame");
+        Assert.False(thunder.IsPlaying);
         play.Wait(seconds: 2);
         Assert.Equal(0, HeardOfRain(play.Stage));
         Assert.Equal(0, SystemLocator.RainState.Strength);

@@ -40,6 +40,15 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
         yield break;
     }
 
+    /// <summary>Some sounds take ten seconds. In the menu nothing of her life is heard any more.</summary>
+    public void Clear()
+    {
+        foreach (SoundSource sound in Sounds.Playing)
+        {
+            if (!sound.IsLooping) sound.Stop();
+        }
+    }
+
     /// <summary>Plays what suits the place and the hour. The main menu has its own music, which begins anew each time.</summary>
     public void PlaySceneMusic()
     {
