@@ -170,6 +170,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void An_arrow_that_she_has_chosen_on_an_errand_stays_away_once_she_has_sent_it_away()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
+        Start("Jual Tangkapan");
+        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        told.ShowGuide(true);
+        told.ShowGuide(false);
+        SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
+        Assert.Null(Quests.Followed);
+    }
+
+    [Fact]
     public void What_waits_for_her_all_day_leads_her_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));

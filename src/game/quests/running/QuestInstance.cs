@@ -57,6 +57,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     public void ShowGuide(bool on)
     {
+        _hasOffered |= on; // also if she has chosen it herself
         if (!on) _guide.Release();
         else if (!GuideShown) _guide = DirectionGuidePool.Follow(Lead());
     }
