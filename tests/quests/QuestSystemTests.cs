@@ -182,6 +182,25 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void No_arrow_leads_her_away_from_a_man_who_waits_for_her()
+    {
+        _village.GoTo("Area 3");
+        SystemLocator.GameClock.Set(Time.Parse("18:00"), new Date(6, Month.Jan, 1));
+        var date = (QuestInstance)Start("Angga Hangout1");
+        SystemLocator.GameClock.Set(Time.Parse("18:00"), new Date(7, Month.Jan, 1));
+        Assert.True(date.GuideShown);
+
+        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        _village.GoTo("Area 1");
+        SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
+        Assert.Null(Quests.Followed);
+
+        _village.GoTo("Area 3");
+        SystemLocator.GameClock.Set(Time.Parse("18:31"), Date.Now);
+        Assert.True(told.GuideShown);
+    }
+
+    [Fact]
     public void What_waits_for_her_all_day_leads_her_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));

@@ -114,10 +114,10 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         begin();
     }
 
-    /// <summary>While something else is under way, its hour can wait.</summary>
+    /// <summary>While something else is under way, or a man waits for her here, its hour can wait.</summary>
     private void LookAtClock()
     {
-        if (!GLOBAL.App.IsInFlow) SeeWhetherAwaited();
+        if (!GLOBAL.App.IsInFlow && !AppointmentQuestInstance.IsMetHere) SeeWhetherAwaited();
     }
 
     private void WakeUp()
