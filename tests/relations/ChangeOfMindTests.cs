@@ -157,6 +157,28 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         }
     }
 
+    [Fact]
+    public void What_she_has_been_told_of_another_man_stays_on_her_board_when_she_parts()
+    {
+        Begin();
+        Take(["love", "Azril"]);
+        Scenes.TellsStory = true;
+        Scenes.RegisterToPlay(Find<CutsceneGraph>("Indra Crush"));
+        for (int days = 0; days < 3; days++) LiveOn();
+        IQuestInstance told = Quests.ActiveQuests.Single(static quest => quest.Data.name == "Suara dari Sebelah");
+
+        Take(["part"]);
+        LiveOn();
+        Scenes.TellsStory = false;
+        Assert.Contains(told, Quests.ActiveQuests);
+
+        static void LiveOn()
+        {
+            foreach (string hour in s_hours) SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
+            SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        }
+    }
+
     /// <summary>On her way to tell him so she would come upon three hundred candles.</summary>
     [Theory]
     [InlineData("Indra Proposal", true)]

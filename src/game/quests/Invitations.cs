@@ -1,6 +1,7 @@
 using chat;
 using core;
 using cutscene;
+using relation;
 using rules;
 using time;
 
@@ -55,7 +56,7 @@ internal sealed class Invitations(QuestSystem quests)
         foreach (Invitation invitation in _all)
         {
             if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waiting.TryAdd(invitation, Day);
-            else if (_waiting.Remove(invitation)) Withdraw(invitation);
+            else if (!ComesTomorrow(invitation) && _waiting.Remove(invitation)) Withdraw(invitation);
         }
         if (_early.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
         LookWhatIsEarly();
@@ -68,8 +69,13 @@ internal sealed class Invitations(QuestSystem quests)
     private void LookWhatIsEarly() =>
         _early = [.. _waiting.Keys.Where(static invitation => invitation.scene is { IsHere: true, CanPlay: false })];
 
+    /// <summary>This evening she has no heart for it. That is no reason to tell her once more.</summary>
+    private static bool ComesTomorrow(Invitation invitation) =>
+        Romance.HasPartedToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
+
     private bool IsDue(Invitation invitation) =>
         _waiting.TryGetValue(invitation, out int since)
+        && !Romance.PutsOff(invitation.scene)
         && Day >= since + invitation.days
         && !quests.IsActiveOrDone(invitation)
         && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > since + invitation.days && IsOtherHour(rule)));

@@ -1,4 +1,5 @@
 using actor;
+using relation;
 using tovarine.util;
 
 namespace quest;
@@ -6,7 +7,8 @@ namespace quest;
 /// <summary>She knows that something waits for her there. Nothing has to be done for it but to go.</summary>
 public sealed class InvitationInstance(Invitation invitation) : QuestInstance(invitation)
 {
-    protected override bool IsAwaited => invitation.scene.IsNow && invitation.Place.IsOpenNow;
+    protected override bool IsAwaited =>
+        invitation.scene.IsNow && invitation.Place.IsOpenNow && !Romance.PutsOff(invitation.scene);
 
     public override void Begin()
     {
