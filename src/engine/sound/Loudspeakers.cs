@@ -29,7 +29,8 @@ internal sealed class Loudspeakers(Log log)
 
     public Voice Begin(Sound sound, float start)
     {
-        var voice = new Voice(sound.Samples ??= new Samples(sound, start, log));
+        if (sound.Samples?.Suit(start) != true) sound.Samples = new Samples(sound, start, log);
+        var voice = new Voice(sound.Samples);
         _voices.Add(voice);
         return voice;
     }

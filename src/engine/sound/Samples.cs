@@ -25,12 +25,15 @@ internal sealed class Samples
 
     public bool IsReady => _isReady;
 
+    /// <summary>Whether somebody who begins there can use them, too.</summary>
+    public bool Suit(float start) => _sound.KeepsSamples || _start == start;
+
     public void Enter() => _users++;
 
     public void Leave()
     {
         if (--_users > 0 || _sound.KeepsSamples) return;
-        _sound.Samples = null;
+        if (_sound.Samples == this) _sound.Samples = null; // it may have begun anew from elsewhere
         lock (_lock)
         {
             _isGone = true;
