@@ -182,6 +182,20 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Who_sends_an_arrow_away_gets_no_other_in_its_place_on_that_day()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
+        var errand = (QuestInstance)Start("Jual Tangkapan");
+        var told = (QuestInstance)Start("Polisi di Alun-Alun");
+        errand.SendGuideAway();
+        SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
+        Assert.Null(Quests.Followed);
+
+        GameEvents.RaiseDayStarted();
+        Assert.True(told.GuideShown);
+    }
+
+    [Fact]
     public void No_arrow_leads_her_away_from_a_man_who_waits_for_her()
     {
         _village.GoTo("Area 3");

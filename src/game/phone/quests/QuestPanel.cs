@@ -122,7 +122,8 @@ public sealed class QuestPanel : ContentView
 
     private void ToggleMap(QuestInstance quest)
     {
-        quest.ShowGuide(!quest.GuideShown);
+        if (quest.GuideShown) quest.SendGuideAway();
+        else quest.ShowGuide(true);
         _papers.Refresh();
     }
 }

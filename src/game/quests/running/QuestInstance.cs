@@ -62,6 +62,13 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         else if (!GuideShown) _guide = DirectionGuidePool.Follow(Lead());
     }
 
+    /// <summary>She wants no arrow: what else waits for her now does not send her its own instead.</summary>
+    public void SendGuideAway()
+    {
+        ShowGuide(false);
+        foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>()) other._hasOffered |= other.IsAwaited;
+    }
+
     /// <summary>Leads her there, unless she follows another arrow: what waits for her then leads her as soon as that is over.</summary>
     public void OfferGuide()
     {
