@@ -286,7 +286,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         IQuestInstance quest = Start("Rambut Baru");
         Quests.Complete(quest);
         Quests.ClaimReward(quest);
-        Assert.Equal((80, 20), (GLOBAL.Player.GetCurrency(Currency.Money), SystemLocator.StatSystem.GetLevel(StatType.Beauty).totalExp));
+        Assert.Equal((120, 20), (GLOBAL.Player.GetCurrency(Currency.Money), SystemLocator.StatSystem.GetLevel(StatType.Beauty).totalExp));
     }
 
     [Theory]
