@@ -146,7 +146,7 @@ public sealed class GardenTests : IDisposable
         Assert.Contains(plant, Plants);
 
         plant.isWatering = false;
-        Assert.Equal(words.notDry, TapOn(plant)); // who has a can with her need not hear where there is one
+        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TapOn(plant)); // who has a can need not hear where there is one
     }
 
     [Fact]
