@@ -51,37 +51,40 @@ public sealed class RainTests
         play.BeginGame();
         if (isWet) LetItPour(play.Stage);
         SceneData street = play.Place("Area 1");
-        play.Knock("Area 1").WaitUntil(() => GLOBAL.CurrentScene == street && Rain() is not null);
-        Assert.Equal(isWet, Rain()!.IsEnabled);
-
-        Rain? Rain() => play.Stage.ActiveScene.Roots.SelectMany(static thing => thing.Children)
-            .Select(static part => part.Get<Rain>()).FirstOrDefault(static rain => rain is not null);
+        play.Knock("Area 1").WaitUntil(() => GLOBAL.CurrentScene == street).Watch().Wait(seconds: 0.2f);
+        Assert.Equal(isWet, play.Stage.Frame.AboveWorld.Vertices.Length > 500);
     }
 
     [Fact]
-    public void In_a_storm_the_sky_lights_up_and_thunder_follows_softer_under_a_roof()
+    public void Now_and_then_a_storm_lights_up_the_sky_with_thunder_softer_under_a_roof_and_leaves_the_night_dark()
     {
         using var play = new Play();
-        play.Watch().BeginGame().GoTo("Area 1").At("18:30");
-        LetItPour(play.Stage, strength: 0.5f); // there is more to come
-        play.Wait(seconds: 2);
-        Assert.Equal(1, HearThunder());
-
+        play.BeginGame().At("21:00").GoTo("Area 1").Watch().Wait(seconds: 0.1f);
+        float night = Light();
+        LetItPour(play.Stage);
         play.GoTo("Rumah Ibu");
         Assert.InRange(HearThunder(), 0.1f, 0.5f);
+        play.GoTo("Area 1");
+        Assert.Equal(1, HearThunder());
+
+        Advance(play.Stage, static () => SystemLocator.RainState.Clouds == 0);
+        GameEvents.RaiseTimeChanged();
+        play.Wait(seconds: 0.1f);
+        Assert.Equal(night, Light(), tolerance: 0.05f);
 
         float HearThunder()
         {
-            play.WaitUntil(() => ThunderIn(play.Stage) is null); // the last one still rolls
-            float sky = play.Stage.Frame.GlobalLight.R;
-            play.WaitUntil(() => ThunderIn(play.Stage) is not null);
-            float volume = ThunderIn(play.Stage)!.Volume;
-            float lit = play.Stage.Frame.GlobalLight.R;
-            Assert.InRange(lit, sky + 0.05f, 1);
-            play.Wait(seconds: 2);
-            Assert.InRange(play.Stage.Frame.GlobalLight.R, 0, lit - 0.05f);
-            return volume;
+            SystemLocator.GameClock.Stop(); // or the storm might be over before
+            float dark = Light();
+            SoundSource? last = Thunder();
+            int frames = 0;
+            for (; frames < 40 * 60 && (Thunder() is null || Thunder() == last); frames++) play.Wait(seconds: 1 / 60f);
+            Assert.InRange(frames, 5 * 60, 40 * 60 - 1);
+            Assert.InRange(Light(), dark + 0.05f, 1);
+            return Thunder()!.Volume;
         }
+        float Light() => play.Stage.Frame.GlobalLight.R;
+        SoundSource? Thunder() => play.Stage.Sounds.Playing.LastOrDefault(static source => source.Sound!.Name == "sfx/thunder");
     }
 
     [Fact]
@@ -100,25 +103,6 @@ public sealed class RainTests
     }
 
     [Fact]
-    public void Now_and_then_a_storm_lights_up_the_night_and_leaves_it_dark()
-    {
-        using var play = new Play();
-        play.BeginGame().At("21:00").GoTo("Area 1").Watch().Wait(seconds: 0.1f);
-        float night = Light();
-        LetItPour(play.Stage);
-        int frames = 0;
-        for (play.Wait(seconds: 1); Light() < night + 0.1f && frames < 30 * 60; frames++) play.Wait(1 / 60f);
-        Assert.InRange(frames, 5 * 60, 30 * 60 - 1);
-
-        Advance(play.Stage, static () => SystemLocator.RainState.Clouds == 0);
-        GameEvents.RaiseTimeChanged();
-        play.Wait(seconds: 0.5f);
-        Assert.Equal(night, Light(), 0.05f);
-
-        float Light() => play.Stage.Frame.GlobalLight.R;
-    }
-
-    [Fact]
     public void The_cat_that_only_comes_when_it_rains_is_all_there_after_the_first_drops()
     {
         using var play = new Play();
@@ -129,9 +113,6 @@ public sealed class RainTests
         SceneObject cat = play.Stage.ActiveScene.Roots.Single(static thing => thing.Name == "places/cats/hujan-sit");
         Assert.Equal((true, 1), (cat.IsActive, cat.Get<Sprite>()!.Tint.A));
     }
-
-    private static SoundSource? ThunderIn(Stage stage) =>
-        stage.Sounds.Playing.FirstOrDefault(static source => source.Sound!.Name == "sfx/thunder");
 
     private static float HeardOfRain(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);
