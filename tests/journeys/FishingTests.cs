@@ -58,15 +58,20 @@ public sealed class FishingTests : IDisposable
         ToolData first = (ToolData)Things.Single().Data;
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Joran Pusaka"), ItemQuality.Biasa);
         FishListContainer water = _play.Stage.Content.Get<FishListContainer>("Muara");
-        for (int casts = 0; !HasBetter() || !Things.Any(thing => thing.Data is not ToolData && !water.Gives(thing.Data, first)); casts++)
+        bool isBetter = false, isLarger = false;
+        for (int casts = 0; !isBetter || !isLarger; casts++)
         {
             Assert.InRange(casts, 0, 20);
             Cast("bag2").Pull(until: static bar => bar.IsCaught || bar.IsLost);
             if (Game!.Bar.IsCaught) _play.Tap("ok");
             _play.See<Widget>("phone");
+            foreach (IItem prize in Things.Where(static thing => thing.Data is not ToolData).ToArray())
+            {
+                isBetter |= prize.Quality > ItemQuality.Biasa;
+                isLarger |= !water.Gives(prize.Data, first);
+                SystemLocator.InventorySystem.RemoveItem(prize); // a full bag would keep her from the water
+            }
         }
-
-        static bool HasBetter() => Things.Any(static thing => thing.Data is not ToolData && thing.Quality > ItemQuality.Biasa);
     }
 
     [Fact]

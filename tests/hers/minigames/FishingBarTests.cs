@@ -51,36 +51,19 @@ public sealed class FishingBarTests : IDisposable
         }
     }
 
-    /// <summary>A hundred casts bring up all that lies within reach of her rod.</summary>
     [Theory]
-    [InlineData(ItemQuality.Biasa, "Dompet Bolong, Kaleng Penyok, Sandal Sebelah")]
-    [InlineData(ItemQuality.Bagus, "Ban Bekas, Dompet Bolong, Kaleng Penyok, Sandal Sebelah, Tas Robek, Velg Sepeda")]
-    [InlineData(ItemQuality.Premium, "Ban Bekas, Dompet Bolong, Kaleng Penyok, Sandal Sebelah, Tas Robek, Velg Sepeda")]
-    public void A_better_rod_also_brings_up_what_lies_deeper(ItemQuality rod, string things)
-    {
-        FishListContainer water = _quiet.Stage.Content.Get<FishListContainer>("Muara");
-        IEnumerable<string> found =
-            from cast in Enumerable.Range(0, 100)
-            let bitten = Catch.Draw(water, (int)rod, level: 0, mustBeFish: false, _quiet.Stage.Chance)
-            where !bitten.IsFish
-            select bitten.Item.name;
-
-        Assert.Equal(things, string.Join(", ", found.Distinct().Order()));
-    }
-
-    [Theory]
-    [InlineData("Joran Bambu", "Rebon", "Bandeng")]
-    [InlineData("Joran Kayu", "Bandeng", "Kakap")]
-    [InlineData("Joran Fiber", "Kakap", "Lobster")]
-    [InlineData("Joran Pusaka", "Lobster", "Wader")] // which lives in another water
-    public void A_better_rod_brings_up_larger_fish_and_she_is_told_so(string rod, string largest, string never)
+    [InlineData("Joran Bambu", "Rebon, Sandal Sebelah", "Bandeng, Ban Bekas")]
+    [InlineData("Joran Kayu", "Bandeng, Ban Bekas", "Kakap")]
+    [InlineData("Joran Fiber", "Kakap, Ban Bekas", "Lobster")]
+    [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // which lives in another water
+    public void A_better_rod_brings_up_larger_fish_and_what_lies_deeper_and_she_is_told_so(string rod, string some, string none)
     {
         var tool = (ToolData)_quiet.Stage.Content.Get<ItemData>(rod);
         FishListContainer water = _quiet.Stage.Content.Get<FishListContainer>("Muara");
         HashSet<ItemData> bitten = [.. Draw(water, (int)tool.quality, level: 0).Select(static one => one.Item)];
 
-        Assert.Contains(bitten, thing => thing.name == largest);
-        Assert.DoesNotContain(bitten, thing => thing.name == never);
+        Assert.All(some.Split(", "), name => Assert.Contains(bitten, thing => thing.name == name));
+        Assert.All(none.Split(", "), name => Assert.DoesNotContain(bitten, thing => thing.name == name));
         Assert.Equal(bitten, _quiet.Stage.Content.All<ItemData>().Where(thing => water.Gives(thing, tool)).ToHashSet());
     }
 
