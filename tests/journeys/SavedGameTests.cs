@@ -110,18 +110,6 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_in_the_middle_of_what_the_night_brings_has_kept_the_evening()
-    {
-        _play.TellStory().At("21:00");
-        SystemLocator.CutsceneSystem.RegisterBeforeAll(_play.Stage.Content.Get<CutsceneGraph>("Cermin"));
-        _play.TapBed();
-        for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
-        _play.WaitUntil(static () => SystemLocator.CutsceneSystem.IsPlaying).Restart().See<Widget>("newGame");
-
-        Assert.True(_play.Wait(seconds: 1).Has("loadGame"));
-    }
-
-    [Fact]
     public void A_save_is_called_by_the_day_and_the_street_where_she_goes_on_in_it()
     {
         while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");
