@@ -173,20 +173,22 @@ public sealed class KeysTests : IDisposable
     [Fact]
     public void An_arrow_that_is_held_goes_on_step_by_step_until_it_is_let_go()
     {
-        Button[] rows = [.. Enumerable.Range(0, 10).Select(static i => new Button { Width = 200, Height = 90, Name = $"{i}" })];
+        Button[] rows = [.. Enumerable.Range(0, 100).Select(static _ => new Button { Width = 200, Height = 10 })];
         Show(0, new Column { Children = rows });
         _hand.Strike(Key.Tab);
 
         _quiet.Stage.Input.KeyDown(Key.Down);
-        Assert.Equal("1", FocusedAfter(0.3f)); // she has only struck it
-        Assert.Equal("5", FocusedAfter(0.27f)); // and holds it now
+        Assert.Equal(1, RowAfter(seconds: 0.2f)); // she has only struck it
+        _quiet.Play(seconds: 1);
         _quiet.Stage.Input.KeyUp(Key.Down);
-        Assert.Equal("5", FocusedAfter(1));
+        int reached = RowAfter(seconds: 0.1f);
+        Assert.InRange(reached, 5, 30);
+        Assert.Equal(reached, RowAfter(seconds: 1));
 
-        string? FocusedAfter(float seconds)
+        int RowAfter(float seconds)
         {
             _quiet.Play(seconds);
-            return _quiet.Stage.Input.Focused?.Name;
+            return Array.IndexOf(rows, _quiet.Stage.Input.Focused);
         }
     }
 

@@ -117,7 +117,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1300, list.Offset);
         _hand.Scroll(-100).Scroll(1);
         _quiet.Play(seconds: 1);
-        Assert.Equal(1140, list.Offset, 0.1f); // at once, however often she has tried to get beyond its end
+        Assert.Equal(1300 - wheeled, list.Offset, 0.1f); // at once, however often she has tried to get beyond its end
         list.ShowEnd();
         _quiet.Step();
         Assert.Equal(1300, list.Offset);

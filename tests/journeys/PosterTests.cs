@@ -110,8 +110,9 @@ public sealed class PosterTests : IDisposable
 
         _play.BeginGame();
         Localization.SetLocale(Locale.English);
-        Assert.All(Strips(), static strip => Assert.StartsWith("posters/english/", strip));
+        string[] strips = Strips();
         Localization.SetLocale(Locale.Indonesia);
+        Assert.All(strips, static strip => Assert.StartsWith("posters/english/", strip));
 
         IEnumerable<string?> NamesIn(string language) =>
             Directory.GetFiles(Path.Combine(folder, language)).Select(Path.GetFileName).Order();
