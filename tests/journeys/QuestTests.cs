@@ -6,6 +6,7 @@ using core;
 using cutscene;
 using dialog;
 using economy;
+using engine.tests;
 using environment;
 using item;
 using player;
@@ -170,15 +171,15 @@ public sealed class QuestTests : IDisposable
         Ask("Menikah");
         Ask("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
-        Assert.True(Says(_play.See<Widget>("ok").Canvas!.Root, news));
+        Assert.True(_play.See<Widget>("ok").Canvas!.Root.Says(news));
 
         _play.Tap("ok").Tap("phone").Tap("quest");
-        Assert.True(Says(_play.See<Widget>("close").Canvas!.Root, note));
+        Assert.True(_play.See<Widget>("close").Canvas!.Root.Says(note));
         Assert.Null(_play.Stage.Canvases.Find("Menikah"));
 
         GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // she has told him that she wants to stop
         _play.Tap("close").Tap("quest");
-        Assert.False(Says(_play.See<Widget>("close").Canvas!.Root, note));
+        Assert.False(_play.See<Widget>("close").Canvas!.Root.Says(note));
         Assert.Null(_play.Stage.Canvases.Find("Menikah"));
     }
 
@@ -517,10 +518,6 @@ public sealed class QuestTests : IDisposable
     private static QuestInstance Running(QuestData quest) => (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == quest);
 
     private static int CoinsFor(WantedItem wish) => wish.Data.reward.OfType<player.CurrencyModifier>().Sum(static reward => reward.coin);
-
-    private static bool Says(Element element, string words) =>
-        (element is Label label && label.Text.EndsWith(words, StringComparison.Ordinal))
-        || element.Children.Any(child => Says(child, words));
 
     /// <summary>What her notice board says.</summary>
     private string ProgressOf(IQuestInstance wish) => ((Label)_play.Stage.Canvases.Find(wish.Data.name)!.Find("progress")!).Text;

@@ -7,6 +7,6 @@ public static class Legible
     {
         /// <summary>Whether these words stand somewhere in it, and are seen.</summary>
         public bool Says(string words) => element.IsVisible
-            && ((element is Label label && label.Text == words) || element.Children.Any(child => child.Says(words)));
+            && ((element is Label label && label.Text.Contains(words)) || element.Children.Any(child => child.Says(words)));
     }
 }

@@ -26,11 +26,7 @@ public sealed class ManyLivesTests : IDisposable
 
         for (int lives = 0; lives < 9; lives++) Live();
 
-        Assert.Empty(
-            from kind in Census.Take()
-            let more = kind.Value - before.GetValueOrDefault(kind.Key)
-            where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
-            select $"{more} more {kind.Key}");
+        Assert.Empty(MoreThan(before));
     }
 
     [Fact]
@@ -45,11 +41,7 @@ public sealed class ManyLivesTests : IDisposable
         IReadOnlyDictionary<string, int> before = Census.Take();
         for (int i = 0; i < 3; i++) GoRound();
 
-        Assert.Empty(
-            from kind in Census.Take()
-            let more = kind.Value - before.GetValueOrDefault(kind.Key)
-            where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
-            select $"{more} more {kind.Key}");
+        Assert.Empty(MoreThan(before));
 
         void GoRound()
         {
@@ -62,6 +54,12 @@ public sealed class ManyLivesTests : IDisposable
             }
         }
     }
+
+    private static IEnumerable<string> MoreThan(IReadOnlyDictionary<string, int> before) =>
+        from kind in Census.Take()
+        let more = kind.Value - before.GetValueOrDefault(kind.Key)
+        where more > 0 && !Array.Exists(s_byChance, name => kind.Key.StartsWith(name, StringComparison.Ordinal))
+        select $"{more} more {kind.Key}";
 
     /// <summary>She looks at each panel once.</summary>
     private void Live()
