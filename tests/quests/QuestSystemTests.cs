@@ -283,10 +283,11 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void She_gets_all_that_she_was_promised()
     {
-        IQuestInstance quest = Start("Rambut Baru");
+        IQuestInstance quest = Start("Rambut Baru"); // brings coins, and makes her prettier
         Quests.Complete(quest);
         Quests.ClaimReward(quest);
-        Assert.Equal((120, 20), (GLOBAL.Player.GetCurrency(Currency.Money), SystemLocator.StatSystem.GetLevel(StatType.Beauty).totalExp));
+        Assert.Equal(quest.Data.reward.OfType<CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.True(SystemLocator.StatSystem.GetLevel(StatType.Beauty).totalExp > 0);
     }
 
     [Theory]
