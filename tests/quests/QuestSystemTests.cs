@@ -346,6 +346,36 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Single(drawn.Select(static one => ((ISubstitutionTextProcessor)one).ReplaceTag("[itemquest]")).Distinct());
     }
 
+    [Theory]
+    [InlineData(false, 0, true)]
+    [InlineData(true, 0, false)] // he knows that she cannot come
+    [InlineData(false, 1, false)] // she is with Indra
+    public void Who_has_waited_for_her_on_a_Sunday_writes_in_the_evening_and_tells_her_once(bool isExcused, int partner, bool tells)
+    {
+        var date = (AppointmentQuest)Start("Reza Hangout1").Data;
+        ChatGraph message = SystemLocator.ChatSystem.Find(date, "last day")!;
+        SystemLocator.ChatSystem.Withdraw(date, "start"); // she has answered
+        if (isExcused) date.Excuse();
+        GLOBAL.AppBlackboard["Pacar"]!.Encounter = partner;
+        List<(bool Writes, bool Tells)> days = [];
+        foreach (int day in (int[])[6, 7, 8, 9])
+        {
+            SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(day, Month.Jan, 1));
+            GameEvents.RaiseDayStarted();
+            _village.GoOn();
+            SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
+            days.Add((SystemLocator.ChatSystem.IsUnderWay(message), SystemLocator.DialogSystem.Presenter.IsSpeaking));
+            SystemLocator.DialogSystem.BreakOff();
+            GLOBAL.App.Resume();
+        }
+        Assert.Equal([(false, false), (tells, false), (false, tells), (false, false)], days);
+
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(14, Month.Jan, 1));
+        GameEvents.RaiseDayStarted();
+        Quests.CompleteAll(date); // this time she comes
+        Assert.False(SystemLocator.ChatSystem.IsUnderWay(message));
+    }
+
     [Fact]
     public void Small_errands_end_with_what_she_does_and_with_nothing_else()
     {

@@ -7,7 +7,7 @@ namespace chat;
 /// <summary>Reads what one person writes to her, as it stands in <c>content/chats</c>; the README there tells how.</summary>
 public static class ChatReader
 {
-    private const string OfQuest = "quest ", Other = "chat ", Refuse = "refuse";
+    private const string OfQuest = "quest ", Other = "chat ", Refuse = "refuse", Excuse = "not this Sunday";
 
     private static readonly string[] s_reasons = [" start", " fail", " last day"];
 
@@ -46,6 +46,7 @@ public static class ChatReader
     private static DialogNode ReadStep(string words, QuestData? quest, ContentNames names)
     {
         if (words == Refuse) return new MarkNode { Mark = DialogMark.QUEST_FAIL };
+        if (words == Excuse && quest is AppointmentQuest date) return new ExcuseNode { Date = date };
 
         DialogNode step = TalkSteps.Read(words, names);
         return step is StartQuest { Target: var target } && target == quest ? new MarkNode { Mark = DialogMark.QUEST_START } : step;

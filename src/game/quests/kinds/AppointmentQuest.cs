@@ -33,5 +33,12 @@ public sealed class AppointmentQuest : QuestData
         SystemLocator.ChatSystem.Find(this, "fail")?.RegisterToPlay();
     }
 
+    /// <summary>She has told him that she cannot come on this Sunday: he does not wait in vain.</summary>
+    public void Excuse()
+    {
+        IEnumerable<AppointmentQuestInstance> dates = SystemLocator.QuestSystem.ActiveQuests.OfType<AppointmentQuestInstance>();
+        dates.FirstOrDefault(date => date.Data == this)?.Excuse();
+    }
+
     public override IQuestInstance CreateInstance() => new AppointmentQuestInstance(this);
 }

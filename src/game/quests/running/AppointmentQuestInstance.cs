@@ -1,3 +1,4 @@
+using System.Text.Json;
 using actor;
 using core;
 using cutscene;
@@ -12,8 +13,16 @@ namespace quest;
 /// <summary>He has asked her out. On Sundays he waits there; when she comes, they have their scene.</summary>
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
 {
+    private const string LastDay = "last day";
+
     private WaitingVillager? _figure;
     private bool _hasCome;
+
+    // The Sunday on which he has waited for her, until he has told her so.
+    private int? _waitedOn;
+
+    // She has told him that she cannot come on the next one.
+    private bool _isExcused;
 
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
@@ -22,7 +31,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public static bool IsMetHere => Quests.ActiveQuests.Any(static quest => quest is AppointmentQuestInstance { _figure: not null });
 
     /// <summary>To another man than her own she finds the way.</summary>
-    public bool LeadsToday => IsToday && !IsPutOff && (Romance.Partner is not { } man || man.Actor == Holder);
+    public bool LeadsToday => IsToday && IsExpected;
 
     protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
 
@@ -30,6 +39,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
     private bool IsPutOff => Romance.PutsOff(quest.cutsceneToPlay);
+
+    /// <summary>She is with nobody else, and has not turned away from him.</summary>
+    private bool IsExpected => !IsPutOff && (Romance.Partner is not { } man || man.Actor == Holder);
 
     /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
     private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
@@ -43,6 +55,22 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         if (Quests.ActiveQuests.Contains(this)) OnSceneChanged();
     }
 
+    public override void Restore(SavedPart? saved, QuestState state)
+    {
+        base.Restore(saved, state);
+        _waitedOn = saved?.Read<int?>("waitedOn", null);
+        _isExcused = saved?.Read("isExcused", false) == true;
+    }
+
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_waitedOn, _isExcused));
+
+    /// <inheritdoc cref="AppointmentQuest.Excuse"/>
+    internal void Excuse()
+    {
+        (_waitedOn, _isExcused) = (null, !IsSunday);
+        Withdraw(LastDay);
+    }
+
     /// <summary>She cannot: he will not ask for this again.</summary>
     protected override void Refuse() => Quests.Complete(this);
 
@@ -50,9 +78,11 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     {
         SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+        ActorSystem people = SystemLocator.ActorSystem;
+        SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
         SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
         SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
-        SetUp(HideFigure, HideFigure);
+        SetUp(HideFigure, StopWaiting);
         LeadAtItsHour();
     }
 
@@ -77,7 +107,28 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>He has other things in mind than his plan for this day.</summary>
     private void OnDayStarted()
     {
-        if (IsSunday && !IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
+        Withdraw(LastDay);
+        if (!IsSunday) return;
+
+        if (!IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
+        _waitedOn = LeadsToday && !_isExcused && !IsAsking ? Date.Now.GetDayOfStory() : null;
+        _isExcused = false;
+        if (_waitedOn is not null) Write(LastDay);
+    }
+
+    /// <summary>She has not come, and hears of it once.</summary>
+    private void OnTalkFinished(IActor villager)
+    {
+        if (villager != Holder || _waitedOn is not { } sunday || sunday == Date.Now.GetDayOfStory()) return;
+
+        _waitedOn = null;
+        if (IsExpected) Say(DialogMark.QUEST_FAIL);
+    }
+
+    private void StopWaiting()
+    {
+        HideFigure();
+        Withdraw(LastDay);
     }
 
     private void HideFigure()
@@ -113,4 +164,6 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         HideFigure();
         if (_hasCome) Quests.Complete(this);
     }
+
+    private sealed record SerializeData(int? waitedOn, bool isExcused);
 }

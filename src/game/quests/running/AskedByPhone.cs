@@ -12,6 +12,9 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
 
     private bool _hasAnswered;
 
+    /// <summary>She has yet to answer.</summary>
+    protected bool IsAsking => Chat is { } chat && Phone.IsUnderWay(chat);
+
     private static ChatSystem Phone => SystemLocator.ChatSystem;
 
     private ChatGraph? Chat => Phone.Find(Data, "start");
@@ -35,7 +38,7 @@ public abstract class AskedByPhone(QuestData quest) : QuestInstance(quest)
     public override void GoOn()
     {
         if (!_isWaiting) base.GoOn();
-        else if (Chat is not { } chat || !Phone.IsUnderWay(chat))
+        else if (!IsAsking)
         {
             Release();
             Begin();
