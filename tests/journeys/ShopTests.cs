@@ -237,9 +237,12 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((1, typeof(HUD), 0), (done, UISystem.Panels.TopType, Coins));
     }
 
-    [Fact]
-    public void A_haircut_costs_its_ticket_and_an_hour()
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_haircut_costs_its_ticket_and_an_hour_or_the_hour_alone_while_Teh_Lilis_pays(bool isTreat, int left)
     {
+        if (isTreat) _play.Stage.Content.Get<QuestData>("Rambut Baru").Start();
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
         _play.LetEverybodyCome().RideTo("Salon").At("11:00");
         Play.Villager("Teh Lilis").AddRelation(1000);
@@ -248,7 +251,7 @@ public sealed class ShopTests : IDisposable
         _play.Tap("Ikal Panjang").Tap("price of Ikal Panjang").Tap("yes");
         _play.See<Widget>("phone");
 
-        Assert.Equal(("Ikal Panjang", 0, "12:00"),
+        Assert.Equal(("Ikal Panjang", left, "12:00"),
             (GLOBAL.Player.GetCostume(CostumeType.Hair)!.name, GLOBAL.Player.GetCurrency(Currency.Ticket), $"{Time.Now}"));
     }
 

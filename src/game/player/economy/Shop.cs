@@ -1,7 +1,9 @@
 using actor;
+using core;
 using item;
 using localization;
 using outfit;
+using quest;
 using rules;
 using time;
 
@@ -30,6 +32,11 @@ public sealed class Shop
 
     /// <summary>Who comes for the first time gets it for nothing, and learns how one buys clothes.</summary>
     public CostumeData? gift { get; init; }
+
+    /// <summary>As long as she is at this, the keeper takes nothing for what there is to wear.</summary>
+    public QuestData? treat { get; init; }
+
+    public bool IsTreat => treat is not null && SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == treat);
 
     public bool SellsClothes => Costumes.Any();
     public bool IsHairdresser => SellsClothes && Costumes.All(static costume => costume.type == CostumeType.Hair);

@@ -38,7 +38,8 @@ public sealed class OutfitShopPanel : ShopPanel
     {
         CutsHair = shop.IsHairdresser;
         MeetKeeper(keeper, shop.says);
-        _garments = [.. Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>()];
+        IEnumerable<Ware.Garment> garments = Ware.In(Economy.GetOffer(shop)).OfType<Ware.Garment>();
+        _garments = [.. shop.IsTreat ? garments.Select(static garment => garment with { Price = default }) : garments];
         var tabs = new CostumeTabs(Kit, _garments.Select(static garment => garment.Costume.category), NarrowTab, _ => ShowGroup());
         _stall = _screen.Add(new ClothesStall(Kit, shop, tabs, () => new ClothesRail(Kit, Choose, Ask), Leave)
         {

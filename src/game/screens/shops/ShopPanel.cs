@@ -77,7 +77,9 @@ public abstract class ShopPanel : ContentView
             return;
         }
         GLOBAL.SoundLibrary.openWindow.PlaySound();
-        string question = ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
+        string question = ware.Price == default
+            ? ShopTexts.SureToTake.GetText(ware.Name)
+            : ShopTexts.SureToBuy.GetText(ware.Name, ware.Price);
         UISystem.GetPopUp<PopUpQuestion>().Set(question, yes: () => Buy(ware), no: null, close: null,
             new Subject(Kit, ware.Icon, ware.Name, ware.Description));
     }

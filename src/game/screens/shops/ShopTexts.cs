@@ -10,6 +10,7 @@ internal static class ShopTexts
     public static LocalizeString Hers => Of(3, nameof(Hers));
     public static LocalizeString UnlockAtHeart => Of(4, nameof(UnlockAtHeart));
     public static LocalizeString SureToBuy => Of(5, nameof(SureToBuy));
+    public static LocalizeString SureToTake => Of(14, nameof(SureToTake));
     public static LocalizeString SureToSell => Of(6, nameof(SureToSell));
     public static LocalizeString SomeOf => Of(7, nameof(SomeOf));
     public static LocalizeString SellFor => Of(8, nameof(SellFor));
