@@ -31,20 +31,22 @@ internal sealed record StartOptions
     public string? Scene { get; private init; }
     public bool HasConsole { get; private init; }
 
-    /// <summary>Null when they make no sense.</summary>
-    public static StartOptions? Read(ReadOnlySpan<string> words) => words switch
+    /// <summary>Null when they make no sense. Of what is said twice the last word counts.</summary>
+    public static StartOptions? Read(ReadOnlySpan<string> words) => Read(words, new StartOptions());
+
+    private static StartOptions? Read(ReadOnlySpan<string> words, StartOptions said) => words switch
     {
-        [] => new StartOptions(),
-        ["--language", "indonesian", .. var rest] => Read(rest) is { } more ? more with { Language = Locale.Indonesia } : null,
-        ["--language", "english", .. var rest] => Read(rest) is { } more ? more with { Language = Locale.English } : null,
-        ["--full-screen", .. var rest] => Read(rest) is { } more ? more with { IsFullScreen = true } : null,
-        ["--data", { Length: > 0 } folder, .. var rest] => Read(rest) is { } more ? more with { DataFolder = folder } : null,
-        ["--capture", { Length: > 0 } file, .. var rest] => Read(rest) is { } more ? more with { Capture = file } : null,
-        ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest) is { } more ? more with { Size = pixels } : null,
-        ["--place", { Length: > 0 } place, .. var rest] => Read(rest) is { } more ? more with { Place = place } : null,
-        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest) is { } more ? more with { Time = hour } : null,
-        ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest) is { } more ? more with { Scene = scene } : null,
-        ["--console", .. var rest] => Read(rest) is { } more ? more with { HasConsole = true } : null,
+        [] => said,
+        ["--language", "indonesian", .. var rest] => Read(rest, said with { Language = Locale.Indonesia }),
+        ["--language", "english", .. var rest] => Read(rest, said with { Language = Locale.English }),
+        ["--full-screen", .. var rest] => Read(rest, said with { IsFullScreen = true }),
+        ["--data", { Length: > 0 } folder, .. var rest] => Read(rest, said with { DataFolder = folder }),
+        ["--capture", { Length: > 0 } file, .. var rest] => Read(rest, said with { Capture = file }),
+        ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest, said with { Size = pixels }),
+        ["--place", { Length: > 0 } place, .. var rest] => Read(rest, said with { Place = place }),
+        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest, said with { Time = hour }),
+        ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest, said with { Scene = scene }),
+        ["--console", .. var rest] => Read(rest, said with { HasConsole = true }),
         _ => null,
     };
 
