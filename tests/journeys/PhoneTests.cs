@@ -196,6 +196,20 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void Escape_leads_one_step_back_from_every_page()
+    {
+        SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].HasMet = true;
+        _play.Tap("phone");
+        foreach (string page in (string[])["chat", "quest", "people", "ride", "gift", "gallery", "profile", "clothes", "settings"])
+        {
+            _play.Tap(page).Wait(seconds: 0.5f).Strike(Key.Escape).Wait(seconds: 0.5f);
+            Assert.True(_play.Has(page), $"Escape leads too far from {page}.");
+        }
+        _play.Tap("people").Tap("Bu Nina").Strike(Key.Escape).Wait(seconds: 0.5f);
+        Assert.True(_play.Has("Bu Nina"));
+    }
+
+    [Fact]
     public void A_photo_that_fills_the_screen_closes_by_Escape_or_a_tap_anywhere()
     {
         const string photo = "Pulang";

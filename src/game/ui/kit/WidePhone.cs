@@ -3,7 +3,7 @@ using core;
 
 namespace userInterface;
 
-/// <summary>Her phone on its side, for what needs more room. An arrow leads back from there, and the X to the village.</summary>
+/// <summary>Her phone on its side, for what needs more room. The arrow leads back from there, as Escape does, and the X to the village.</summary>
 public class WidePhone : Image
 {
     private const float TurnSeconds = 0.25f;
@@ -21,7 +21,7 @@ public class WidePhone : Image
         [
             Page,
             Heading(kit),
-            new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8 },
+            new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 32, Y = -8, Shortcut = null },
         ];
     }
 
@@ -40,7 +40,15 @@ public class WidePhone : Image
         Align = Anchor.Left,
         Children =
         [
-            new UIButton { Name = "back", X = 52, Look = kit.IconLook("back"), Sound = ButtonSound.Close, Type = ButtonType.Pop },
+            new UIButton
+            {
+                Name = "back",
+                X = 52,
+                Look = kit.IconLook("back"),
+                Sound = ButtonSound.Close,
+                Type = ButtonType.Pop,
+                Shortcut = Key.Escape,
+            },
             _title,
             _time,
         ],
