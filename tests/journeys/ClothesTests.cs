@@ -42,7 +42,9 @@ public sealed class ClothesTests : IDisposable
         _play.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(dressed, Worn);
 
-        _play.Tap("phone").Tap("clothes").Tap("hanger").Tap("takeOff");
+        _play.Tap("phone").Tap("clothes").Tap("Sepatu").Tap("takeOff");
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", Worn); // it means what she looks at
+        _play.Tap("Baju").Tap("hanger").Tap("takeOff");
         foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _play.Tap(tab).Tap("hanger");
         Assert.Equal("Kuncir Kuda", Worn); // nobody takes off her hair
     }

@@ -45,6 +45,17 @@ public sealed class CostumeEquipInfoView : Element
         ShowSlot(wishes.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
 
+    /// <summary>Chooses what she wears there.</summary>
+    public void ShowSlot(CostumeType type)
+    {
+        CostumeData? worn = Wardrobe.GetEquipped(type);
+        _selected = type;
+        foreach (WornPlace place in _worn) place.IsChosen = place.Kind == type && worn is not null;
+        _name.Text = worn?.costumeName ?? "";
+        _points.Set(worn);
+        _takeOff.IsVisible = worn is not null;
+    }
+
     /// <summary>In a lesson nothing may be taken off.</summary>
     public void Sleep() => _takeOff.IsEnabled = IsEnabled = false;
 
@@ -60,16 +71,6 @@ public sealed class CostumeEquipInfoView : Element
         Sound = ButtonSound.None,
         Clicked = UnEquip,
     };
-
-    private void ShowSlot(CostumeType type)
-    {
-        CostumeData? worn = Wardrobe.GetEquipped(type);
-        _selected = type;
-        foreach (WornPlace place in _worn) place.IsChosen = place.Kind == type && worn is not null;
-        _name.Text = worn?.costumeName ?? "";
-        _points.Set(worn);
-        _takeOff.IsVisible = worn is not null;
-    }
 
     private void UnEquip() => Wardrobe.SetSlot(_selected, null);
 

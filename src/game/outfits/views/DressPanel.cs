@@ -29,7 +29,7 @@ public sealed class DressPanel : ContentView
         _equipInfo = new CostumeEquipInfoView(kit) { Width = Length.Fill, Height = Length.Fill };
         _points = new CostumeStatModView(kit) { X = 780, Y = 808 };
         IEnumerable<CostumeCategory> kinds = Owned.Select(static costume => costume.category);
-        _tabs = new CostumeTabs(kit, kinds, NarrowTab, _ => OpenTab()) { X = 792, Y = 200 };
+        _tabs = new CostumeTabs(kit, kinds, NarrowTab, OpenTab) { X = 792, Y = 200 };
         _slots = Slots(kit);
         _closePointer = TapSign.BesideButton(kit);
         _close = new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", Children = [_closePointer] };
@@ -125,9 +125,10 @@ public sealed class DressPanel : ContentView
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
     }
 
-    private void OpenTab()
+    private void OpenTab(CostumeCategory tab)
     {
         _slots.Offset = 0;
+        _equipInfo.ShowSlot((CostumeType)tab);
         ShowGroup();
     }
 
