@@ -78,7 +78,7 @@ public sealed class KeyboardTests : IDisposable
     public void The_key_is_for_the_door_to_which_an_arrow_leads_her_though_something_else_is_nearer()
     {
         SceneData garden = _play.At("11:00").Place("Kebun Rumah Ibu");
-        GLOBAL.Player.Position = new Vector2(284, 215) / Thing.DrawingUnits;
+        GLOBAL.Player.Position = new Vector2(300, 215) / Thing.DrawingUnits;
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("talk"));
         _play.Hear();

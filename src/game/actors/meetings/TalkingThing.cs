@@ -32,7 +32,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
     protected override void OnCreate()
     {
         float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / Thing.DrawingUnits;
-        var bubble = new EmoticonHandler(() => height);
+        var bubble = new EmoticonHandler(() => height) { IsOverThing = true };
         Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // by it she notices the thing
         Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / Thing.DrawingUnits });
         Object.Add(bubble);

@@ -32,6 +32,9 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private bool _isWanted;
     private Vector2 _aside;
 
+    /// <summary>Nobody is under it: it is a thing that answers.</summary>
+    public bool IsOverThing { get; init; }
+
     /// <summary>Where it is seen, in the world.</summary>
     public Rect Area => new(_place.Position.X - Size / 2, _place.Position.Y + _bubble.Lift, Size, Size);
 

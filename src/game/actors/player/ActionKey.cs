@@ -14,6 +14,9 @@ internal sealed class ActionKey : Component
     // By how much these count as nearer: still she can talk with her mother, who sits before the marked bed, or stands at the door.
     private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
 
+    // Near what an arrow marks, a thing that only has a word to say counts as this much farther: it can wait longer than a neighbour.
+    private const float PatienceOfThings = 1.1f;
+
     // From what an arrow marks to whoever or whatever invites her there: a keeper stands behind his counter.
     private const float BesideMark = 2.1f;
 
@@ -81,6 +84,7 @@ internal sealed class ActionKey : Component
             float distance = Vector2.Distance(point, invitation.Foot);
             if (invitation == marked) distance -= LeadOfMarked;
             if (invitation == used) distance -= LeadOfUsed;
+            if (marked is not null && invitation is EmoticonHandler { IsOverThing: true }) distance += PatienceOfThings;
             if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
         return nearest;
