@@ -112,6 +112,20 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void What_she_can_do_there_is_not_written_over_her_face()
+    {
+        _play.GoTo("Area 1").WalkTo(new Vector2(32, 6));
+        DirectionGuidePool.Set(Lane, new Vector2(30, 8), releaseOnArrival: false, arrivalDistance: 0, null, "Jual barang");
+        _play.Wait(seconds: 4);
+        Element label = _play.Stage.Canvases.Find("guideLabel")!;
+        Vector2 words = _play.Stage.World.PointAt(Vector2.Transform(label.Size / 2, label.ToWindow));
+
+        GLOBAL.Player.Position += words - Faces.Over(GLOBAL.Player.Position).Middle;
+        _play.Wait(seconds: 1);
+        Assert.Equal(0, Flower.Opacity);
+    }
+
+    [Fact]
     public void At_the_end_of_a_street_the_pin_waits_beside_the_way_out()
     {
         _play.GoTo("Area 1");

@@ -26,8 +26,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble.
     private const float TouchRadius = 0.8f, HidingRadius = 0.5f;
 
-    // On the screen, around her face.
-    private const float FaceRadius = 110;
+    // On the screen, from the middle of her face to the pin or its label.
+    private const float FaceRadius = 54;
 
     private const float FadeSeconds = 0.2f;
 
@@ -208,7 +208,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     private bool IsInTheWay()
     {
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
-        return Vector2.Distance(face, _pin.Shift) < FaceRadius
+        return _pin.Area.Inset(-FaceRadius).Contains(face)
             || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(new Rect(Object.Foot, default).Inset(-HidingRadius)) == true;
     }
 
