@@ -126,6 +126,22 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void What_rises_over_her_head_can_be_read_beside_the_pin()
+    {
+        _play.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);
+        GLOBAL.Player.ShowFloatingText("Sudah minum. Kamu sudah?", sound: null);
+        _play.Wait(seconds: 0.3f);
+        Element words = _play.Stage.Canvases.Find("overHead")!;
+        Vector2 first = _play.Stage.World.PointAt(Vector2.Transform(new Vector2(0, words.Size.Y / 2), words.ToWindow));
+
+        DirectionGuidePool.Follow(DirectionGuidePool.Set(
+            Lane, first - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
+        _play.Wait(seconds: 0.5f);
+        Assert.Equal((1, 1), (words.Opacity, Flower.Opacity));
+        Assert.False(new Rect(default, words.Size).Inset(-20).Contains(words.FromWindow(Pin)));
+    }
+
+    [Fact]
     public void At_the_end_of_a_street_the_pin_waits_beside_the_way_out()
     {
         _play.GoTo("Area 1");

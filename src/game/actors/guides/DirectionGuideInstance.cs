@@ -23,7 +23,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     // So near to what she is to find she can use it.
     private const float StopDistance = 1;
 
-    // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble.
+    // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble or words.
     private const float TouchRadius = 0.8f, HidingRadius = 0.5f;
 
     // On the screen, from the middle of her face to the pin or its label.
@@ -54,6 +54,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         : _whom is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
         : _aimPoint;
 
+    /// <summary>Where it is seen, in the world, or null.</summary>
+    public Rect? Pin => Object.IsActive && _pin is { IsVisible: true, Opacity: > 0 } ? Middle : null;
+
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
 
@@ -62,6 +65,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     /// <summary>First she reads where she is, and the poster over it.</summary>
     private bool IsOverTitle => SystemLocator.UISystem.Title is { IsUsable: true } title && _pin.Shift.Y < title.Place.Bottom;
+
+    private Rect Middle => new Rect(Object.Foot, default).Inset(-HidingRadius);
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
@@ -209,7 +214,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     {
         Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
         return _pin.Area.Inset(-FaceRadius).Contains(face)
-            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(new Rect(Object.Foot, default).Inset(-HidingRadius)) == true;
+            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(Middle) == true;
     }
 
     /// <summary>Neither it nor its label lies on the clock, on her purse or on what she can do.</summary>

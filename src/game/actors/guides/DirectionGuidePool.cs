@@ -23,6 +23,9 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <summary>What she is to use or whom she is to meet next, where she is, or null.</summary>
     public static Vector2? Marked => SystemLocator.ActorSystem.Guides._followed.Item?.Marked;
 
+    /// <summary>Where the pin that leads her through the village is seen, in the world, or null.</summary>
+    public static Rect? Pin => SystemLocator.ActorSystem.Guides._followed.Item?.Pin;
+
     /// <summary>Leads her to a place.</summary>
     /// <param name="scene">Where to.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>

@@ -125,6 +125,7 @@ public sealed class FloatingSpawner : WorldCanvas
             _clearing.KeepClearOfSigns();
             _clearing.KeepClearOf(screen.News);
             if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
+            if (DirectionGuidePool.Pin is { } pin) _clearing.KeepClearOf(pin);
         }
         return _clearing.WayFrom(overHead, Margin) / scale;
     }
