@@ -6,8 +6,8 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// A page of her phone. The arrow leads back to where she has come from, as Escape does, and the X to the village. A new one gets its button in the
-/// <c>GamePlayMenu</c>, and is added to the <c>ViewTemplates</c>: until then that button does nothing.
+/// A page of her phone. The arrow and Escape lead back to where she has come from, the X to the village. A new one gets its
+/// button in the <c>GamePlayMenu</c>, and is added to the <c>ViewTemplates</c>: until then that button does nothing.
 /// </summary>
 public abstract class PhonePage : ContentView
 {
@@ -22,7 +22,13 @@ public abstract class PhonePage : ContentView
         _title = new Label(title, kit.Text("greeting"));
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(Heading(kit));
-        _phone.Add(new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud()) { Name = "close", X = 24, Y = -8, Shortcut = null });
+        _phone.Add(new CloseButton(kit, static () => SystemLocator.UISystem.ReturnToHud())
+        {
+            Name = "close",
+            X = 24,
+            Y = -8,
+            Shortcut = null,
+        });
         Children = [kit.Shade(), _phone];
     }
 

@@ -3,7 +3,7 @@ using core;
 
 namespace userInterface;
 
-/// <summary>Her phone on its side, for what needs more room. The arrow leads back from there, as Escape does, and the X to the village.</summary>
+/// <summary>Her phone on its side, for what needs more room. The arrow and Escape lead back from there, the X to the village.</summary>
 public class WidePhone : Image
 {
     private const float TurnSeconds = 0.25f;
