@@ -87,10 +87,12 @@ public sealed class KeyboardTests : IDisposable
         _play.Wait(seconds: 1).Strike(Key.E).WaitUntil(() => GLOBAL.CurrentScene == garden);
     }
 
-    [Fact]
-    public void The_key_is_for_the_keeper_to_whose_counter_an_arrow_leads_her_though_a_guest_is_nearer()
+    [Theory]
+    [InlineData("Warteg", "Bu Nina")] // a guest stands there
+    [InlineData("Toko Furniture", "Indra")] // there is something to read about the counter
+    public void The_key_is_for_the_keeper_to_whose_counter_an_arrow_leads_her_though_something_else_is_nearer(string shop, string keeper)
     {
-        _play.LetEverybodyCome().At("13:30").RideTo("Warteg");
+        _play.LetEverybodyCome().At("13:30").RideTo(shop);
         PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
         using Loan<DirectionGuideInstance> way = DirectionGuidePool.Follow(DirectionGuidePool.Set(
             GLOBAL.CurrentScene, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
@@ -99,7 +101,7 @@ public sealed class KeyboardTests : IDisposable
         SystemLocator.ActorSystem.TalkStarted += villager => whom = villager;
 
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
-        Assert.Equal(Play.Villager("Bu Nina"), whom);
+        Assert.Equal(Play.Villager(keeper), whom);
     }
 
     [Fact]
