@@ -347,33 +347,43 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0, true)]
-    [InlineData(true, 0, false)] // he knows that she cannot come
-    [InlineData(false, 1, false)] // she is with Indra
-    public void Who_has_waited_for_her_on_a_Sunday_writes_in_the_evening_and_tells_her_once(bool isExcused, int partner, bool tells)
+    [InlineData(false, 0, 7)]
+    [InlineData(true, 0, 14)] // he knows that she cannot come on the first Sunday
+    [InlineData(false, 1, null)] // she is with Indra
+    public void Who_has_waited_for_her_on_a_Sunday_writes_in_the_evening_and_tells_her_once(bool isExcused, int partner, int? inVain)
     {
-        var date = (AppointmentQuest)Start("Reza Hangout1").Data;
-        ChatGraph message = SystemLocator.ChatSystem.Find(date, "last day")!;
-        SystemLocator.ChatSystem.Withdraw(date, "start"); // she has answered
+        (AppointmentQuest date, ChatGraph message) = Agree("Reza Hangout1");
         if (isExcused) date.Excuse();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = partner;
-        List<(bool Writes, bool Tells)> days = [];
-        foreach (int day in (int[])[6, 7, 8, 9])
+        foreach (int day in (int[])[6, 7, 8, 9, 14, 15, 21, 22])
         {
-            SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(day, Month.Jan, 1));
-            GameEvents.RaiseDayStarted();
+            Wake(day);
             _village.GoOn();
             SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
-            days.Add((SystemLocator.ChatSystem.IsUnderWay(message), SystemLocator.DialogSystem.Presenter.IsSpeaking));
+            (bool, bool) heard = (SystemLocator.ChatSystem.IsUnderWay(message), SystemLocator.DialogSystem.Presenter.IsSpeaking);
+            Assert.Equal((day == inVain, day == inVain + 1), heard);
             SystemLocator.DialogSystem.BreakOff();
             GLOBAL.App.Resume();
         }
-        Assert.Equal([(false, false), (tells, false), (false, tells), (false, false)], days);
 
-        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(14, Month.Jan, 1));
-        GameEvents.RaiseDayStarted();
+        (date, message) = Agree("Reza Hangout2");
+        Wake(28);
+        Assert.Equal(inVain is not null, SystemLocator.ChatSystem.IsUnderWay(message));
         Quests.CompleteAll(date); // this time she comes
         Assert.False(SystemLocator.ChatSystem.IsUnderWay(message));
+
+        (AppointmentQuest, ChatGraph) Agree(string name)
+        {
+            var asked = (AppointmentQuest)Start(name).Data;
+            SystemLocator.ChatSystem.Withdraw(asked, "start"); // she has answered
+            return (asked, SystemLocator.ChatSystem.Find(asked, "last day")!);
+        }
+
+        static void Wake(int day)
+        {
+            SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(day, Month.Jan, 1));
+            GameEvents.RaiseDayStarted();
+        }
     }
 
     [Fact]

@@ -18,8 +18,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private WaitingVillager? _figure;
     private bool _hasCome;
 
-    // The Sunday on which he has waited for her, until he has told her so.
-    private int? _waitedOn;
+    // He has waited for her in vain, and has yet to tell her so. Once is enough, however many Sundays it will be: false from then on.
+    private bool? _hasToTell;
 
     // She has told him that she cannot come on the next one.
     private bool _isExcused;
@@ -58,18 +58,14 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        _waitedOn = saved?.Read<int?>("waitedOn", null);
+        _hasToTell = saved?.Read<bool?>("hasToTell", null);
         _isExcused = saved?.Read("isExcused", false) == true;
     }
 
-    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_waitedOn, _isExcused));
+    public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_hasToTell, _isExcused));
 
     /// <inheritdoc cref="AppointmentQuest.Excuse"/>
-    internal void Excuse()
-    {
-        (_waitedOn, _isExcused) = (null, !IsSunday);
-        Withdraw(LastDay);
-    }
+    internal void Excuse() => _isExcused = !IsSunday;
 
     /// <summary>She cannot: he will not ask for this again.</summary>
     protected override void Refuse() => Quests.Complete(this);
@@ -111,17 +107,20 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         if (!IsSunday) return;
 
         if (!IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
-        _waitedOn = LeadsToday && !_isExcused && !IsAsking ? Date.Now.GetDayOfStory() : null;
+        if (_hasToTell is null && LeadsToday && !_isExcused && !IsAsking)
+        {
+            _hasToTell = true;
+            Write(LastDay);
+        }
         _isExcused = false;
-        if (_waitedOn is not null) Write(LastDay);
     }
 
     /// <summary>She has not come, and hears of it once.</summary>
     private void OnTalkFinished(IActor villager)
     {
-        if (villager != Holder || _waitedOn is not { } sunday || sunday == Date.Now.GetDayOfStory()) return;
+        if (villager != Holder || _hasToTell != true || IsSunday) return;
 
-        _waitedOn = null;
+        _hasToTell = false;
         if (IsExpected) Say(DialogMark.QUEST_FAIL);
     }
 
@@ -165,5 +164,5 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         if (_hasCome) Quests.Complete(this);
     }
 
-    private sealed record SerializeData(int? waitedOn, bool isExcused);
+    private sealed record SerializeData(bool? hasToTell, bool isExcused);
 }
