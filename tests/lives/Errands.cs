@@ -360,6 +360,6 @@ public sealed class Errands
 
     private void PutAwayPhone()
     {
-        while (!_play.Has("phone")) _play.Strike(Key.Escape).Wait(seconds: 0.3f);
+        while (!_play.Has("phone")) _play.Tap("close").Wait(seconds: 0.3f);
     }
 }
