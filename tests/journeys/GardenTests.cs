@@ -132,6 +132,21 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void Her_can_waters_the_plant_at_whose_foot_she_drops_it_and_not_the_one_before_it()
+    {
+        Give("Gembor");
+        Give("Bibit Kangkung", 2);
+        _play.GoTo("Kebun Rumah Ibu");
+        GridPoint before = new(0, 0), behind = new(0, 2);
+        foreach (GridPoint cell in (GridPoint[])[before, behind]) _play.Drag("bag2", MiddleOf(cell));
+        _play.WaitUntil(() => Garden[GridLayer.Plant, before] is not null && Garden[GridLayer.Plant, behind] is not null);
+
+        _play.Drag("bag1", MiddleOf(behind) - new Vector2(0, 0.2f));
+        _play.WaitUntil(() => Plants.Any(plant => plant.Cell.x == 0 && plant.isWatering));
+        Assert.True(((PlantInstance)Garden[GridLayer.Plant, behind]!).isWatering);
+    }
+
+    [Fact]
     public void Shears_leave_a_plant_alone_until_it_is_ripe_and_so_does_a_can_that_is_not_needed()
     {
         Give("Gembor");

@@ -134,7 +134,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (Approach.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
-        bool isEmpty = isSoil && !Array.Exists(_plants, plant => IsMeant(plant, point));
+        bool isEmpty = isSoil && FindMeant(point, static _ => true) is null;
         Explain(thing switch
         {
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
@@ -148,7 +148,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>She has tapped a plant: she is told where there is the tool for which it waits, or else how it stands.</summary>
     private void TellOf(Vector2 point)
     {
-        if (FindNearest(point, static plant => !plant.IsInHand) is not { } tapped || !IsMeant(tapped, point)) return;
+        if (FindMeant(point, static plant => !plant.IsInHand) is not { } tapped) return;
 
         PlantInstance plant = tapped.Plant;
         if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
@@ -209,8 +209,8 @@ public sealed class GardenBeds : Component, ITouchable
     {
         if (thing is ToolData tool)
         {
-            PlantBehaviour? plant = FindNearest(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
-            return plant is not null && IsMeant(plant, point) ? (plant.Plant.Cell, plant) : null;
+            PlantBehaviour? plant = FindMeant(point, plant => !plant.IsInHand && Gardener.CanTend(plant.Plant, tool));
+            return plant is not null ? (plant.Plant.Cell, plant) : null;
         }
         return FindRoom(thing, point) is { } cell ? (cell, null) : null;
     }
@@ -237,10 +237,13 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>The nearest to her that waits for this tool.</summary>
     private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(Player.Position, plant => Needs(plant, tool));
 
-    private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> isMeant) =>
-        _plants.Where(isMeant).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
+    /// <summary>The one under her hand, whose card she sees there, or else the nearest.</summary>
+    private PlantBehaviour? FindMeant(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
+        _plants.Where(plant => plant.IsAt(point) && canBe(plant)).MinBy(static plant => plant.Object.Foot.Y)
+            ?? FindNearest(point, plant => Vector2.Distance(HeartOf(plant), point) < AimDistance && canBe(plant));
 
-    private bool IsMeant(PlantBehaviour plant, Vector2 point) => Vector2.Distance(HeartOf(plant), point) < AimDistance;
+    private PlantBehaviour? FindNearest(Vector2 point, Func<PlantBehaviour, bool> canBe) =>
+        _plants.Where(canBe).MinBy(plant => Vector2.DistanceSquared(HeartOf(plant), point));
 
     private static bool Needs(PlantBehaviour plant, ToolData tool) => !plant.IsInHand && plant.Plant.Need == tool.toolType;
 

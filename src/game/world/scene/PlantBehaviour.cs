@@ -61,6 +61,9 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         ShowSign();
     }
 
+    /// <summary>Whether a pointer there is on it.</summary>
+    public bool IsAt(Vector2 point) => Render.TouchShape!.Contains(point - Object.Foot);
+
     /// <summary>Only looks who is there: whoever taps a plant means the ground.</summary>
     public bool OnTouch(in Touch touch)
     {
