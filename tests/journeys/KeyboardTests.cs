@@ -118,6 +118,16 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void From_a_job_an_arrow_leads_to_the_button_that_begins_it_and_not_to_the_way_out()
+    {
+        _play.At("10:00").RideTo("Warteg").TapVillager("Bu Nina").Tap("Kerja").See<Widget>("Cuci Piring");
+        _play.Wait(seconds: 0.5f).Strike(Key.Up);
+        Assert.True(_play.See<Widget>("Cuci Piring").IsFocused);
+        _play.Strike(Key.Right);
+        Assert.True(_play.See<Widget>("start").IsFocused);
+    }
+
+    [Fact]
     public void With_keys_alone_she_puts_a_chair_into_her_house()
     {
         const int chair = 151;

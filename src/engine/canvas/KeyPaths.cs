@@ -71,8 +71,10 @@ internal sealed class KeyPaths(Canvases canvases)
             if (ahead <= 1) continue;
 
             float aside = (path - way * ahead).Length(); // what lies straight ahead is meant, even if it is farther away
-            if (ahead + 3 * aside >= least) continue;
-            least = ahead + 3 * aside;
+            float distance = ahead + 3 * aside;
+            if (widget.Shortcut == Key.Escape) distance *= 1.5f; // she can leave from everywhere: rather what she can do here is meant
+            if (distance >= least) continue;
+            least = distance;
             nearest = widget;
         }
         return nearest;
