@@ -74,6 +74,15 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void To_go_on_Enter_is_enough_wherever_the_pointer_lies()
+    {
+        _play.Save("Local_0").Restart().See<Widget>("loadGame");
+        _play.Stage.Input.MovePointer(_play.Stage.Frame.Size / 2);
+        for (int step = 0; step < 2; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
+        _play.See<Widget>("phone");
+    }
+
+    [Fact]
     public void To_sleep_and_save_Enter_is_enough_but_not_to_lose_another_life()
     {
         Localization.SetLocale(Locale.English);

@@ -34,7 +34,15 @@ public sealed class Input
     public bool IsByKeys { get; private set; }
 
     /// <summary>The widget that the keys work. Text fields take it when they are clicked.</summary>
-    public Widget? Focused { get => _keyboard.Focused; set => _keyboard.Focused = value; }
+    public Widget? Focused
+    {
+        get => _keyboard.Focused;
+        set
+        {
+            _keyboard.Focused = value;
+            if (value is not null) _pointer.Rest();
+        }
+    }
 
     /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
@@ -47,8 +55,6 @@ public sealed class Input
 
     /// <summary>The game below all screens goes on. A key that is struck at once was still meant for what was there before.</summary>
     public void BeginAnew() => _keyboard.BeginAnew();
-
-    internal void RestPointer() => _pointer.Rest();
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
 

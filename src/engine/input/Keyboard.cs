@@ -130,9 +130,8 @@ internal sealed class Keyboard(Stage stage)
     private bool MoveFocus(Key key)
     {
         if (stage.Canvases.Keys.Next(Focused, key, isBack: IsHeld(Key.Shift)) is not { } next) return false;
-        Focused = next;
+        stage.Input.Focused = next;
         next.Reveal();
-        stage.Input.RestPointer();
         return true;
     }
 

@@ -47,7 +47,9 @@ internal sealed class Pointer(Stage stage)
         if (_heldSeconds >= HoldSeconds && OfferPressed(TouchKind.Hold)) _pressed.Clear();
     }
 
-    /// <summary>She works the keys now. What only happens to lie under the pointer does not light up beside the chosen button.</summary>
+    /// <summary>
+    /// Something is chosen for the keys. What only happens to lie under the pointer does not light up beside it until that moves.
+    /// </summary>
     public void Rest() => _isResting = !IsDown;
 
     public void MoveTo(Vector2 pixels)
