@@ -123,14 +123,17 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
-    public void The_jasmine_in_her_hand_comes_before_all_news()
+    public void The_jasmine_in_her_hand_comes_before_all_news_and_is_brought_when_Sekar_has_it()
     {
         Start("Satu Bulan Lagi");
         _village.GoTo("Perpus");
+        Assert.Equal(["Satu Bulan Lagi started"], _news);
+
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
         IActor sekar = Find("Sekar");
         sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
         Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);
+        Assert.Equal(["Satu Bulan Lagi started", "Satu Bulan Lagi done"], _news);
     }
 
     [Theory]

@@ -5,12 +5,12 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>It is done as soon as she is there.</summary>
+/// <summary>It is done as soon as she is there, or has done there what she has come for.</summary>
 public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance(quest)
 {
     public override void Begin()
     {
-        if (GLOBAL.CurrentScene != quest.target) base.Begin();
+        if (GLOBAL.CurrentScene != quest.target || quest.errand is not null) base.Begin();
         else
         {
             if (quest.reward.Count > 0) Quests.MarkStarted(this); // only what has begun is paid for
@@ -18,14 +18,21 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
         }
     }
 
-    protected override void Follow() => SetUp(
-        () => GameEvents.SceneChanged += OnSceneChanged,
-        () => GameEvents.SceneChanged -= OnSceneChanged);
+    protected override void Follow()
+    {
+        if (quest.errand?.Get() is { } errand) SetUp(() => errand.OnChange += OnErrandDone, () => errand.OnChange -= OnErrandDone);
+        else SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
+    }
 
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.target, releaseOnArrival: true);
 
     private void OnSceneChanged()
     {
         if (GLOBAL.CurrentScene == quest.target) Quests.Complete(this);
+    }
+
+    private void OnErrandDone(int times)
+    {
+        if (times > 0) Quests.Complete(this);
     }
 }
