@@ -17,9 +17,6 @@ public sealed record Errand
 /// <summary>Shows the <see cref="Errand"/> that she is on, if she is. In a scene of her story that has its own say.</summary>
 internal sealed class ErrandInHand(PlayerController her) : Component
 {
-    // So far below its upper end she holds it, in drawing units.
-    private const float Grip = 5;
-
     private readonly Sprite _sprite = new() { IsEnabled = false };
     private bool _isScenePlaying;
 
@@ -45,13 +42,13 @@ internal sealed class ErrandInHand(PlayerController her) : Component
         Figure.BorrowedUmbrella = errand?.umbrellaOf?.look;
     }
 
-    /// <summary>It hangs down from her hand, and swings with that as she walks.</summary>
     private void Hold(Picture thing)
     {
         float scale = InHand.ScaleOf(thing);
-        Vector2 hand = Figure.Hand, grip = new Vector2(thing.Bounds.Middle.X, thing.Bounds.Y + Grip) * scale / Thing.DrawingUnits;
+        Vector2 middle = thing.Bounds.Middle * scale / Thing.DrawingUnits;
+        Vector3 place = InHand.Below(Figure.Hand, thing.Bounds.Height * scale / Thing.DrawingUnits);
         Object.LocalScale = new Vector2(scale);
-        Object.LocalPosition = new Vector3(hand.X - grip.X, InHand.Place.Y, 0);
-        _sprite.Lift = hand.Y + grip.Y;
+        Object.LocalPosition = new Vector3(place.X - middle.X, place.Y, 0);
+        _sprite.Lift = place.Z + middle.Y;
     }
 }

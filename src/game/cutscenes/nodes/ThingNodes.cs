@@ -122,16 +122,10 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
     }
 }
 
-/// <summary>Somebody has a thing: it appears beside him.</summary>
-public sealed record HoldObject(Role Who, StageProp What) : PromptNode(Who)
+/// <summary>Somebody has a thing: it appears beside him, hangs down from his hand, or sits on his head.</summary>
+public sealed record HoldObject(Role Who, StageProp What, Carrying How) : PromptNode(Who)
 {
-    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn);
-}
-
-/// <summary>It sits on his head.</summary>
-public sealed record WearObject(Role Who, StageProp What) : PromptNode(Who)
-{
-    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, Carrying.OnHead);
+    protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
 }
 
 /// <summary>It slips from whoever has it, and bounces to a spot.</summary>

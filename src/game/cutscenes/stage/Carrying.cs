@@ -1,4 +1,4 @@
 namespace cutscene;
 
 /// <summary>How somebody has a thing in a scene.</summary>
-public enum Carrying { Beside, OnHead }
+public enum Carrying { Beside, InHand, OnHead }

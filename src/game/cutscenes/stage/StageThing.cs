@@ -6,7 +6,7 @@ using environment;
 namespace cutscene;
 
 /// <summary>
-/// A thing in a scene. It stands somewhere, or floats beside whoever holds it: nobody needs hands for it.
+/// A thing in a scene. It stands somewhere, or floats beside whoever holds it: nobody needs hands for it, but he may carry it in one.
 /// </summary>
 internal sealed class StageThing(StageProp prop) : Component
 {
@@ -118,9 +118,13 @@ internal sealed class StageThing(StageProp prop) : Component
         if (Holder is { IsOnStage: true }) Float(PlaceAt(Holder) + _wayLeft);
     }
 
-    private Vector3 PlaceAt(CutscenePawn holder) => _how == Carrying.OnHead
-        ? At(holder, new Vector3(0, InHand.Place.Y, holder.Body.Height + OverHead))
-        : HandOf(holder);
+    private Vector3 PlaceAt(CutscenePawn holder) => _how switch
+    {
+        Carrying.OnHead => At(holder, new Vector3(0, InHand.Place.Y, holder.Body.Height + OverHead)),
+        Carrying.InHand when holder.Transform.Get<PersonFigure>() is { } figure =>
+            new Vector3(holder.Locomotion.Position, 0) + InHand.Below(figure.Hand, Prop.HeightInHand),
+        _ => HandOf(holder),
+    };
 
     private static Vector3 HandOf(CutscenePawn holder) => At(holder, InHand.Place);
 
