@@ -46,7 +46,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
         new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
         new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
-        new("phone-first-ride", _ => GoToRiver(hasBeenThere: false), Seconds: 2),
+        new("phone-first-ride", _ => GoToRiver(hasBeenThere: false), Seconds: 3),
         new("first-sale", _ => GoToRiver(hasBeenThere: true)),
         new("phone-villagers", _ => OpenPeople()),
         new("phone-villager", _ => OpenPeople("Reza")),
