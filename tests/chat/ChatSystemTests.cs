@@ -56,7 +56,7 @@ public sealed class ChatSystemTests : IDisposable
         _play.WaitUntil(() => conversation.Answers is not null);
 
         Assert.Equal([$"{Torch}: QUEST_FAIL"], _marks);
-        Assert.StartsWith("Perihal: kangkung", conversation.Lines[^1].text);
+        Assert.StartsWith("Perihal: damai", conversation.Lines[^1].text);
     }
 
     [Fact]
