@@ -70,6 +70,26 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void A_pen_stands_beside_whoever_waits_for_her_answer_until_he_has_it_or_waits_no_longer()
+    {
+        _play.Tap("phone").Tap("chat");
+        SystemLocator.ChatSystem.RegisterChat(Request);
+        _play.WaitUntil(static () => Letters.Answers is not null);
+        Assert.True(HasPen); // it comes while she looks
+        SystemLocator.ChatSystem.Withdraw(Request);
+        Assert.False(HasPen);
+
+        SystemLocator.ChatSystem.RegisterChat(Request);
+        _play.WaitUntil(static () => Letters.Answers is not null).Tap("Angga").Tap("back");
+        Assert.True(HasPen); // she has only read it
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("chat");
+        Assert.True(HasPen);
+
+        _play.Tap("Angga").Tap(Letters.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
+        Assert.False(HasPen);
+    }
+
+    [Fact]
     public void What_she_has_read_on_her_board_stays_read_after_a_load()
     {
         const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
@@ -233,6 +253,8 @@ public sealed class PhoneTests : IDisposable
         string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(place => villager.ItemNeeds.At(place).itemData));
 
     private ChatGraph Request => SystemLocator.ChatSystem.Find(_play.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
+
+    private bool HasPen => _play.Wait(seconds: 0.1f).See<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
 
     private static ChatConversation Letters => SystemLocator.ChatSystem.Conversations.First().Value;
     private static IEnumerable<string> Lines => Letters.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);

@@ -37,6 +37,9 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>A villager has written, and his line stands in it now.</summary>
     public event Action<ChatConversation>? LineArrived;
 
+    /// <summary>An answer of hers waits to be written, or none does any longer.</summary>
+    public event Action<ChatConversation>? AnswersChanged;
+
     public string Alias => "ChatSystem";
     public int Priority => 80; // before the quests, which look for their chats here
     public LocalizeString Keeps => LeftOutTexts.Chats;
@@ -174,7 +177,7 @@ public sealed class ChatSystem : IGameSystem
             string words = _tags.FillIn(choice.Text, chat.SubstitutionTextProcessor);
             asked.AddChoice(words, () => Answer(place, words, choice.OnPick));
         }
-        conversation.Offer(asked);
+        Offer(conversation, asked);
         chat.Ask();
         return asked;
 
@@ -183,7 +186,7 @@ public sealed class ChatSystem : IGameSystem
             if (conversation.Answers != asked) return; // she has given one
 
             asked.Answer = place;
-            conversation.Offer(null);
+            Offer(conversation, null);
             Add(conversation, Spoken.Anew(words), isPlayer: true);
             onPick?.Invoke();
         }
@@ -204,6 +207,12 @@ public sealed class ChatSystem : IGameSystem
         _conversations.Insert(0, conversation.Actor, conversation);
         conversation.Add(new ChatLine(isPlayer, text, Date.Now.GetDayOfStory()));
         if (!isPlayer) LineArrived.Tell(conversation, Log);
+    }
+
+    private void Offer(ChatConversation conversation, DialogChoiceSet? answers)
+    {
+        conversation.Offer(answers);
+        AnswersChanged.Tell(conversation, Log);
     }
 
     private static IEnumerator Push(Action write)
@@ -232,7 +241,7 @@ public sealed class ChatSystem : IGameSystem
         if (conversation.Playing is not { } chat) return;
 
         if (_pushes.Remove(chat, out RoutineInstance? push)) push.Cancel();
-        conversation.Offer(null);
+        Offer(conversation, null);
         chat.GiveUp();
     }
 

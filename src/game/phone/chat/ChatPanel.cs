@@ -45,13 +45,15 @@ public sealed class ChatPanel : PhonePage
     protected override void OnEnable()
     {
         base.OnEnable();
-        SystemLocator.ChatSystem.LineArrived += OnLineArrived;
+        SystemLocator.ChatSystem.LineArrived += Refresh;
+        SystemLocator.ChatSystem.AnswersChanged += Refresh; // they come after the line that asks for them
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        SystemLocator.ChatSystem.LineArrived -= OnLineArrived;
+        SystemLocator.ChatSystem.LineArrived -= Refresh;
+        SystemLocator.ChatSystem.AnswersChanged -= Refresh;
     }
 
     protected override void GoBack()
@@ -78,7 +80,7 @@ public sealed class ChatPanel : PhonePage
         _nobody.IsVisible = _people.Items.Count == 0;
     }
 
-    private void OnLineArrived(ChatConversation conversation)
+    private void Refresh(ChatConversation conversation)
     {
         if (_people.IsVisible) ShowPeople();
     }

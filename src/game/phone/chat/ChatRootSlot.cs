@@ -12,6 +12,7 @@ public sealed class ChatRootSlot : UIButton
     private readonly Image _line;
     private readonly Label _name;
     private readonly Label _lastLine;
+    private readonly Image _pen;
     private readonly Badge _count;
     private ChatConversation? _conversation;
 
@@ -21,11 +22,13 @@ public sealed class ChatRootSlot : UIButton
         _line = new Image(kit.Piece("row-line")) { X = 144, Y = 122, Width = 472 };
         _name = new Label("", kit.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
         TextStyle small = kit.Text("small") with { Size = 28, Color = kit.Color("second") };
-        _lastLine = new Label("", small) { X = 144, Y = 63, MaxWidth = 400, MaxLines = 1 };
+        _lastLine = new Label("", small) { Width = Length.Fill, MaxLines = 1 };
+        _pen = new Image(kit.Icon("pen")) { Name = "pen", Width = 36, Height = 36 };
         _count = new Badge(kit) { X = -34, Y = 34 };
         Align = Anchor.TopLeft;
         Clicked = () => open(_conversation!);
-        Children = [_newChat, _line, _head, _name, _lastLine, _count];
+        var last = new Row { X = 144, Y = 63, Width = 400, Spacing = 8, Children = [_pen, _lastLine] };
+        Children = [_newChat, _line, _head, _name, last, _count];
     }
 
     public void Set(ChatConversation conversation, bool isLast)
@@ -36,6 +39,7 @@ public sealed class ChatRootSlot : UIButton
         _head.Piece = new Piece(conversation.Actor.Data.RenderData.icon);
         _name.Text = conversation.Actor.Name;
         _lastLine.Text = conversation.Lines[^1].text;
+        _pen.IsVisible = conversation.Answers is not null;
         _newChat.IsVisible = isNew;
         _line.IsVisible = !isNew && !isLast;
         _count.Count = isNew ? conversation.UnreadLines : 0;
