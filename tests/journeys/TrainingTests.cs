@@ -121,6 +121,34 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void Each_offer_gives_and_takes_what_is_written()
+    {
+        AdSystem.IsWanted = false;
+        EVENT.Register<RewardedAdRequestEvent>(static request => request.result = Task.FromResult(Result.Success()));
+        // It helps with two of her gifts. Her flip-flops are a hindrance to a third, and nothing counts for the last.
+        SystemLocator.CostumeSystem.SetSlot(CostumeType.Dress, _play.Stage.Content.Get<CostumeData>("Blus Batik"));
+        foreach (ActivityType activity in Enum.GetValues<ActivityType>())
+        {
+            foreach (string way in (string[])["coin", "kupon", "ads"])
+            {
+                _play.At("10:00");
+                GLOBAL.Player.SetCurrency(Currency.Money, 1000);
+                GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
+                GLOBAL.Player.Energy = 80;
+                int learnt = LearntFor(activity);
+                Open(activity);
+                if (_play.Has("join")) _play.Tap("join");
+                int gain = LastNumber(_play.See<Widget>(way).Find("gain"));
+                int energy = LastNumber(_play.Stage.Canvases.Find("energyLost"));
+
+                _play.Tap(way).See<Widget>("phone");
+
+                Assert.Equal((activity, way, learnt + gain, 80 - energy), (activity, way, LearntFor(activity), GLOBAL.Player.Energy));
+            }
+        }
+    }
+
+    [Fact]
     public void What_she_has_watched_in_one_game_is_no_use_in_another()
     {
         Begin(coins: 0, tickets: 0, energy: 80);
@@ -209,6 +237,11 @@ public sealed class TrainingTests : IDisposable
         SystemLocator.Get<IActivityPanels>()!.OpenActivity(activity);
         _play.Wait(seconds: 0.2f);
     }
+
+    private int LearntFor(ActivityType activity) => GLOBAL.Player.GetStatLevel(Trainings[activity].coin.statType).totalExp;
+
+    /// <summary>"+30 –1 = 29" are 29.</summary>
+    private static int LastNumber(Element? words) => int.Parse(((Label)words!).Text.Split(' ', '+', '–')[^1]);
 
     /// <summary>She had just enough for it at eight.</summary>
     private static void AssertDone(ActEntry run)

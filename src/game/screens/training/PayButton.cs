@@ -10,11 +10,11 @@ internal sealed class PayButton : UIButton
     private const float PaleOpacity = 0.7f;
 
     /// <param name="kit">What it is made of.</param>
-    /// <param name="words">How hard she trains.</param>
+    /// <param name="words">How hard she trains, or what she does for it.</param>
+    /// <param name="training">What she trains.</param>
     /// <param name="act">What she gets for it.</param>
     /// <param name="price">What she pays. Where that is nothing, she watches an advertisement.</param>
-    /// <param name="note">What else there is to know of it.</param>
-    public PayButton(Kit kit, string words, ActEntry act, Price price, Label? note = null)
+    public PayButton(Kit kit, string words, Training training, ActEntry act, Price price)
     {
         (Act, Price) = (act, price);
         Width = 336;
@@ -23,13 +23,14 @@ internal sealed class PayButton : UIButton
         Look = kit.Look(price.Coin > 0 ? "button-main" : "button-second");
         Shortcut = price.Coin > 0 ? Key.Enter : null;
         Opacity = price.CanAfford() && !Training.IsTooTiredFor(act) ? 1 : PaleOpacity;
-        Element asked = price == default ? Poster(kit, act.gain) : Tag(kit, price);
-        (asked.Anchor, asked.Y) = (Anchor.Top, note is null ? 108 : price == default ? 74 : 80);
-        Children = [new Label(words, kit.Text("answer") with { Size = 32 }) { Anchor = Anchor.Top, Y = 27, Wraps = false }, asked];
-        if (note is null) return;
-
-        (note.Anchor, note.Y) = (Anchor.Top, 158);
-        Add(note);
+        Element asked = price == default ? Poster(kit) : Tag(kit, price);
+        (asked.Anchor, asked.Y) = (Anchor.Top, price == default ? 74 : 80);
+        Children =
+        [
+            new Label(words, kit.Text("answer") with { Size = 30 }) { Anchor = Anchor.Top, Y = 27, Wraps = false },
+            asked,
+            new RunGain(kit, training, act) { Y = 156 },
+        ];
     }
 
     public ActEntry Act { get; }
@@ -42,15 +43,5 @@ internal sealed class PayButton : UIButton
         return tag;
     }
 
-    /// <summary>Who watches instead of paying learns less, and sees it before.</summary>
-    private static Row Poster(Kit kit, int gain) => new()
-    {
-        Spacing = 16,
-        Align = Anchor.Left,
-        Children =
-        [
-            new Image(kit.Stage.Pictures.Get("items/advertisement")) { Width = 72, Height = 72 },
-            new GainLabel(kit, size: 34) { Amount = gain },
-        ],
-    };
+    private static Image Poster(Kit kit) => new(kit.Stage.Pictures.Get("items/advertisement")) { Width = 72, Height = 72 };
 }

@@ -60,7 +60,8 @@ public sealed class SkillActivity : ContentView
                 Width = 416,
                 Height = 120,
                 Clicked = () => training.BeginInLesson(onTrained: UISystem.Panels.Pop, onComplete),
-            });
+            },
+            new RunGain(_kit, training, training.Entry.coin) { Y = 630 });
     }
 
     protected override void OnUpdate() => _teacher.GoOn();
@@ -68,14 +69,11 @@ public sealed class SkillActivity : ContentView
     private void OfferRuns(Training training)
     {
         ActivitySetting.Entry entry = training.Entry;
-        string bonus = TrainingTexts.Bonus.GetText($"{entry.kupon.gain - entry.coin.gain}");
-        TextStyle more = _kit.Text("answer") with { Size = 28, Color = _kit.Color("gain") };
-        TextStyle small = _kit.Text("small") with { Size = 28, Color = _kit.Color("second") };
         PayButton[] ways =
         [
-            new(_kit, TrainingTexts.Usual, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
-            new(_kit, TrainingTexts.Intensive, entry.kupon, new Price(Ticket: entry.kupon.cost), new Label(bonus, more)) { Name = "kupon" },
-            new(_kit, TrainingTexts.Usual, entry.ads, default, new Label(TrainingTexts.Advertisement, small)) { Name = "ads" },
+            new(_kit, TrainingTexts.Usual, training, entry.coin, new Price(entry.coin.cost)) { Name = "coin" },
+            new(_kit, TrainingTexts.Intensive, training, entry.kupon, new Price(Ticket: entry.kupon.cost)) { Name = "kupon" },
+            new(_kit, TrainingTexts.Advertisement, training, entry.ads, default) { Name = "ads" },
         ];
         foreach (PayButton way in ways) way.Clicked = () => Use(training, way);
         _teacher.Say(entry.says.before);

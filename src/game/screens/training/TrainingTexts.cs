@@ -12,7 +12,6 @@ internal static class TrainingTexts
 
     public static LocalizeString Usual => Of(5, nameof(Usual));
     public static LocalizeString Intensive => Of(6, nameof(Intensive));
-    public static LocalizeString Bonus => Of(7, nameof(Bonus));
     public static LocalizeString Advertisement => Of(8, nameof(Advertisement));
     public static LocalizeString Begin => Of(9, nameof(Begin));
 
