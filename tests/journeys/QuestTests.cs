@@ -101,6 +101,21 @@ public sealed class QuestTests : IDisposable
             [.. _play.Stage.Persistent.Roots.Where(static body => body is { Name: "Indra", IsActive: true })];
     }
 
+    [Fact]
+    public void Who_has_fallen_asleep_where_he_waited_is_led_on_in_the_morning()
+    {
+        Ask("Angga Hangout1");
+        Answer(Play.Villager("Angga"), FirstAnswer);
+        Wake(new Date(14, Month.Jan, 1));
+        QuestData news = Ask("Polisi di Alun-Alun");
+        var told = (QuestInstance)Quests.ActiveQuests.Single(one => one.Data == news);
+        told.ShowGuide(false);
+        _play.RideTo("Area 1");
+        SystemLocator.GameClock.Set(Time.Parse("01:59"), new Date(15, Month.Jan, 1));
+        _play.Tap("ok").WaitUntil(() => _play.Has("phone"));
+        Assert.True(told.GuideShown);
+    }
+
     [Theory]
     [InlineData("17:00", true)]
     [InlineData("19:30", false)]

@@ -209,6 +209,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
         _village.GoTo("Area 1");
+        Start("Klinik Penuh"); // she hears of it while he stands before her
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
         Assert.Null(Quests.Followed);
 

@@ -69,10 +69,13 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>()) other._hasOffered |= other.IsAwaited;
     }
 
-    /// <summary>Leads her there, unless she follows another arrow: what waits for her then leads her as soon as that is over.</summary>
+    /// <summary>
+    /// Leads her there, unless she follows another arrow, or a man waits for her here: what waits for her then leads her as soon as
+    /// that is over.
+    /// </summary>
     public void OfferGuide()
     {
-        _hasOffered = GuideShown || DirectionGuidePool.Goal is null;
+        _hasOffered = GuideShown || (DirectionGuidePool.Goal is null && !AppointmentQuestInstance.IsMetHere);
         if (_hasOffered) ShowGuide(true);
     }
 
@@ -121,10 +124,10 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         begin();
     }
 
-    /// <summary>While something else is under way, or a man waits for her here, its hour can wait.</summary>
+    /// <summary>While something else is under way, its hour can wait.</summary>
     private void LookAtClock()
     {
-        if (!GLOBAL.App.IsInFlow && !AppointmentQuestInstance.IsMetHere) SeeWhetherAwaited();
+        if (!GLOBAL.App.IsInFlow) SeeWhetherAwaited();
     }
 
     private void WakeUp()
