@@ -137,6 +137,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // her father is back by then
+    public void Uda_Yusman_hears_what_Dinda_wants_to_know_however_late_she_asks_him(bool isMarried)
+    {
+        if (isMarried) Quests.SetComplete(_content.Get<QuestData>("Menikah"));
+        IQuestInstance asked = Start("Saksi Ahli");
+        IActor tailor = Find("Uda Yusman");
+        tailor.Data.dialogData!.Play(tailor.GetSpeakerInfo(), onComplete: null);
+        Assert.True(Quests.IsCompleted(asked.Data));
+    }
+
+    [Theory]
     [InlineData("Bangku di Tepi Kali", "16:59", "17:00")]
     [InlineData("Perlu Saksi", "06:59", "07:00")]    // he is there all day, and the station opens
     [InlineData("Indra Hangout1", "01:30", "06:00")] // on Sundays
