@@ -17,6 +17,7 @@ using relation;
 using rules;
 using rules.tests;
 using time;
+using tutorial;
 
 namespace quest.tests;
 
@@ -146,6 +147,22 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         IActor tailor = Find("Uda Yusman");
         tailor.Data.dialogData!.Play(tailor.GetSpeakerInfo(), onComplete: null);
         Assert.True(Quests.IsCompleted(asked.Data));
+    }
+
+    [Theory]
+    [InlineData("07:00")]
+    [InlineData("08:45")] // he has gone to his shop, and not opened it yet
+    [InlineData("12:00")]
+    [InlineData("17:30")]
+    public void Whoever_has_a_question_for_Uda_Yusman_is_led_to_where_he_is(string hour)
+    {
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(6, Month.Jan, 1));
+        SystemLocator.CutsceneSystem.SetComplete(_content.Get<CutsceneGraph>("Sandal Sebelah"), Date.Now);
+        Start("Saksi Ahli");
+        _village.GoTo("Area 3");
+        SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
+        FirstStep? next = _content.All<FirstStep>().FirstOrDefault(static step => step.when.AllHold());
+        Assert.Equal(Find("Uda Yusman").Scene, next?.place);
     }
 
     [Theory]
