@@ -71,7 +71,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     {
         var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
-        SystemLocator.GameClock.Set(Record.time, Record.date);
+        SystemLocator.GameClock.Set(Record.time, Record.date); // first: the last save is remembered with the hour that it shows
         // Older saves wrote it in some other form.
         GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
             ? time
