@@ -41,7 +41,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
         SystemLocator.UISystem.WhenFree(() => ShowMessageRequest.Raise(News, ConfirmWedding));
     }
 
-    /// <summary>She may read it when she has left this game, or has chosen another man.</summary>
+    /// <summary>She may have chosen another man before she reads it.</summary>
     private void ConfirmWedding()
     {
         if (!Quests.ActiveQuests.Contains(this)) return;
