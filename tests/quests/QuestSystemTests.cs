@@ -140,11 +140,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // her father is back by then
-    public void Uda_Yusman_hears_what_Dinda_wants_to_know_however_late_she_asks_him(bool isMarried)
+    public void Dindas_question_leads_her_to_Uda_Yusman_and_he_hears_it_however_late_she_comes(bool isMarried)
     {
         if (isMarried) Quests.SetComplete(_content.Get<QuestData>("Menikah"));
-        IQuestInstance asked = Start("Saksi Ahli");
+        var asked = (QuestInstance)Start("Saksi Ahli");
+        _village.GoTo("Area 3");
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
+        asked.ShowGuide(true);
         IActor tailor = Find("Uda Yusman");
+        Assert.Equal(tailor.Scene, DirectionGuidePool.Goal);
+
         tailor.Data.dialogData!.Play(tailor.GetSpeakerInfo(), onComplete: null);
         Assert.True(Quests.IsCompleted(asked.Data));
     }
