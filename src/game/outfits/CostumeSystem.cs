@@ -27,6 +27,10 @@ public sealed class CostumeSystem : IGameSystem
     public string Alias => "CostumeSystem";
     public LocalizeString Keeps => LeftOutTexts.Wardrobe;
 
+    /// <summary>Where she wears what, but for her hair: from head to toe, and what she wears over it last.</summary>
+    public static IReadOnlyList<CostumeType> Places { get; } =
+        [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
+
     /// <summary>In the order in which she got them.</summary>
     public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;
     public IReadOnlyList<Outfit> OwnedOutfits => _ownedOutfits;

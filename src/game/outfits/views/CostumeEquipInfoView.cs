@@ -9,10 +9,6 @@ namespace outfit;
 /// </summary>
 public sealed class CostumeEquipInfoView : Element
 {
-    // From head to toe, and what she wears over it last.
-    private static readonly CostumeType[] s_places =
-        [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
-
     private readonly WornPlace[] _worn;
     private readonly Label _name;
     private readonly CostumePoints _points;
@@ -21,7 +17,10 @@ public sealed class CostumeEquipInfoView : Element
 
     public CostumeEquipInfoView(Kit kit)
     {
-        _worn = [.. s_places.Select((type, i) => new WornPlace(kit, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 })];
+        _worn =
+        [
+            .. CostumeSystem.Places.Select((type, i) => new WornPlace(kit, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
+        ];
         _name = new Label("", kit.Text("answer")) { Wraps = false };
         _points = new CostumePoints(kit);
         _takeOff = TakeOffButton(kit);
@@ -41,7 +40,7 @@ public sealed class CostumeEquipInfoView : Element
     public void Set(CostumeType? chosen)
     {
         foreach (WornPlace place in _worn) place.Show(Wardrobe.GetEquipped(place.Kind));
-        CostumeType[] wishes = [chosen ?? _selected, _selected, .. s_places];
+        CostumeType[] wishes = [chosen ?? _selected, _selected, .. CostumeSystem.Places];
         ShowSlot(wishes.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
 

@@ -11,15 +11,11 @@ internal sealed class HelpfulClothes : Column
 {
     private const float PictureSize = 84;
 
-    // From head to toe, and what she wears over it last.
-    private static readonly CostumeType[] s_places =
-        [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
-
     public HelpfulClothes(Kit kit, StatType stat)
     {
-        CostumeData[] worn = [.. s_places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
+        CostumeData[] worn = [.. CostumeSystem.Places.Select(SystemLocator.CostumeSystem.GetEquipped).OfType<CostumeData>()];
         // Five pieces need a little less room each.
-        float height = worn.Length == s_places.Length ? 76 : 90;
+        float height = worn.Length == CostumeSystem.Places.Count ? 76 : 90;
         (X, Y) = (472, 14);
         Children =
         [
