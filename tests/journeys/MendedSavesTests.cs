@@ -8,6 +8,7 @@ using quest;
 using relation;
 using rules;
 using time;
+using tutorial;
 
 namespace journeys;
 
@@ -52,6 +53,19 @@ public sealed class MendedSavesTests : IDisposable
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
         string[] people = ["Reza", "Azril", "Bu Nina"];
         Assert.Equal(["Reza"], people.Where(static name => !SystemLocator.ActorSystem.IsLocked(Play.Villager(name))));
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(400, false)]
+    public void Who_has_slept_in_her_bed_for_long_is_not_told_where_it_is(int day, bool isTold)
+    {
+        SystemLocator.GameClock.Set(Time.Parse("21:00"), Date.FromDayOfStory(day));
+        SystemLocator.CutsceneSystem.SetComplete(Find<CutsceneGraph>("Amplop Ceria"), Date.Now);
+
+        GoOn();
+
+        Assert.Equal(isTold, Find<FirstStep>("Bed").when.AllHold());
     }
 
     [Theory]

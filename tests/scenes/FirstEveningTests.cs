@@ -71,6 +71,10 @@ public sealed class FirstEveningTests : IDisposable
         _play.Sleep().See<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
+
+        Scenes.SetComplete(Scene("Amplop Ceria"), Date.Now); // as if she had seen it after midnight, and slept since
+        _play.At("21:00");
+        Assert.Null(Banner);
     }
 
     [Fact]

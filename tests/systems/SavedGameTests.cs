@@ -104,6 +104,7 @@ public sealed class SavedGameTests : IDisposable
         const string her = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
         SystemLocator.PlayerSystem.Load(JsonNode.Parse(her)!, new LeftOut());
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
+        GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
         GLOBAL.DayBlackboard.Facts[0].Encounter = 1;
         GLOBAL.Player.SetCurrency(Currency.Money, 730);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 4);

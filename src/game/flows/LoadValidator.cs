@@ -37,6 +37,7 @@ internal static class LoadValidator
     {
         GameLog.Log("========= validate save file =============");
         if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
+        RecallHerBed();
         FinishMovingIn();
         Romance.FinishLastTries();
         FindBoyfriend();
@@ -44,6 +45,12 @@ internal static class LoadValidator
         UndoUnfinishedLastTries();
         ForgetDemandsOfStrangers();
         UnlockMetActors();
+    }
+
+    /// <summary>She has slept there since before anybody wrote it down. Play begins in the morning of her second day.</summary>
+    private static void RecallHerBed()
+    {
+        if (Date.Now.GetDayOfStory() > 2) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
     }
 
     private static void FinishMovingIn()

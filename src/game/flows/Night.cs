@@ -39,7 +39,9 @@ internal static class Night
         SystemLocator.DialogSystem.BreakOff();
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
-        (Time getsUp, Date tomorrow) = (IsDeadOfNight(Time.Now) ? Time._10AM : Time._6AM, NextMorning());
+        bool isInBed = !IsDeadOfNight(Time.Now); // by then she has fallen asleep on her feet
+        if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
+        (Time getsUp, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
         yield return PlayEve(tomorrow);
         SystemLocator.GameClock.Set(getsUp, tomorrow);
         yield return PlayWedding();
