@@ -80,6 +80,35 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
+    {
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        Vector2 road = GLOBAL.Player.Position;
+        float usual = StandAt(road);
+        float beside = StandAt(new Vector2(36, 1));
+        Assert.NotEqual(usual, beside, tolerance: 100);
+
+        foreach (Key way in (Key[])[Key.D, Key.A, Key.A, Key.D])
+        {
+            _play.Stage.Input.KeyDown(way);
+            _play.Wait(seconds: 0.6f).Stage.Input.KeyUp(way);
+            for (int i = 0; i < 10; i++) Assert.Equal(beside, MiddleAfter(seconds: 0.1f), tolerance: 100);
+        }
+        Assert.Equal(usual, StandAt(road), tolerance: 1);
+
+        float StandAt(Vector2 place)
+        {
+            GLOBAL.Player.Position = place;
+            return MiddleAfter(seconds: 2);
+        }
+        float MiddleAfter(float seconds)
+        {
+            _play.Wait(seconds);
+            return PlaceOf(See<Element>("atHand")).Middle.X;
+        }
+    }
+
+    [Fact]
     public void In_no_place_a_way_out_lies_under_her_things()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);

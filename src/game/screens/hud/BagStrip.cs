@@ -9,15 +9,17 @@ namespace screens;
 
 /// <summary>
 /// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, or she walks by keys,
-/// and are gone while she walks. Every way out they leave free, and herself, and the ground that she means with one of them.
+/// and are gone while she walks. Every way out they leave free, and herself, and the ground that she means with one of them: as long as
+/// the middle is taken, they stay on the side where they are.
 /// </summary>
 internal sealed class BagStrip : Element
 {
     // How much of it is seen then: most of each thing, and the pointer that has come for one finds it at the same place.
     private const float Peek = 88;
 
-    // Beside a way out it may have to be smaller than it is drawn, by one or several of so many steps.
-    private const int Sizes = 20;
+    // Beside her or a way out it may have to be smaller. By a quarter, it has room on either side of her, also while the view
+    // still glides after her: so it need not change sides.
+    private const int Sizes = 4;
     private const float SmallestScale = 0.5f;
 
     // From its left end to the middle of the tray. That lies in the middle of the screen when nothing is in the way.
@@ -87,8 +89,9 @@ internal sealed class BagStrip : Element
             scale = (float)size / Sizes;
             float width = PlayerBagView.Wide * scale, height = PlayerBagView.High * scale;
             var row = new Rect(Edge, screen.Y - height, screen.X - 2 * Edge, height);
-            bool isFree = _clearing.TryFind(row with { X = screen.X / 2 - Middle * scale, Width = width }, row, out Rect room);
-            if (isFree || scale <= SmallestScale) return room;
+            Rect usual = row with { X = screen.X / 2 - Middle * scale, Width = width };
+            Rect wished = _clearing.IsFree(usual) ? usual : usual with { X = _place.X };
+            if (_clearing.TryFind(wished, row, out Rect room) || scale <= SmallestScale) return room;
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class Clearing(Stage stage)
     public bool TryFind(Rect wished, Rect room, out Rect nearest)
     {
         nearest = Into(room, wished);
-        if (IsFree(nearest, room)) return true; // as mostly
+        if (Fits(nearest, room)) return true; // as mostly
 
         float shortest = float.PositiveInfinity;
         for (int i = -1; i < 2 * _taken.Count; i++)
@@ -68,21 +68,15 @@ public sealed class Clearing(Stage stage)
             {
                 Rect place = Into(room, new Rect(BesideX(i, wished), BesideY(j, wished), wished.Width, wished.Height));
                 float way = Vector2.DistanceSquared(place.Corner, wished.Corner);
-                if (way < shortest && IsFree(place, room)) (shortest, nearest) = (way, place);
+                if (way < shortest && Fits(place, room)) (shortest, nearest) = (way, place);
             }
         }
         return float.IsFinite(shortest);
     }
 
-    private void Keep(Vector2 corner, Vector2 end) => _taken.Add(new Rect(corner / Unit, (end - corner) / Unit).Inset(-Air));
-
-    private float BesideX(int i, Rect wished) => i < 0 ? wished.X : i % 2 == 0 ? _taken[i / 2].X - wished.Width : _taken[i / 2].Right;
-    private float BesideY(int i, Rect wished) => i < 0 ? wished.Y : i % 2 == 0 ? _taken[i / 2].Y - wished.Height : _taken[i / 2].Bottom;
-
-    private bool IsFree(Rect place, Rect room)
+    /// <summary>Whether it lies on nothing of this.</summary>
+    public bool IsFree(Rect place)
     {
-        if (place.Width > room.Width + Slack || place.Height > room.Height + Slack) return false;
-
         Rect core = place.Inset(Slack);
         for (int i = 0; i < _taken.Count; i++)
         {
@@ -90,6 +84,14 @@ public sealed class Clearing(Stage stage)
         }
         return true;
     }
+
+    private void Keep(Vector2 corner, Vector2 end) => _taken.Add(new Rect(corner / Unit, (end - corner) / Unit).Inset(-Air));
+
+    private float BesideX(int i, Rect wished) => i < 0 ? wished.X : i % 2 == 0 ? _taken[i / 2].X - wished.Width : _taken[i / 2].Right;
+    private float BesideY(int i, Rect wished) => i < 0 ? wished.Y : i % 2 == 0 ? _taken[i / 2].Y - wished.Height : _taken[i / 2].Bottom;
+
+    private bool Fits(Rect place, Rect room) =>
+        place.Width <= room.Width + Slack && place.Height <= room.Height + Slack && IsFree(place);
 
     private static Rect Into(Rect room, Rect place) => place with
     {
