@@ -78,7 +78,7 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void Over_the_village_it_waits_for_the_poster_and_goes_when_she_has_read_it()
+    public void Over_the_village_it_comes_in_place_of_a_poster_and_goes_when_she_has_read_it()
     {
         Play.Villager("Bu Nina").AddRelation(10);
         _play.TellStory().RideTo("Area 2").Wait(seconds: 1);
@@ -87,6 +87,7 @@ public sealed class AdviceTests : IDisposable
 
         _play.Wait(seconds: 4);
         Assert.True(IsTold);
+        Assert.Null(_play.Stage.Canvases.Find("banner"));
         _play.Wait(seconds: 10);
         Assert.False(IsTold);
     }
@@ -171,7 +172,7 @@ public sealed class AdviceTests : IDisposable
         }
         SystemLocator.CutsceneSystem.TellsStory = true;
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // off to the Bank
-        _play.Wait(seconds: 1);
+        _play.Wait(seconds: 4);
         _play.Stage.Input.MovePointer(Vector2.Transform(new Vector2(50), _play.Stage.Canvases.Find("firstStep")!.ToWindow));
         _play.Stage.Input.Press();
         _play.Wait(seconds: 0.1f).Stage.Input.Release();

@@ -235,12 +235,40 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_in_a_street_stands_behind_a_sign_and_none_is_clear_over_the_name_of_a_shop()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne); // off to the river
+        _play.LetEverybodyCome();
+        foreach (string street in (string[])["Area 2", "Area 3", "Area 4", "Area 5", "Area 1"])
+        {
+            _play.At("17:30").RideTo(street);
+            float end = GLOBAL.CurrentScene.doors.Max(static door => door.at.X) / Thing.DrawingUnits;
+            for (float x = 2; x < end; x += 4) LookFrom(x);
+        }
+
+        void LookFrom(float x)
+        {
+            GLOBAL.Player.Position = new Vector2(x, 5.5f);
+            GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
+            _play.Wait(seconds: 0.3f);
+            Element[] signs = [.. SystemLocator.UISystem.Signs.Where(static sign => sign.IsVisible), See<Element>("firstStep")];
+            Assert.All(signs[..^1], static sign => Assert.Equal(1, sign.Opacity));
+            foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors.Where(static he => he.Scene == GLOBAL.CurrentScene))
+            {
+                Rect face = Faces.Over(villager.Position);
+                Vector2 hat = _play.Stage.World.View.ToPixels(new Vector2(face.Middle.X, face.Bottom)); // the world goes upwards
+                Assert.DoesNotContain(signs, sign => PlaceOf(sign).Contains(hat));
+            }
+        }
+    }
+
+    [Fact]
     public void What_she_is_to_do_can_be_read_also_where_she_would_stand_behind_it()
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
         GLOBAL.Player.Position = new Vector2(3, 7.6f);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        _play.Wait(seconds: 2);
+        _play.Wait(seconds: 3);
 
         Element hint = See<Element>("firstStep");
         Assert.Equal(1, hint.Opacity);

@@ -50,14 +50,18 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void A_strip_comes_with_the_name_of_a_place_and_goes_with_it()
+    public void A_strip_comes_when_she_has_read_where_she_is_and_stays_until_she_has_read_it_too()
     {
         _play.BeginGame().GoTo("Area 1").RideTo("Area 2");
-        var banner = _play.Stage.Canvases.Find("banner");
-        Assert.Equal((true, 160), (banner is not null, _play.Stage.Canvases.Find("place")!.Y));
-
-        _play.Wait(seconds: 4);
-        Assert.Null(_play.Stage.Canvases.Find("banner"));
+        Element place = _play.Stage.Canvases.Find("place")!;
+        int frames = 0;
+        while (_play.Stage.Canvases.Find("banner") is { } banner)
+        {
+            Assert.False(place.IsVisible && banner.Opacity > 0);
+            frames += banner.Opacity == 1 ? 1 : 0;
+            _play.Stage.Step(1 / 60f);
+        }
+        Assert.InRange(frames / 60f, 5, 8);
 
         _play.RideTo("Area 1").Tap("phone");
         Assert.Null(_play.Stage.Canvases.Find("banner"));

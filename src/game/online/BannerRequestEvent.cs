@@ -6,9 +6,6 @@ namespace online;
 /// <summary>Asks for the small advertisement at the upper edge of the screen, or wants it to go.</summary>
 public sealed record BannerRequestEvent(bool show) : IEvent
 {
-    /// <summary>What hangs from the upper edge moves so far down to make room for it.</summary>
-    public const float Room = 160;
-
     /// <summary>Whoever shows advertisements puts this in at once.</summary>
     public Task<Result>? result { get; set; }
 

@@ -44,10 +44,7 @@ public sealed class UISystem : IGameSystem
     /// <summary>What lies over the village while she walks about in it. Words that float there keep beside it.</summary>
     public IReadOnlyList<Element> Signs { get; set; } = [];
 
-    /// <summary>The name of the place, which hangs there as long as she needs to read it.</summary>
-    public Element? Title { get; set; }
-
-    /// <summary>What tells her what she can do, if anything does. They keep beside that, too.</summary>
+    /// <summary>What tells her what she can do, or a poster, if there is any. They keep beside that, too.</summary>
     public Element? Hint { get; set; }
 
     /// <summary>The same in the middle of a scene.</summary>

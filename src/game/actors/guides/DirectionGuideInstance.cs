@@ -63,9 +63,6 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     private bool CanBeSeen =>
         !Stage.Canvases.TakeFocus && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
 
-    /// <summary>First she reads where she is, and the poster over it.</summary>
-    private bool IsOverTitle => SystemLocator.UISystem.Title is { IsUsable: true } title && _pin.Shift.Y < title.Place.Bottom;
-
     private Rect Middle => new Rect(Object.Foot, default).Inset(-HidingRadius);
 
     private bool HasArrived =>
@@ -202,7 +199,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         bool isBeyondEdge = FindEdge(out Vector2 place);
         Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
         _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
-        _pin.IsVisible = CanBeSeen && !IsOverTitle;
+        _pin.IsVisible = CanBeSeen;
         _pin.Shift += WayIntoView();
         Object.Position = new Vector3(Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit), 0); // there it is tapped
         _pin.Opacity = Math.Clamp(_pin.Opacity + (IsInTheWay() ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);

@@ -4,21 +4,18 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// A banner over the village that tells her what she can do there. It hangs below the hour: who wonders looks there for both. Words
+/// A banner over the village that tells her what she can do there. It hangs beside the hour: who wonders looks there for both. Words
 /// that float over her head keep beside it.
 /// </summary>
 internal sealed class Hint : Banner
 {
-    /// <summary>From the edge of the screen.</summary>
-    public const float EdgeX = 28;
-
     private const float TextWidth = 400;
 
     private readonly Action? _clicked;
 
     public Hint(Kit kit, string text) : base(kit, kit.Icon("quest").Picture, text, TextWidth)
     {
-        (X, IsTouchable) = (EdgeX, false);
+        (Opacity, IsTouchable) = (0, false); // it comes up
         SystemLocator.UISystem.Hint = this;
     }
 

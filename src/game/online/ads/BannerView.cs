@@ -2,15 +2,12 @@ using userInterface;
 
 namespace ads;
 
-/// <summary>A strip at the upper edge of the screen, between the hour and her phone. Taps go through it.</summary>
+/// <summary>A strip at the upper edge of the screen. Taps go through it, and whoever has asked for it lets it come up.</summary>
 internal sealed class BannerView : Canvas
 {
     private readonly Image _strip = new()
     {
         Name = "banner",
-        Anchor = Anchor.Top,
-        X = -98,
-        Y = 66,
         Width = 616,
         Height = 92.4f,
         IsTouchable = false,
@@ -26,9 +23,8 @@ internal sealed class BannerView : Canvas
     public void Show(Picture strip)
     {
         _strip.Piece = strip;
-        _strip.Shift = default;
+        _strip.Opacity = 0;
         Object.IsActive = true;
-        _strip.PopUp();
     }
 
     public void Hide() => Object.IsActive = false;

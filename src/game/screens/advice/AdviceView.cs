@@ -91,8 +91,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    /// <summary>Over the village a poster or a first step comes before it.</summary>
-    private Advice? FindNext(ContentView top) => top is HUD hud && (hud.HasBanner || SystemLocator.Get<FirstSteps>()!.IsTelling)
+    /// <summary>Over the village she first reads where she is, and a first step comes before it.</summary>
+    private Advice? FindNext(ContentView top) => top is HUD hud && (hud.NamesPlace || SystemLocator.Get<FirstSteps>()!.IsTelling)
         ? null
         : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
 

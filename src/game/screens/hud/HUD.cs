@@ -18,14 +18,13 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, or the name of a house hangs there, and how soon. Of two texts on each other
-    // she needs the upper one.
-    private const float OverFace = 0.3f, OverName = 0.7f;
+    // How clear a sign becomes when she stands behind it, and how soon.
+    private const float OverFace = 0.3f;
     private const float ClearSeconds = 0.22f;
     private const float FaceRadius = 40;
 
-    // As long as she needs to read where she has come to.
-    private const float PlaceSeconds = 3;
+    // As long as she needs to read where she has come to, and then a poster.
+    private const float PlaceSeconds = 3, PosterSeconds = 6;
     private const float PullSeconds = 0.4f;
 
     // In line with her purse: lower down she may want to walk.
@@ -34,11 +33,8 @@ public sealed class HUD : ContentView
     // In the middle between the hour and the buttons, which need more room.
     private const float PlaceX = -60;
 
-    // From the middle of that to the middle of a house's name beside it.
-    private const float NameDistance = 350;
-
-    // Where she reads what she can do: below the hour, and along a street also below what the houses are called.
-    private const float BelowHour = 176, BelowNames = 244;
+    // Right of the hour, and there alone, hangs what she can do, or a poster: nobody stands so high that it would hide him.
+    private const float BesideHour = 560;
 
     private readonly TimeView _status;
     private readonly Sign _place;
@@ -46,7 +42,6 @@ public sealed class HUD : ContentView
     private readonly IconButton _phone;
     private readonly IconButton _furnish;
     private readonly Element[] _signs;
-    private Vector2[] _names = [];
     private float _secondsHere;
     private WaitTask<Result>? _banner;
     private bool _wasSilent = true;
@@ -65,8 +60,11 @@ public sealed class HUD : ContentView
         Children = [_status, _place, _bag, _phone, map, _furnish];
     }
 
-    /// <summary>An advertisement hangs above the name of the place.</summary>
-    public bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
+    /// <summary>She has just come here, and reads where she is.</summary>
+    public bool NamesPlace => _place.IsVisible;
+
+    /// <summary>An advertisement hangs beside the hour, or will when she has read that.</summary>
+    private bool HasBanner => _banner is { } answer && !answer.KeepWaiting(0) && answer.Result.success;
 
     /// <inheritdoc cref="BagStrip.OffersToSell"/>
     internal bool OffersToSell => _bag.OffersToSell;
@@ -75,16 +73,15 @@ public sealed class HUD : ContentView
     {
         GLOBAL.App.Resume();
         _place.Text = GLOBAL.CurrentScene.Name;
-        _names = [.. from house in GLOBAL.CurrentScene.layout?.things ?? [] where house.name is not null select house.NameInWorld];
         _furnish.IsVisible = GLOBAL.CurrentScene.CanBeFurnished;
         _bag.Show();
         Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a talk may have hidden it the last time
         base.Show();
         MapView.Expect(Stage.Kit);
-        // In her own house the button to furnish it stands where the banner would hang. Before some others it would push the name of
-        // the place down onto theirs.
-        bool hasRoom = !_furnish.IsVisible && !_names.Any(IsBelowPlace) && !SystemLocator.Get<FirstSteps>()!.IsLeading;
+        // In her own house the button to furnish it stands where the poster would hang.
+        bool hasRoom = !_furnish.IsVisible && !SystemLocator.Get<FirstSteps>()!.IsLeading;
         if (_secondsHere == 0 && hasRoom) _banner = BannerRequestEvent.Request(show: true);
+        if (HasBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
     }
 
     public override void Hide()
@@ -99,7 +96,7 @@ public sealed class HUD : ContentView
     {
         base.OnEnable();
         _status.Follow();
-        (SystemLocator.UISystem.Signs, SystemLocator.UISystem.Title) = ([.. _signs, _bag], _place);
+        SystemLocator.UISystem.Signs = [.. _signs, _bag];
         SystemLocator.DialogSystem.Presenter.SpeakerShown += MakeRoom;
     }
 
@@ -107,7 +104,7 @@ public sealed class HUD : ContentView
     {
         base.OnDisable();
         _status.Leave();
-        (SystemLocator.UISystem.Signs, SystemLocator.UISystem.Title) = ([], null);
+        SystemLocator.UISystem.Signs = [];
         SystemLocator.DialogSystem.Presenter.SpeakerShown -= MakeRoom;
     }
 
@@ -119,29 +116,24 @@ public sealed class HUD : ContentView
         _phone.Badge.Count = SystemLocator.NotificationState.Count;
         _bag.Follow();
         if (!GLOBAL.App.IsInFlow) _secondsHere += Stage.DeltaSeconds;
-        _place.Y = HasBanner ? BannerRequestEvent.Room : 0;
         _place.PullUp((_secondsHere - PlaceSeconds) / PullSeconds);
-        if (HasBanner) Stage.Canvases.Find("banner")?.Shift = _place.Shift; // the poster goes up with it
-        if (!_place.IsVisible || !Root.IsVisible) HideBanner();
-
+        if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // what she can do is more urgent
         if (GLOBAL.Player.Locomotion is not { } walk) return;
 
         Vector2 face = Faces.Over(walk.Position).Middle;
         foreach (Element sign in _signs) LetSeeThrough(sign, face);
-        if (SystemLocator.UISystem.Hint is not { IsUsable: true } hint) return;
-
-        Hang(hint, face);
-        LetSeeThrough(hint, face);
+        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) Hang(hint, face);
     }
 
-    /// <summary>Below the hour, and below her purse while she stands behind it there: who wonders wants to read it.</summary>
+    /// <summary>It comes up when she has read where she is. A poster goes when she has read it, or is asked something.</summary>
     private void Hang(Element hint, Vector2 face)
     {
-        var usual = new Rect(new Vector2(Hint.EdgeX, _names.Length == 0 ? BelowHour : BelowNames), hint.Size);
-        bool isHerPlace = usual.Inset(-FaceRadius).Contains(Stage.Canvases.PointOver(face));
-        float x = isHerPlace ? Stage.Canvases.Size.X - usual.Right : usual.X;
-        if (x != hint.X) hint.Opacity = 0; // it comes up there, and does not jump
-        (hint.X, hint.Y) = (x, isHerPlace ? BelowNames : usual.Y);
+        (hint.X, hint.Y) = (BesideHour, ButtonsY);
+        bool isOver = HasBanner && (_secondsHere > PlaceSeconds + PosterSeconds || UISystem.HasOpenPopUp);
+        if (_place.IsVisible) hint.Opacity = 0;
+        else if (!isOver) LetSeeThrough(hint, face);
+        else if (hint.Opacity > 0) Fade(hint, 0);
+        else HideBanner();
     }
 
     private static IconButton Opener(Kit kit, string icon, float x, Action open) => new(kit, icon)
@@ -161,7 +153,7 @@ public sealed class HUD : ContentView
         UISystem.Panels.Push<MapView>();
     }
 
-    /// <summary>It goes with the name of the place, and does not come back before she goes elsewhere.</summary>
+    /// <summary>It does not come back before she goes elsewhere.</summary>
     private void HideBanner()
     {
         if (_banner is null) return;
@@ -171,20 +163,20 @@ public sealed class HUD : ContentView
     }
 
     /// <summary>Whoever speaks needs it, and at once: for a frame both would lie on each other.</summary>
-    private void MakeRoom(SpeakerInfo speaker) => Root.IsVisible = false;
-
-    private bool IsBelowPlace(Vector2 name) =>
-        MathF.Abs(Stage.Canvases.PointOver(name).X - Stage.Canvases.Size.X / 2 - PlaceX) < NameDistance;
-
-    private void LetSeeThrough(Element sign, Vector2 face)
+    private void MakeRoom(SpeakerInfo speaker)
     {
-        float goal = 1;
-        foreach (Vector2 name in _names) goal = Hides(sign, name, 0) ? OverName : goal;
-        if (Hides(sign, face, FaceRadius)) goal = OverFace;
+        Root.IsVisible = false;
+        HideBanner();
+    }
+
+    private void LetSeeThrough(Element sign, Vector2 face) => Fade(sign, Hides(sign, face) ? OverFace : 1);
+
+    private void Fade(Element sign, float goal)
+    {
         float step = Stage.DeltaSeconds / ClearSeconds;
         sign.Opacity = Math.Clamp(goal, sign.Opacity - step, sign.Opacity + step);
     }
 
-    private bool Hides(Element sign, Vector2 point, float radius) =>
-        new Rect(default, sign.Size).Inset(-radius).Contains(sign.FromWindow(Stage.World.View.ToPixels(point)));
+    private bool Hides(Element sign, Vector2 face) =>
+        new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
 }

@@ -42,9 +42,6 @@ public sealed class PlaceThing
     /// <summary>So many cells wide and deep nobody walks, from its foot upwards.</summary>
     public Vector2 blocks { get; init; }
 
-    /// <summary>The middle of the name that is painted on it, from its foot: nothing that lies over the village may hide it.</summary>
-    public Vector2? name { get; init; }
-
     /// <summary>What a signpost says: on the board that points to the left, and on the one that points to the right.</summary>
     public Wording[] words { get; init; } = [];
 
@@ -76,9 +73,6 @@ public sealed class PlaceThing
 
     /// <summary>There is work for her at it.</summary>
     public WorkCorner? work { get; init; }
-
-    /// <summary>The same in the world.</summary>
-    public Vector2 NameInWorld => (at + name.GetValueOrDefault()) / Thing.DrawingUnits;
 
     /// <summary>The first of the cells that it blocks, from the lower left.</summary>
     internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.Cell / 2);
