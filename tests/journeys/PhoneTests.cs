@@ -134,6 +134,25 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void No_pin_over_a_house_hides_the_name_of_a_street()
+    {
+        _play.At("12:00");
+        var flower = new Rect(-46, -46, 92, 92); // from its middle
+        SceneData[] places = [.. _play.Stage.Content.All<VillageMap>()[0].points.Keys];
+        foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
+        foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
+        {
+            DirectionGuidePool.Follow(DirectionGuidePool.Set(house, releaseOnArrival: true));
+            _play.Tap("map").Wait(seconds: 1);
+            Element way = _play.Stage.Canvases.Find("way")!;
+            Assert.True(way.IsVisible);
+            Assert.DoesNotContain(places.Where(static street => street.IsOutdoors), street =>
+                _play.Stage.Canvases.Find(street.name)!.Children.OfType<Label>().Single().SeenFrom(way).Overlaps(flower));
+            _play.Tap("close");
+        }
+    }
+
+    [Fact]
     public void Whom_she_has_met_may_wish_for_other_things_if_she_pays()
     {
         ActorRelation nina = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")];
