@@ -88,13 +88,13 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Warteg", "Bu Nina")] // a guest stands there
-    [InlineData("Toko Furniture", "Indra")] // there is something to read about the counter
-    public void The_key_is_for_the_keeper_to_whose_counter_an_arrow_leads_her_though_something_else_is_nearer(string shop, string keeper)
+    [InlineData("Warteg", "Bu Nina", true)] // a guest is nearer, so she needs an arrow
+    [InlineData("Toko Furniture", "Indra", false)]
+    public void The_key_at_a_counter_is_for_its_keeper(string shop, string keeper, bool isLed)
     {
         _play.LetEverybodyCome().At("13:30").RideTo(shop);
         PlaceThing counter = GLOBAL.CurrentScene.layout!.things.Single(static thing => thing.shop is not null);
-        using Loan<DirectionGuideInstance> way = DirectionGuidePool.Follow(DirectionGuidePool.Set(
+        using Loan<DirectionGuideInstance> way = !isLed ? default : DirectionGuidePool.Follow(DirectionGuidePool.Set(
             GLOBAL.CurrentScene, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
         GLOBAL.Player.Position = (counter.front + new Vector2(8, 0)) / Thing.DrawingUnits;
         IActor? whom = null;

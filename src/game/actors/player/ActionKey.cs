@@ -15,7 +15,6 @@ internal sealed class ActionKey : Component
     private const float LeadOfMarked = 1.4f, LeadOfUsed = 1;
 
     // Near what an arrow marks, a thing that only has a word to say counts as this much farther: it can wait longer than a neighbour.
-    // No arrow means such a thing itself, also if it is the counter that she is led to.
     private const float PatienceOfThings = 1.1f;
 
     // From what an arrow marks to whoever or whatever invites her there: a keeper stands behind his counter.
@@ -72,12 +71,11 @@ internal sealed class ActionKey : Component
 
     private IInvitation? FindMeant()
     {
-        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, BesideMark, float.PositiveInfinity) : null;
-        return FindNearest(Object.Foot, float.PositiveInfinity, marked is null ? 0 : PatienceOfThings, marked, _used);
+        IInvitation? marked = DirectionGuidePool.Marked is { } mark ? FindNearest(mark, BesideMark) : null;
+        return FindNearest(Object.Foot, float.PositiveInfinity, marked, _used);
     }
 
-    private IInvitation? FindNearest(
-        Vector2 point, float reach, float patienceOfThings, IInvitation? marked = null, IInvitation? used = null)
+    private IInvitation? FindNearest(Vector2 point, float reach, IInvitation? marked = null, IInvitation? used = null)
     {
         IInvitation? nearest = null;
         float least = reach;
@@ -86,7 +84,7 @@ internal sealed class ActionKey : Component
             float distance = Vector2.Distance(point, invitation.Foot);
             if (invitation == marked) distance -= LeadOfMarked;
             if (invitation == used) distance -= LeadOfUsed;
-            if (invitation is EmoticonHandler { IsOverThing: true }) distance += patienceOfThings;
+            if (marked is not null && invitation is EmoticonHandler { IsOverThing: true }) distance += PatienceOfThings;
             if (distance < least && invitation.IsOpen) (nearest, least) = (invitation, distance);
         }
         return nearest;
