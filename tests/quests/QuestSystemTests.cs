@@ -42,6 +42,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
+    /// <summary>The one to which an arrow leads her.</summary>
+    private static IQuestInstance? Followed =>
+        Quests.ActiveQuests.SingleOrDefault(static quest => quest is QuestInstance { GuideShown: true });
+
     public void Dispose()
     {
         Quests.QuestStarted -= OnStarted;
@@ -203,7 +207,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     {
         ((QuestInstance)Start("Jual Tangkapan")).ShowGuide(false);
         _village.GoOn();
-        Assert.Null(Quests.Followed);
+        Assert.Null(Followed);
     }
 
     [Fact]
@@ -213,9 +217,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Start("Jual Tangkapan");
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
         told.ShowGuide(true);
-        told.ShowGuide(false);
+        DirectionGuidePool.SendAway();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.Null(Quests.Followed);
+        Assert.Null(Followed);
     }
 
     [Fact]
@@ -224,12 +228,42 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
         var errand = (QuestInstance)Start("Jual Tangkapan");
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
-        errand.SendGuideAway();
+        DirectionGuidePool.SendAway();
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
-        Assert.Null(Quests.Followed);
+        Assert.Null(Followed);
 
         GameEvents.RaiseDayStarted();
         Assert.True(told.GuideShown);
+    }
+
+    [Theory]
+    [InlineData("Belanjaan Ibu", 22)] // the shop has closed
+    [InlineData("Resep Uda Yusman", 12)] // on some days there is none
+    public void Who_is_called_away_while_her_errand_has_to_wait_is_led_back_to_it_afterwards(string name, int hour)
+    {
+        int day = 8;
+        var errand = (QuestInstance)Start(name);
+        errand.ShowGuide(true);
+        SleepUntil(static () => DirectionGuidePool.Goal is null, hour);
+        var told = (QuestInstance)Start("Kabar soal Kamu");
+        Assert.Equal(told, Followed);
+
+        _village.GoOn(); // in a saved game, too
+        Assert.Equal(told.Data, Followed?.Data);
+        Quests.Fail(Followed!);
+        SleepUntil(static () => DirectionGuidePool.Goal is not null, hour: 12);
+        Assert.Equal(errand.Data, Followed?.Data);
+
+        void SleepUntil(Func<bool> isSo, int hour)
+        {
+            do
+            {
+                SystemLocator.GameClock.Set(new Time(hour, 0), new Date(day++, Month.Jan, 1));
+                GameEvents.RaiseDayStarted();
+                SystemLocator.GameClock.Set(new Time(hour, 1), Date.Now);
+            }
+            while (!isSo());
+        }
     }
 
     [Fact]
@@ -245,7 +279,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         _village.GoTo("Area 1");
         Start("Klinik Penuh"); // she hears of it while he stands before her
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
-        Assert.Null(Quests.Followed);
+        Assert.Null(Followed);
 
         _village.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:31"), Date.Now);

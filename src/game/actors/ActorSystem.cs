@@ -152,6 +152,9 @@ public sealed class ActorSystem : IGameSystem
     public bool IsHere(ActorData person) =>
         FindActor(person) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
 
+    /// <summary>Somebody stands where she is, and waits for her.</summary>
+    public bool IsSheAwaited => _villagers.Values.Any(static villager => villager.IsWaiting);
+
     /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
@@ -317,6 +320,7 @@ public sealed class ActorSystem : IGameSystem
                 if (!_paused.Contains(villager)) villager.OnTimeChanged();
             }
         }
+        if (!GLOBAL.App.IsInFlow) Guides.TakeTurns();
     }
 
     private void LiveOn(bool isAtRest)

@@ -56,8 +56,11 @@ public sealed class WorldNpcActor : IActor
         }
     }
 
-    /// <summary>The plan of his day has him nowhere, and yet he is where she is: see <see cref="WaitingVillager"/>.</summary>
-    internal bool IsWaiting { get; set; }
+    /// <summary>Where he waits for her, whatever the plan of his day: see <see cref="WaitingVillager"/>.</summary>
+    internal SceneData? WaitsAt { get; set; }
+
+    /// <summary>That is where she is.</summary>
+    internal bool IsWaiting => WaitsAt is not null && WaitsAt == GLOBAL.CurrentScene;
 
     internal ActorObject? Body { get; private set; }
     internal Whereabouts Goal => _day.Goal;

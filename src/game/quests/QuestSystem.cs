@@ -35,8 +35,8 @@ public sealed class QuestSystem : IGameSystem
     // Another week has begun, and she has not slept since.
     private bool _isNewWeek;
 
-    // In a saved game.
-    private QuestData? _followed;
+    // In a saved game. To the last of them an arrow leads her, to the others afterwards.
+    private QuestData[] _followed = [];
 
     public QuestSystem() => _invitations = new Invitations(this);
 
@@ -54,9 +54,6 @@ public sealed class QuestSystem : IGameSystem
     public LocalizeString Keeps => LeftOutTexts.Story;
 
     public IReadOnlyList<IQuestInstance> ActiveQuests => _active;
-
-    /// <summary>The one to which an arrow leads her, or null.</summary>
-    public QuestInstance? Followed => _active.OfType<QuestInstance>().FirstOrDefault(static quest => quest.GuideShown);
 
     /// <summary>Done, and not paid for yet.</summary>
     public IReadOnlyList<IQuestInstance> QuestsToClaim => _toClaim;
@@ -202,7 +199,7 @@ public sealed class QuestSystem : IGameSystem
         Write(_fromBachelor.Asked),
         Write(_fromVillager.Asked),
         _isNewWeek,
-        Write(Followed?.Data),
+        [.. from quest in _active.OfType<QuestInstance>() where quest.HasGuide orderby quest.GuideShown select quest.Data.id],
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
@@ -216,12 +213,12 @@ public sealed class QuestSystem : IGameSystem
         Read(saved, "progress", QuestState.Progress, _active);
         Read(saved, "waitToStart", QuestState.WaitStart, _waiting);
         Read(saved, "claim", QuestState.Completed, _toClaim);
-        _fromBachelor.Current = Read(saved, "weeklyBachelor");
-        _fromVillager.Current = Read(saved, "weeklyNpc");
+        _fromBachelor.Current = ReadAll(saved, "weeklyBachelor").LastOrDefault();
+        _fromVillager.Current = ReadAll(saved, "weeklyNpc").LastOrDefault();
         ReadAsked(saved, "lastBachelor", _fromBachelor);
         ReadAsked(saved, "lastNpc", _fromVillager);
         _isNewWeek = saved.Read("isNewWeek", false);
-        _followed = Read(saved, "followed");
+        _followed = [.. ReadAll(saved, "followed")];
         foreach ((int id, int day) in saved.ReadList<WaitingScene>("waitingScenes"))
         {
             if (Find(id, saved) is Invitation invitation) _invitations.Restore(invitation, day);
@@ -236,13 +233,13 @@ public sealed class QuestSystem : IGameSystem
 
     private static int[] Write(List<QuestData> asked) => [.. asked.Select(static quest => quest.id)];
 
-    private QuestData? Read(SavedPart saved, string member) =>
-        saved.ReadList<int>(member).Select(id => Find(id, saved)).LastOrDefault();
+    private IEnumerable<QuestData> ReadAll(SavedPart saved, string member) =>
+        saved.ReadList<int>(member).Select(id => Find(id, saved)).OfType<QuestData>();
 
     /// <summary>Older saves know only the last one, or not even that.</summary>
     private void ReadAsked(SavedPart saved, string member, WeeklyRequest weekly)
     {
-        weekly.Asked.AddRange(saved.ReadList<int>(member).Select(id => Find(id, saved)).OfType<QuestData>().Distinct());
+        weekly.Asked.AddRange(ReadAll(saved, member).Distinct());
         if (weekly is { Asked.Count: 0, Current: { } current }) weekly.Asked.Add(current);
     }
 
@@ -270,7 +267,7 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
-        (_active.Find(quest => quest.Data == _followed) as QuestInstance)?.ShowGuide(true);
+        foreach (QuestData followed in _followed) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.ShowGuide(true);
         if (_isNewWeek) AwaitMorning();
     }
 

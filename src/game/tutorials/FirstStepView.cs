@@ -1,7 +1,6 @@
 using System.Numerics;
 using actor;
 using core;
-using quest;
 using tovarine.util;
 using userInterface;
 
@@ -15,10 +14,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
 
     private FirstStep? _step;
     private Loan<DirectionGuideInstance> _guide;
-
-    // Led her until a step called her away from it.
-    private QuestInstance? _errand;
-
     private float _seconds;
 
     public FirstStep? FindNext()
@@ -46,7 +41,7 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         if (next != _step) Lead(next);
         else if (next is not null && _guide.Item is null && DirectionGuidePool.Goal is null)
         {
-            _guide = DirectionGuidePool.Follow(GuideTo(next)); // she has followed another arrow meanwhile, to its end
+            _guide = DirectionGuidePool.Follow(GuideTo(next)); // she has sent another arrow away, and this one with it
         }
     }
 
@@ -55,26 +50,14 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _guide.Release();
         _step = step;
         Children = step is { banner.Indonesia.Length: > 0 } ? [new Hint(kit, step.banner) { Name = "firstStep", Clicked = Go }] : [];
-        if (step is null) LeadOn();
-        else
-        {
-            _errand ??= SystemLocator.QuestSystem.Followed;
-            _guide = DirectionGuidePool.Follow(GuideTo(step));
-        }
+        if (step is not null) _guide = DirectionGuidePool.Follow(GuideTo(step));
     }
 
     /// <summary>She has tapped the banner, also if she has followed another arrow meanwhile.</summary>
     private void Go()
     {
-        if (_guide.Item is null) _guide = DirectionGuidePool.Follow(GuideTo(_step!));
+        _guide = DirectionGuidePool.Follow(_guide.Item is null ? GuideTo(_step!) : _guide);
         _guide.Item?.Go();
-    }
-
-    /// <summary>There is no step any more: she is led on with what she was at.</summary>
-    private void LeadOn()
-    {
-        if (_errand is not null && SystemLocator.QuestSystem.ActiveQuests.Contains(_errand)) _errand.OfferGuide();
-        _errand = null;
     }
 
     private static Loan<DirectionGuideInstance> GuideTo(FirstStep step)

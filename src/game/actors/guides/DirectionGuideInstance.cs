@@ -57,6 +57,19 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     /// <summary>Where it is seen, in the world, or null.</summary>
     public Rect? Pin => Object.IsActive && _pin is { IsVisible: true, Opacity: > 0 } ? Middle : null;
 
+    /// <summary>Another one leads her. It knows its way all the same, and is not seen.</summary>
+    public bool Waits
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+
+            field = value;
+            OnSceneLoaded();
+        }
+    }
+
     /// <summary>Whether she is led during a scene of her story, too.</summary>
     public bool ShowOnCutscene { get; set; }
 
@@ -70,7 +83,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         && _destinationPoint is { } point && Vector2.Distance(GLOBAL.Player.Position, point) < _arrivalDistance;
 
     internal void Execute(
-        SceneData scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
+        SceneData? scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
     {
         _pin.Label = label;
         (_destinationScene, _destinationPoint) = (scene, point);
@@ -96,7 +109,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         GameEvents.DayStarted -= OnSceneLoaded;
         GameEvents.TimeChanged -= LookAgain;
         (_whom, _arrivalAction) = (null, null);
-        ShowOnCutscene = false;
+        Waits = ShowOnCutscene = false;
         base.OnRelease();
     }
 
@@ -181,7 +194,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     /// <summary>Nothing is shown while there is nothing to find.</summary>
     private void AimAt(Vector2? point)
     {
-        Object.IsActive = point is not null;
+        Object.IsActive = point is not null && !Waits;
         _aimPoint = point ?? default;
         if (Object.IsActive) Show(); // now, or it is seen for a moment where the last one was
     }

@@ -8,12 +8,16 @@ namespace actor;
 
 /// <summary>
 /// Leads her where a story wants her: whoever asks gets a <see cref="DirectionGuideInstance"/> on loan, and gives it back
-/// when she need not go there any more. It may have given itself back by then.
+/// when she need not go there any more. It may have given itself back by then. Two arrows at once would lead her astray: through the
+/// village she follows one, and the others wait for their turn.
 /// </summary>
 public sealed class DirectionGuidePool(Kit kit)
 {
     private readonly MonoPool<DirectionGuideInstance> _guides =
         new(() => Stage.Current.Persistent.Add("Direction guide").Add(new DirectionGuideInstance(kit)));
+
+    // In their order.
+    private readonly List<Loan<DirectionGuideInstance>> _waiting = [];
 
     private Loan<DirectionGuideInstance> _followed;
 
@@ -27,9 +31,9 @@ public sealed class DirectionGuidePool(Kit kit)
     public static Rect? Pin => SystemLocator.ActorSystem.Guides._followed.Item?.Pin;
 
     /// <summary>Leads her to a place.</summary>
-    /// <param name="scene">Where to.</param>
+    /// <param name="scene">Where to. Null as long as nobody knows: then it waits until she is led anew.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>
-    public static Loan<DirectionGuideInstance> Set(SceneData scene, bool releaseOnArrival) =>
+    public static Loan<DirectionGuideInstance> Set(SceneData? scene, bool releaseOnArrival) =>
         Lend(guide => guide.Execute(scene, point: null, releaseOnArrival, arrivalDistance: 0, arrivalAction: null, label: ""));
 
     /// <summary>Leads her to a point of a place.</summary>
@@ -48,18 +52,66 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <param name="label">What she can do there, if that needs a word.</param>
     public static Loan<DirectionGuideInstance> Set(IActor whom, string label = "") => Lend(guide => guide.Execute(whom, label));
 
-    /// <summary>Two arrows at once would lead her astray: what has led her through the village until now does so no longer.</summary>
-    /// <param name="newest">What she follows from now on. The arrows of a scene stay out of this.</param>
-    public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> newest)
+    /// <summary>She follows this from now on. What has led her through the village until then does so again afterwards.</summary>
+    /// <param name="arrow">A new one, or one that waits. The arrows of a scene stay out of this.</param>
+    public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> arrow)
     {
-        if (!SystemLocator.IsReady) return newest;
+        if (SystemLocator.IsReady) SystemLocator.ActorSystem.Guides.Turn(arrow);
+        return arrow;
+    }
 
-        SystemLocator.ActorSystem.Guides._followed.Release();
-        return SystemLocator.ActorSystem.Guides._followed = newest;
+    /// <summary>She follows this as soon as no other arrow leads her.</summary>
+    public static Loan<DirectionGuideInstance> Offer(Loan<DirectionGuideInstance> newest)
+    {
+        if (newest.Item is null) return newest;
+
+        SystemLocator.ActorSystem.Guides.Wait(newest, isNext: false);
+        SystemLocator.ActorSystem.Guides.TakeTurns();
+        return newest;
+    }
+
+    /// <summary>She wants no arrow, and gets no other in its place.</summary>
+    public static void SendAway()
+    {
+        DirectionGuidePool guides = SystemLocator.ActorSystem.Guides;
+        guides._followed.Release();
+        foreach (Loan<DirectionGuideInstance> other in guides._waiting) other.Release();
+    }
+
+    /// <summary>
+    /// When what leads her is over, or its door has closed, the next one does that knows a way. But none leads her away from a man who
+    /// waits for her where she is.
+    /// </summary>
+    internal void TakeTurns()
+    {
+        if (_followed.Item?.Goal is not null || SystemLocator.ActorSystem.IsSheAwaited) return;
+
+        Loan<DirectionGuideInstance> next = _waiting.Find(static other => other.Item?.Goal is not null);
+        if (next.Item is null && _followed.Item is null) next = _waiting.Find(static other => other.Item is not null); // a door will open
+        if (next.Item is not null) Turn(next);
     }
 
     /// <summary>The game ends, and nobody is led any further.</summary>
-    internal void Clear() => _guides.DestroyAll();
+    internal void Clear()
+    {
+        _guides.DestroyAll();
+        _waiting.Clear();
+    }
+
+    private void Turn(Loan<DirectionGuideInstance> arrow)
+    {
+        _waiting.Remove(arrow);
+        if (_followed.Item is { } other && other != arrow.Item) Wait(_followed, isNext: true);
+        _followed = arrow;
+        arrow.Item?.Waits = false;
+    }
+
+    private void Wait(Loan<DirectionGuideInstance> arrow, bool isNext)
+    {
+        _waiting.RemoveAll(static other => other.Item is null);
+        _waiting.Insert(isNext ? 0 : _waiting.Count, arrow);
+        arrow.Item!.Waits = true;
+    }
 
     private static Loan<DirectionGuideInstance> Lend(Action<DirectionGuideInstance> begin)
     {

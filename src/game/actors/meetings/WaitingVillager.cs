@@ -30,7 +30,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         Approach.Begin(body);
         if (villager is not WorldNpcActor he) return this;
 
-        he.IsWaiting = true;
+        he.WaitsAt = GLOBAL.CurrentScene;
         body.Events.OnDrop += he.Take; // he may have asked for something, too
         return this;
     }
@@ -50,7 +50,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
 
     public void Dispose()
     {
-        (villager as WorldNpcActor)?.IsWaiting = false;
+        (villager as WorldNpcActor)?.WaitsAt = null;
         _body.Release();
     }
 

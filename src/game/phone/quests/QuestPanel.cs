@@ -1,3 +1,4 @@
+using actor;
 using core;
 using cutscene;
 using quest;
@@ -122,7 +123,7 @@ public sealed class QuestPanel : ContentView
 
     private void ToggleMap(QuestInstance quest)
     {
-        if (quest.GuideShown) quest.SendGuideAway();
+        if (quest.GuideShown) DirectionGuidePool.SendAway();
         else quest.ShowGuide(true);
         _papers.Refresh();
     }

@@ -27,10 +27,6 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
-    /// <summary>Somebody stands where she is, and waits for her.</summary>
-    public static bool IsMetHere => Quests.ActiveQuests.Any(static quest =>
-        quest is AppointmentQuestInstance { _figure: not null, Data: AppointmentQuest date } && date.scene == GLOBAL.CurrentScene);
-
     /// <summary>To another man than her own she finds the way.</summary>
     public bool LeadsToday => IsToday && IsExpected;
 

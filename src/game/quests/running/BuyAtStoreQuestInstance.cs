@@ -77,9 +77,8 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData thing,
         if (hasIt == _hadIt || GLOBAL.IsScenePlaying) return;
 
         _hadIt = hasIt;
-        bool leads = GuideShown || hasIt;
-        ShowGuide(false);
-        ShowGuide(leads);
+        LeadAnew();
+        if (hasIt) ShowGuide(true);
     }
 
     private sealed record SerializeData(int itemID);

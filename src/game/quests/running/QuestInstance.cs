@@ -17,14 +17,17 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     private readonly Stack<Action> _undo = new();
     private Loan<DirectionGuideInstance> _guide;
 
-    // Since its hour has come.
-    private bool _hasOffered;
+    // At her last look at the clock.
+    private bool _isAwaited;
 
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
     /// <summary>An arrow leads her to where she has to go.</summary>
-    public bool GuideShown => _guide.Item is not null;
+    public bool GuideShown => _guide.Item is { Waits: false };
+
+    /// <summary>One does, or will as soon as no other leads her.</summary>
+    public bool HasGuide => _guide.Item is not null;
 
     /// <summary>What she is to go there for waits now, and not only at another hour.</summary>
     protected virtual bool IsAwaited => false;
@@ -51,32 +54,20 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     public void Release()
     {
-        ShowGuide(false);
+        _guide.Release();
         while (_undo.TryPop(out Action? undo)) undo.Tell(Stage.Current.Log);
     }
 
     public void ShowGuide(bool on)
     {
-        _hasOffered |= on; // also if she has chosen it herself
         if (!on) _guide.Release();
-        else if (!GuideShown) _guide = DirectionGuidePool.Follow(Lead());
+        else _guide = DirectionGuidePool.Follow(HasGuide ? _guide : Lead());
     }
 
-    /// <summary>She wants no arrow: what else waits for her now does not send her its own instead.</summary>
-    public void SendGuideAway()
-    {
-        ShowGuide(false);
-        foreach (QuestInstance other in Quests.ActiveQuests.OfType<QuestInstance>()) other._hasOffered |= other.IsAwaited;
-    }
-
-    /// <summary>
-    /// Leads her there, unless she follows another arrow, or a man waits for her here: what waits for her then leads her as soon as
-    /// that is over.
-    /// </summary>
+    /// <summary>Leads her there as soon as no other arrow does.</summary>
     public void OfferGuide()
     {
-        _hasOffered = GuideShown || (DirectionGuidePool.Goal is null && !AppointmentQuestInstance.IsMetHere);
-        if (_hasOffered) ShowGuide(true);
+        if (!HasGuide) _guide = DirectionGuidePool.Offer(Lead());
     }
 
     private protected void Start()
@@ -91,7 +82,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// </summary>
     protected void LeadAtItsHour()
     {
-        _hasOffered = IsAwaited;
+        _isAwaited = IsAwaited;
         SetUp(() => GameEvents.TimeChanged += LookAtClock, () => GameEvents.TimeChanged -= LookAtClock);
         SetUp(() => GameEvents.DayStarted += WakeUp, () => GameEvents.DayStarted -= WakeUp);
     }
@@ -108,13 +99,14 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
             ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
             : DirectionGuidePool.Set(shop, releaseOnArrival: false);
 
-    /// <summary>It is another place by now. Whoever does not follow the arrow is not led there.</summary>
+    /// <summary>It is another place by now. Whoever has sent the arrow away is not led there.</summary>
     private protected void LeadAnew()
     {
-        if (!GuideShown) return;
+        if (!HasGuide) return;
 
-        ShowGuide(false);
-        ShowGuide(true);
+        bool isShown = GuideShown;
+        _guide.Release();
+        _guide = isShown ? DirectionGuidePool.Follow(Lead()) : DirectionGuidePool.Offer(Lead());
     }
 
     /// <summary>Does something that lasts only as long as the quest.</summary>
@@ -132,14 +124,16 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     private void WakeUp()
     {
-        _hasOffered = false;
+        _isAwaited = false;
         SeeWhetherAwaited();
     }
 
     private void SeeWhetherAwaited()
     {
-        if (!IsAwaited) _hasOffered = false;
-        else if (!_hasOffered) OfferGuide();
+        bool wasAwaited = _isAwaited;
+        _isAwaited = IsAwaited;
+        if (_isAwaited && !wasAwaited) OfferGuide();
+        else if (!_isAwaited && !GuideShown) _guide.Release(); // nor does it wait for its turn any more
     }
 
     /// <summary>Whoever asks says what he has to say to this.</summary>

@@ -97,7 +97,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
         return _goal is { IsToday: true }
             ? DirectionGuidePool.Set(_goal.Place, _goal.At, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null)
             : CountInBag > 0 && Holder is { } holder ? DirectionGuidePool.Set(holder)
-            : default;
+            : DirectionGuidePool.Set(scene: null, releaseOnArrival: false);
     }
 
     /// <summary>
@@ -106,7 +106,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     /// </summary>
     private void LookAgain()
     {
-        if (!GuideShown || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
+        if (!HasGuide || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
 
         Source? source = Source;
         bool rests = _goal is { Place.HasClosed: true } && source is { IsToday: false };
