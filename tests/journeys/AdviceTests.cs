@@ -5,6 +5,7 @@ using cutscene;
 using economy;
 using environment;
 using item;
+using player;
 using quest;
 using relation;
 using time;
@@ -21,6 +22,25 @@ public sealed class AdviceTests : IDisposable
     private bool IsTold => _play.Stage.Canvases.Find("advice") is { IsUsable: true };
 
     public void Dispose() => _play.Dispose();
+
+    [Theory]
+    [InlineData("10:00", 80, 1, true)]
+    [InlineData("10:00", 80, 2, false)] // she knows it by now
+    [InlineData("10:00", 10, 0, false)] // she is too tired
+    [InlineData("20:30", 80, 0, false)] // it closes before she is there
+    public void On_her_first_days_she_is_told_where_there_is_work_when_she_has_nothing_else_to_do(
+        string time, int energy, int shifts, bool isTold)
+    {
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
+        for (int i = 0; i < shifts; i++) GameEvents.RaiseWorkStarted("Cuci Piring");
+        SystemLocator.StatSystem.Energy = energy;
+        _play.TellStory().At(time).RideTo("Area 1").Wait(seconds: 20); // however long she looks at it
+        Assert.Equal(isTold, IsTold);
+
+        DirectionGuidePool.Follow(DirectionGuidePool.Set(_play.Place("Area 2"), releaseOnArrival: true));
+        _play.Wait(seconds: 1);
+        Assert.False(IsTold);
+    }
 
     [Fact]
     public void She_is_told_once_how_a_shop_works()

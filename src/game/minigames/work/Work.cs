@@ -5,6 +5,7 @@ using localization;
 using outfit;
 using player;
 using rules;
+using time;
 
 namespace minigame;
 
@@ -62,6 +63,12 @@ public sealed class Work
 
     /// <summary>Whether she has learnt enough, and owns what it takes.</summary>
     public bool MeetsRequirements() => skillReqs.All(static asked => asked.IsMet) && HasClothes;
+
+    /// <summary>She can go there now: she has the strength, and an hour before it closes.</summary>
+    public bool WaitsForHer => MeetsRequirements()
+        && SystemLocator.StatSystem.Energy > WorkMiniGameUI.TiredEnergy
+        && !SystemLocator.EnvironmentSystem.IsLocked(place)
+        && place.schedule?.IsOpenAt(Calendar.Later(Time.Now, Date.Now, minutes: 60).Time, out _) != false;
 
     internal Wording Welcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
     internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);

@@ -24,7 +24,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     internal const int HourEnergy = 10;
 
     /// <summary>With no more than this she cannot work.</summary>
-    private const int TiredEnergy = 10;
+    internal const int TiredEnergy = 10;
 
     // Who taps twice in haste wants to work, and not to rest at once.
     private const double HasteSeconds = 0.4;

@@ -24,6 +24,9 @@ internal sealed class Advice
     private const string Store = "so_Scene - Toserba";
     private const int PileSize = 10;
 
+    // After two weeks, or two shifts, she knows how to earn something.
+    private const int FirstDays = 14, FirstShifts = 2;
+
     // After two talks with somebody she may wonder what would please him.
     private const int FriendlyPoints = 10;
 
@@ -52,6 +55,7 @@ internal sealed class Advice
         Over<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes && !HasCooked),
         Over<HUD>(AdviceTexts.DressUp, static _ => HasDate && HasWardrobeHere, leadsTo: typeof(DressPanel)),
         Over<PhoneUINpc>(AdviceTexts.Kettle, static people => people.ShowsBoilingKettle),
+        Over<HUD>(AdviceTexts.Work, static _ => HasOnlyToEarn, stays: true),
     ];
 
     public LocalizeString Words { get; }
@@ -67,6 +71,9 @@ internal sealed class Advice
 
     /// <summary>It is enough to have read it once over the village: nothing waits for her behind it.</summary>
     private bool IsByTheWay { get; init; }
+
+    /// <summary>It hangs there as long as it is of use, and comes back: she needs it until she has done it often enough.</summary>
+    public bool Stays { get; private init; }
 
     private static Fact Told => GLOBAL.AppBlackboard["Spanduk"]!;
     private static Fact ToldOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
@@ -115,6 +122,13 @@ internal sealed class Advice
     /// <summary>Her mother has shown her how, and with which book.</summary>
     private static bool HasCooked => HasSeen("Telur Dadar");
 
+    /// <summary>She saves up for something, nobody leads her anywhere, and there is the work that she knows.</summary>
+    private static bool HasOnlyToEarn => Date.Now.GetDayOfStory() <= FirstDays
+        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < FirstShifts
+        && DirectionGuidePool.Goal is null
+        && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is MoneyGoalQuestInstance)
+        && Stage.Current.Content.Get<Work>("Cuci Piring").WaitsForHer;
+
     private static bool HasWardrobeHere =>
         GLOBAL.CurrentScene.layout?.things.Any(static thing => thing.use == PropertyInteraction.DressUp) == true;
 
@@ -126,7 +140,10 @@ internal sealed class Advice
 
     public static Advice Find(LocalizeString words) => All.Single(advice => advice.Words == words);
 
-    public void Learn() => Told.Encounter |= Bit;
+    public void Learn()
+    {
+        if (!Stays) Told.Encounter |= Bit;
+    }
 
     /// <summary>She has read it over the village. After the third time it is enough.</summary>
     public void CountReading()
@@ -143,7 +160,8 @@ internal sealed class Advice
     private static bool IsWanted(ItemNeedList wishes, InventorySlot thing) =>
         Enumerable.Range(0, wishes.Count).Select(wishes.At).Any(wish => !wish.isReceive && wish.itemData?.id == thing.DataId);
 
-    private static Advice Over<T>(LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null, bool isByTheWay = false)
+    private static Advice Over<T>(
+        LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null, bool isByTheWay = false, bool stays = false)
         where T : ContentView =>
-        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo, IsByTheWay = isByTheWay };
+        new(words, typeof(T), panel => isOfUse((T)panel)) { LeadsTo = leadsTo, IsByTheWay = isByTheWay, Stays = stays };
 }

@@ -4,6 +4,7 @@ using core;
 using cutscene;
 using economy;
 using item;
+using rules;
 using userInterface;
 
 namespace screens;
@@ -34,6 +35,7 @@ public sealed class AdviceSystem : IGameSystem
         GameEvents.ItemsSold += OnItemsSold;
         GameEvents.ItemGiven += OnItemGiven;
         GameEvents.RideBegun += OnRideBegun;
+        GameEvents.WorkStarted += OnWorkStarted;
         SystemLocator.EconomySystem.ItemBought += OnItemBought;
     }
 
@@ -42,11 +44,13 @@ public sealed class AdviceSystem : IGameSystem
         GameEvents.ItemsSold -= OnItemsSold;
         GameEvents.ItemGiven -= OnItemGiven;
         GameEvents.RideBegun -= OnRideBegun;
+        GameEvents.WorkStarted -= OnWorkStarted;
         SystemLocator.EconomySystem.ItemBought -= OnItemBought;
         _view.Forget();
     }
 
     private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).Learn();
+    private static void OnWorkStarted(string work) => GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter++;
     private static void OnRideBegun() => Advice.Find(AdviceTexts.Ride).Learn();
     private static void OnItemBought(ItemData thing, ItemQuality quality) => Advice.Find(AdviceTexts.Buy).Learn();
     private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.Give).Learn();

@@ -37,7 +37,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
     private SceneData? _place;
     private float _seconds, _secondsTold, _secondsStill;
 
-    private bool IsRead => _over is HUD && _secondsTold > SecondsOverVillage;
+    private bool IsRead => _over is HUD && _told is not { Stays: true } && _secondsTold > SecondsOverVillage;
 
     private static bool IsFree => GLOBAL.App.IsAtLeisure && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome;
 
