@@ -61,6 +61,14 @@ public sealed class StageTests : IDisposable
 
     private const string Lap = "spots in Warteg\n  a lap: 200 100, lift 25\n\n~ eni at a lap\n~ wait 1";
 
+    private const string Handover = """
+        ~ Mama at the counter
+        ~ Player at beside Mama
+        ~ Mama carries places/furniture/suitcase
+        ~ Mama passes places/furniture/suitcase to Player
+        ~ wait 5
+        """;
+
     private const string Bustle = """
         ~ Mama at the table
         ~ Tiara at the sink
@@ -182,7 +190,10 @@ public sealed class StageTests : IDisposable
     };
 
     private readonly Rehearsal _stage =
-        new([.. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Bustle, Feast, Welcome, Rows, Row, Outing, Cleared, Wedding]);
+        new([
+            .. s_scenes.Keys, Stay, Lesson, Shift, Meal, Gift, Errand, Lap, Handover,
+            Bustle, Feast, Welcome, Rows, Row, Outing, Cleared, Wedding,
+        ]);
 
     private Play Play => _stage.Play;
 
@@ -247,6 +258,22 @@ public sealed class StageTests : IDisposable
         Assert.Equal(1, Goose()!.Lift); // nobody sees it under the chair first
         Play.Wait(seconds: 0.5f);
         Assert.Equal(1, Goose()!.Lift);
+
+        Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
+    }
+
+    [Fact]
+    public void What_hung_from_a_hand_hangs_from_the_next_one_and_never_below_the_ground()
+    {
+        const float Reach = 0.5f;
+        Routine scene = _stage.Open(Handover);
+        SceneObject? Suitcase() => Play.Stage.Persistent.Roots.FirstOrDefault(static one => one.Name == "Thing");
+        Play.WaitUntil(() => Suitcase() is not null).Wait(seconds: 2);
+
+        SceneObject drawing = Suitcase()!.Children.Single();
+        Sprite sprite = drawing.Get<Sprite>()!;
+        Assert.InRange(MathF.Abs(Suitcase()!.Foot.X - GLOBAL.Player.Position.X), 0, Reach);
+        Assert.InRange(sprite.Lift - sprite.Picture!.Bounds.Bottom * drawing.LocalScale.Y / Thing.DrawingUnits, -0.001f, Reach);
 
         Play.WaitUntil(() => scene.IsDone && !GLOBAL.App.IsInFlow);
     }

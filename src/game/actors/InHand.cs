@@ -14,8 +14,12 @@ public static class InHand
     /// <summary>The middle of the thing, from his feet: aside, a little before him, and so high.</summary>
     public static Vector3 Place { get; } = new(1.05f, -0.02f, 1.5f);
 
-    /// <summary>The same for a thing that hangs down from this hand, and swings with it as he walks.</summary>
-    public static Vector3 Below(Vector2 hand, float height) => new(hand.X, Place.Y, hand.Y + Grip - height / 2);
+    /// <summary>
+    /// The same for a thing that hangs down from this hand, and swings with it as he walks. What is too long for that stands on the
+    /// ground.
+    /// </summary>
+    public static Vector3 Below(Vector2 hand, float height) =>
+        new(hand.X, Place.Y, MathF.Max(hand.Y + Grip - height / 2, height / 2));
 
     /// <summary>How large it is there.</summary>
     public static float ScaleOf(Picture thing, float usual = 1) =>

@@ -15,7 +15,9 @@ internal sealed class StageThing(StageProp prop) : Component
     private const float Arc = 0.7f;
 
     private const float SlideSpeed = 2.2f;
-    private const float BounceSeconds = 0.9f, BounceHeight = 1.1f;
+
+    // It jumps as high as it has fallen. What hung down to the ground is only put down.
+    private const float BounceSeconds = 0.9f, LowestBounce = 0.15f, HighestBounce = 1.1f;
 
     // Its middle, from the top of a head that it sits on.
     private const float OverHead = 0.3f;
@@ -67,10 +69,11 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         Vector3 from = Holder is { } owner ? PlaceAt(owner) : new Vector3(Object.Foot, 0);
         Vector3 to = new(at, lift + Prop.HeightInHand / 2);
+        float height = Math.Clamp(from.Z - to.Z, LowestBounce, HighestBounce);
         Holder = null;
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / BounceSeconds)
         {
-            float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * BounceHeight;
+            float jump = MathF.Abs(MathF.Sin(share * 3 * MathF.PI)) * (1 - share) * height;
             Float(Vector3.Lerp(from, to, share) with { Z = float.Lerp(from.Z, to.Z, MathF.Min(1, share * 3)) + jump });
             yield return null;
         }
@@ -95,12 +98,15 @@ internal sealed class StageThing(StageProp prop) : Component
     {
         Vector3 from = Holder is { } giver ? PlaceAt(giver) : new Vector3(Object.Foot, 0);
         Holder = null;
+        if (_how == Carrying.OnHead) _how = Carrying.Beside; // nobody else puts it there
         for (float share = 0; share < 1; share += Stage.DeltaSeconds / GiveSeconds)
         {
-            Float(Vector3.Lerp(from, HandOf(receiver), share) + new Vector3(0, 0, Arc * MathF.Sin(share * MathF.PI)));
+            Vector3 to = PlaceAt(receiver), middle = Vector3.Lerp(from, to, share);
+            float near = MathF.Min(from.Y, to.Y); // or a counter between them would hide it
+            Float(new Vector3(middle.X, near, middle.Z + middle.Y - near + Arc * MathF.Sin(share * MathF.PI)));
             yield return null;
         }
-        GoTo(receiver);
+        GoTo(receiver, _how);
     }
 
     protected override void OnCreate()
