@@ -215,13 +215,16 @@ public sealed class LocalServiceTests : IDisposable
         await Send("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
     }
 
+    /// <summary>Windows counts letters, and also those of the journal that is there during a save.</summary>
     [Theory]
-    [InlineData(495, true)]
-    [InlineData(496, false)]
-    public async Task The_machine_knows_in_how_deep_a_folder_saves_can_be_kept(int length, bool canBeKept)
+    [InlineData(495, 242, true)]
+    [InlineData(496, 243, false)]
+    public async Task The_machine_knows_in_how_deep_a_folder_saves_can_be_kept(int length, int onWindows, bool canBeKept)
     {
-        string folder = PathOf(Path.Combine(new string('a', 200), new string('b', 200)));
-        folder = Path.Combine(folder, new string('c', length - folder.Length - 1));
+        if (OperatingSystem.IsWindows()) length = onWindows;
+        string folder = _folder;
+        while (length - folder.Length > 200) folder = Path.Combine(folder, new string('a', 100));
+        folder = Path.Combine(folder, new string('b', length - folder.Length - 1));
         _http.Dispose();
         _http = Start(folder);
 

@@ -9,9 +9,6 @@ namespace engine;
 /// </summary>
 public sealed class Machine
 {
-    // In bytes. SQLite opens no file with a longer path than 504, and "/saves.db" is among them.
-    private const int LongestFolder = 495;
-
     private readonly MemoryWatch _memory = new();
     private bool _hasEnded;
 
@@ -71,7 +68,7 @@ public sealed class Machine
     public static Machine ForPlayer(string game, string? dataFolder = null) => PlayersComputer.Lend(game, dataFolder);
 
     /// <summary>Small files could be kept there, but no database.</summary>
-    public bool IsFolderTooDeep => Encoding.UTF8.GetByteCount(Path.GetFullPath(DataFolder)) > LongestFolder;
+    public bool IsFolderTooDeep => IsTooDeep(Path.GetFullPath(DataFolder));
 
     /// <summary>Whether the <see cref="DataFolder"/> takes a file of a few kilobytes. Tries it, which takes its time.</summary>
     public bool CanKeepFiles()
@@ -128,4 +125,10 @@ public sealed class Machine
         Preferences.Save();
         Claim?.Dispose();
     }
+
+    // Windows opens no path of more than 259 letters, and each save needs a journal for a moment. Elsewhere it is SQLite that
+    // opens none of more than 504 bytes, and the name of its journal does not count.
+    private static bool IsTooDeep(string folder) => OperatingSystem.IsWindows()
+        ? folder.Length + @"\saves.db-journal".Length > 259
+        : Encoding.UTF8.GetByteCount(folder) + "/saves.db".Length > 504;
 }
