@@ -85,6 +85,7 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(CopyTaken, await Refusal("insertOne", $"\"document\":{Saves}"));
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
+        Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows could not have moved it
         Assert.Equal(saved, await Send("find"));
         await Send("insertOne", $"\"document\":{Saves}");
     }
@@ -266,6 +267,10 @@ public sealed class LocalServiceTests : IDisposable
         string[] kept = [.. Directory.GetFiles(Path.Combine(_folder, "reports")).Order(StringComparer.Ordinal)];
         Assert.Equal(["\u0001\u0002\u0003", "Eni is stuck"], kept.Select(File.ReadAllText));
     }
+
+    /// <summary>Of this program. Only Linux tells.</summary>
+    private static IEnumerable<string?> OpenFiles =>
+        OperatingSystem.IsLinux() ? new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Select(static file => file.LinkTarget) : [];
 
     private static HttpClient Start(string folder) => new(new LocalService(new Machine { DataFolder = folder, ContentFolder = folder }));
 
