@@ -120,12 +120,15 @@ public sealed class Play : IDisposable
         WaitUntil(() => Stage.Canvases.Find(list) is not null);
         Element seen = Stage.Canvases.Find(list)!;
         _hand.PointAt(seen);
-        while (!Has(name) || !new Rect(default, seen.Size).Contains(seen.FromWindow(MiddleOf(Stage.Canvases.Find(name)!))))
+        for (int turns = 0; !IsInSight(); turns++)
         {
+            Assert.True(turns < 200, $"There is no {name} among the {list}.");
             _hand.Scroll(-1);
             Wait(seconds: 0.2f);
         }
         return this;
+
+        bool IsInSight() => Has(name) && new Rect(default, seen.Size).Contains(seen.FromWindow(MiddleOf(Stage.Canvases.Find(name)!)));
     }
 
     /// <summary>Types it where the caret is, in place of what stood there.</summary>
@@ -162,8 +165,9 @@ public sealed class Play : IDisposable
     /// <summary>Reads on, and answers everything with one of her first, second or third answers, until this holds.</summary>
     public Play ReadUntil(Func<bool> done, int answer = 0)
     {
-        while (!done())
+        for (int turns = 0; !done(); turns++)
         {
+            Assert.True(turns < 2000, "It never came.");
             if (_answers is [_, ..] && _answers[Math.Min(answer, _answers.Count - 1)] is var words && Has(words))
             {
                 Wait(seconds: 0.4f).Tap(words);

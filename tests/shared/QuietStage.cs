@@ -7,6 +7,9 @@ public sealed class QuietStage : IDisposable
 
     private const int FramesBetweenPauses = 64;
 
+    // The longest wait, for half a day in the village, takes two of them with eight test programs side by side.
+    private const int SecondsToWait = 30;
+
     private readonly int _seed;
     private readonly string _content;
     private readonly TimeProvider _clock;
@@ -49,13 +52,13 @@ public sealed class QuietStage : IDisposable
         for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) Step();
     }
 
-    /// <summary>Plays on until background work has brought its answer; fails after three real minutes: the computer may be busy.</summary>
+    /// <summary>Plays on until this holds. Background work may have to bring an answer first, so it is real time that runs out.</summary>
     public void StepUntil(Func<bool> done)
     {
         long start = TimeProvider.System.GetTimestamp();
         for (int frames = 1; !done(); frames++)
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalMinutes < 3, "It never came.");
+            Assert.True(TimeProvider.System.GetElapsedTime(start).TotalSeconds < SecondsToWait, "It never came.");
             Step();
             if (frames % FramesBetweenPauses == 0) LetOthersWork();
         }
