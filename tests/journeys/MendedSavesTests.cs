@@ -68,6 +68,17 @@ public sealed class MendedSavesTests : IDisposable
         Assert.Equal(isTold, Find<FirstStep>("Bed").when.AllHold());
     }
 
+    /// <summary>To arrive in the library was enough then. She may still give it to Sekar.</summary>
+    [Fact]
+    public void Who_has_been_paid_for_the_jasmine_is_not_led_to_Sekar_for_years()
+    {
+        Quests.SetComplete(Find<QuestData>("Satu Bulan Lagi"));
+
+        _play.RideTo("Perpus");
+
+        Assert.False(Find<FirstStep>("Jasmine").when.AllHold());
+    }
+
     [Theory]
     [InlineData("Indra Jadian", 1)]
     [InlineData("Indra Proposal", 2)]
