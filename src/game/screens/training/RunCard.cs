@@ -9,7 +9,7 @@ namespace screens;
 /// <summary>What one run of a training takes, however she pays for it.</summary>
 internal sealed class RunCard : Card
 {
-    private const float RowHeight = 144, IconSize = 72;
+    private const float IconSize = 92;
 
     public RunCard(Kit kit, Training training) : base(kit)
     {
@@ -21,22 +21,24 @@ internal sealed class RunCard : Card
         Padding = default;
         Children =
         [
-            Line(0, kit.Icon("energy"), new Label(energy + left, style) { Name = "energyLost" }),
-            Line(1, kit.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{act.time}"), style)),
+            new Column
+            {
+                Anchor = Anchor.Middle,
+                Align = Anchor.Top,
+                Spacing = 40,
+                Children =
+                [
+                    Part(kit.Icon("energy"), new Label(energy + left, style) { Name = "energyLost" }),
+                    Part(kit.Icon("clock"), new Label(TrainingTexts.Time.GetText($"+{act.time}"), style)),
+                ],
+            },
         ];
     }
 
-    private static Element Line(int row, Piece icon, Label words)
+    private static Column Part(Piece icon, Label words) => new()
     {
-        words.X = 92;
-        return new Element
-        {
-            X = 28,
-            Y = 68 + row * RowHeight,
-            Width = 420,
-            Height = RowHeight,
-            Align = Anchor.Left,
-            Children = [new Image(icon) { Width = IconSize, Height = IconSize }, words],
-        };
-    }
+        Align = Anchor.Top,
+        Spacing = 8,
+        Children = [new Image(icon) { Width = IconSize, Height = IconSize }, words],
+    };
 }
