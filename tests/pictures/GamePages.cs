@@ -59,7 +59,7 @@ internal sealed class GamePages(Stage stage)
         new("bed", _ => GoToBed()),
         new("guide", _ => Lead()),
         new("guide-indoors", _ => LeadOut()),
-        new("first-step", _ => LeadToBed(), Seconds: 1),
+        new("first-step", _ => LeadToBed(), Seconds: 5),
         new("by-keys", _ => SteerToDoor()),
         new("hud-evening", _ => WalkInRain()),
         new("washing", _ => BeginToRain(), Seconds: 0.35f),

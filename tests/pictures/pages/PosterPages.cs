@@ -12,7 +12,7 @@ internal sealed class PosterPages(Stage stage, Action<string, string> walk)
     public GalleryPage[] All =>
     [
         new("advertisement", _ => ShowPoster("kursi"), Seconds: 2),
-        new("hud-banner", _ => WalkPastStrip(), Seconds: 1),
+        new("hud-banner", _ => WalkPastStrip(), Seconds: 5),
         new("report", _ => Report("Eni duduk di kursi nomor 7")),
         new("report-empty", _ => Report("")),
         new("report-kept", _ => Send()),
