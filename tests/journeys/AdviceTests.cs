@@ -101,11 +101,16 @@ public sealed class AdviceTests : IDisposable
     public void Over_the_village_it_comes_in_place_of_a_poster_and_goes_when_she_has_read_it()
     {
         Play.Villager("Bu Nina").AddRelation(10);
-        _play.TellStory().RideTo("Area 2").Wait(seconds: 1);
+        _play.TellStory().RideTo("Area 2");
         Assert.NotNull(_play.Stage.Canvases.Find("banner"));
-        Assert.False(IsTold);
+        Element place = _play.Stage.Canvases.Find("place")!;
+        for (int frame = 0; frame < 300; frame++)
+        {
+            Assert.False(_play.Stage.Canvases.Find("banner") is { Opacity: > 0 });
+            Assert.False(place.IsVisible && IsTold);
+            _play.Stage.Step(1 / 60f);
+        }
 
-        _play.Wait(seconds: 4);
         Assert.True(IsTold);
         Assert.Null(_play.Stage.Canvases.Find("banner"));
         _play.Wait(seconds: 10);

@@ -54,7 +54,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     protected override void OnUpdate()
     {
-        Root.IsVisible = _told is not null && !IsRead && UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp;
+        bool isSeen = UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp && _over is not HUD { NamesPlace: true };
+        Root.IsVisible = _told is not null && !IsRead && isSeen;
         if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
         _seconds += Stage.DeltaSeconds;
         _secondsStill = IsStill ? _secondsStill + Stage.DeltaSeconds : 0;
@@ -91,8 +92,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    /// <summary>Over the village she first reads where she is, and a first step comes before it.</summary>
-    private Advice? FindNext(ContentView top) => top is HUD hud && (hud.NamesPlace || SystemLocator.Get<FirstSteps>()!.IsTelling)
+    /// <summary>Over the village a first step comes before it.</summary>
+    private Advice? FindNext(ContentView top) => top is HUD && SystemLocator.Get<FirstSteps>()!.IsTelling
         ? null
         : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
 
