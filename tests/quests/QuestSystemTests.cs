@@ -280,10 +280,12 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Start("Klinik Penuh"); // she hears of it while he stands before her
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
         Assert.Null(Followed);
+        _village.GoOn(); // in a saved game, too
+        Assert.Null(Followed);
 
         _village.GoTo("Area 3");
         SystemLocator.GameClock.Set(Time.Parse("18:31"), Date.Now);
-        Assert.True(told.GuideShown);
+        Assert.Equal(told.Data, Followed?.Data);
     }
 
     [Fact]

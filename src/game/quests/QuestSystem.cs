@@ -35,7 +35,7 @@ public sealed class QuestSystem : IGameSystem
     // Another week has begun, and she has not slept since.
     private bool _isNewWeek;
 
-    // In a saved game. To the last of them an arrow leads her, to the others afterwards.
+    // In a saved game. To the first of them an arrow leads her, to the others afterwards.
     private QuestData[] _followed = [];
 
     public QuestSystem() => _invitations = new Invitations(this);
@@ -199,7 +199,7 @@ public sealed class QuestSystem : IGameSystem
         Write(_fromBachelor.Asked),
         Write(_fromVillager.Asked),
         _isNewWeek,
-        [.. from quest in _active.OfType<QuestInstance>() where quest.HasGuide orderby quest.GuideShown select quest.Data.id],
+        [.. from quest in _active.OfType<QuestInstance>() where quest.HasGuide orderby quest.GuideShown descending select quest.Data.id],
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
@@ -267,7 +267,7 @@ public sealed class QuestSystem : IGameSystem
     {
         GameEvents.GameplayStarted -= GoOn;
         foreach (IQuestInstance quest in Running) quest.GoOn();
-        foreach (QuestData followed in _followed) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.ShowGuide(true);
+        foreach (QuestData followed in _followed) (_active.Find(quest => quest.Data == followed) as QuestInstance)?.OfferGuide();
         if (_isNewWeek) AwaitMorning();
     }
 
