@@ -289,6 +289,20 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void What_she_was_called_away_from_comes_first_through_whatever_door_she_has_gone_meanwhile()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(8, Month.Jan, 1));
+        IQuestInstance errand = Start("Jual Tangkapan");
+        Start("Polisi di Alun-Alun");
+        var chosen = (QuestInstance)Start("Klinik Penuh");
+        chosen.ShowGuide(true);
+        _village.GoTo("Area 3");
+        Quests.Fail(chosen);
+        SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
+        Assert.Equal(errand, Followed);
+    }
+
+    [Fact]
     public void What_waits_for_her_all_day_leads_her_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));

@@ -70,6 +70,18 @@ public sealed class DirectionGuidePool(Kit kit)
         return newest;
     }
 
+    /// <summary>Whoever has led her with one arrow does so with another: it leads her at once, or keeps the turn of the first.</summary>
+    public static Loan<DirectionGuideInstance> Exchange(Loan<DirectionGuideInstance> old, Loan<DirectionGuideInstance> newest)
+    {
+        List<Loan<DirectionGuideInstance>> waiting = SystemLocator.ActorSystem.Guides._waiting;
+        int turn = waiting.IndexOf(old);
+        old.Release();
+        if (turn < 0) return Follow(newest);
+
+        newest.Item?.Waits = true;
+        return waiting[turn] = newest;
+    }
+
     /// <summary>She wants no arrow, and gets no other in its place.</summary>
     public static void SendAway()
     {

@@ -102,11 +102,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>It is another place by now. Whoever has sent the arrow away is not led there.</summary>
     private protected void LeadAnew()
     {
-        if (!HasGuide) return;
-
-        bool isShown = GuideShown;
-        _guide.Release();
-        _guide = isShown ? DirectionGuidePool.Follow(Lead()) : DirectionGuidePool.Offer(Lead());
+        if (HasGuide) _guide = DirectionGuidePool.Exchange(_guide, Lead());
     }
 
     /// <summary>Does something that lasts only as long as the quest.</summary>
