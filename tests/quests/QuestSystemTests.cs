@@ -303,6 +303,19 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Nobody_is_led_to_what_is_over_for_today_while_an_errand_waits()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("17:00"), new Date(8, Month.Jan, 1));
+        IQuestInstance errand = Start("Jual Tangkapan");
+        var untilEight = (QuestInstance)Start("Polisi di Alun-Alun");
+        untilEight.ShowGuide(true);
+        SystemLocator.GameClock.Set(Time.Parse("20:00"), Date.Now);
+        Assert.Equal(untilEight, Followed);
+        SystemLocator.GameClock.Set(Time.Parse("20:01"), Date.Now);
+        Assert.Equal(errand, Followed);
+    }
+
+    [Fact]
     public void What_waits_for_her_all_day_leads_her_each_morning()
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(8, Month.Jan, 1));

@@ -118,18 +118,14 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (!GLOBAL.App.IsInFlow) SeeWhetherAwaited();
     }
 
-    private void WakeUp()
-    {
-        _isAwaited = false;
-        SeeWhetherAwaited();
-    }
+    private void WakeUp() => SeeWhetherAwaited(isMorning: true);
 
-    private void SeeWhetherAwaited()
+    private void SeeWhetherAwaited(bool isMorning = false)
     {
         bool wasAwaited = _isAwaited;
         _isAwaited = IsAwaited;
-        if (_isAwaited && !wasAwaited) OfferGuide();
-        else if (!_isAwaited && !GuideShown) _guide.Release(); // nor does it wait for its turn any more
+        if (_isAwaited && (isMorning || !wasAwaited)) OfferGuide();
+        else if (!_isAwaited && (wasAwaited || !GuideShown)) _guide.Release(); // its hour is over, or it would wait for its turn in vain
     }
 
     /// <summary>Whoever asks says what he has to say to this.</summary>
