@@ -303,6 +303,16 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Who_wants_to_be_led_to_where_she_is_goes_on_following_her_arrow()
+    {
+        IQuestInstance errand = Start("Jual Tangkapan");
+        var debt = (QuestInstance)Start("Lunasi Utang Ibu");
+        _village.GoTo("Bank");
+        debt.ShowGuide(true);
+        Assert.Equal(errand, Followed);
+    }
+
+    [Fact]
     public void Nobody_is_led_to_what_is_over_for_today_while_an_errand_waits()
     {
         SystemLocator.GameClock.Set(Time.Parse("17:00"), new Date(8, Month.Jan, 1));

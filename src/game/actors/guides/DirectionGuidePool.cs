@@ -53,10 +53,13 @@ public sealed class DirectionGuidePool(Kit kit)
     public static Loan<DirectionGuideInstance> Set(IActor whom, string label = "") => Lend(guide => guide.Execute(whom, label));
 
     /// <summary>She follows this from now on. What has led her through the village until then does so again afterwards.</summary>
-    /// <param name="arrow">A new one, or one that waits. The arrows of a scene stay out of this.</param>
+    /// <param name="arrow">
+    /// A new one, or one that waits. It may be over already, as she stands there: then she goes on following the other. The arrows of a
+    /// scene stay out of this.
+    /// </param>
     public static Loan<DirectionGuideInstance> Follow(Loan<DirectionGuideInstance> arrow)
     {
-        if (SystemLocator.IsReady) SystemLocator.ActorSystem.Guides.Turn(arrow);
+        if (arrow.Item is not null) SystemLocator.ActorSystem.Guides.Turn(arrow);
         return arrow;
     }
 
