@@ -8,6 +8,7 @@ using item;
 using localization;
 using phone;
 using player;
+using quest;
 using time;
 using userInterface;
 
@@ -260,6 +261,16 @@ public sealed class HudTests : IDisposable
                 Assert.DoesNotContain(signs, sign => PlaceOf(sign).Contains(hat));
             }
         }
+    }
+
+    [Fact]
+    public void In_her_own_house_too_what_she_can_do_lies_on_no_sign()
+    {
+        SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
+        _play.TellStory().At("10:00").RideTo("Rumah Player").Wait(seconds: 5);
+        Assert.True(See<Element>("furnish").IsVisible);
+        Rect advice = PlaceOf(See<Element>("advice"));
+        Assert.DoesNotContain(SystemLocator.UISystem.Signs, sign => sign.IsVisible && PlaceOf(sign).Overlaps(advice));
     }
 
     [Fact]

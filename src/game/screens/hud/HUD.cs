@@ -54,7 +54,8 @@ public sealed class HUD : ContentView
         _phone = Opener(kit, "phone", x: -488, static () => UISystem.Panels.Push<GamePlayMenu>());
         _phone.Shortcut = Key.Escape;
         IconButton map = Opener(kit, "map", x: -600, OpenMap);
-        _furnish = Opener(kit, "furnish", x: -712, static () => RoomEditorUI.Open());
+        _furnish = Opener(kit, "furnish", x: -600, static () => RoomEditorUI.Open());
+        _furnish.Y += 112; // below the map: beside it hangs what she can do
         _signs = [_place, _phone, map, _furnish, .. _status.Signs];
         TakesFocus = false;
         Children = [_status, _place, _bag, _phone, map, _furnish];
@@ -78,9 +79,7 @@ public sealed class HUD : ContentView
         Root.IsVisible = _wasSilent = !SystemLocator.DialogSystem.Presenter.IsSpeaking; // a talk may have hidden it the last time
         base.Show();
         MapView.Expect(Stage.Kit);
-        // In her own house the button to furnish it stands where the poster would hang.
-        bool hasRoom = !_furnish.IsVisible && !SystemLocator.Get<FirstSteps>()!.IsLeading;
-        if (_secondsHere == 0 && hasRoom) _banner = BannerRequestEvent.Request(show: true);
+        if (_secondsHere == 0 && !SystemLocator.Get<FirstSteps>()!.IsLeading) _banner = BannerRequestEvent.Request(show: true);
         if (HasBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
     }
 
