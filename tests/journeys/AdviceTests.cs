@@ -122,12 +122,12 @@ public sealed class AdviceTests : IDisposable
     {
         _play.TellStory().At("20:00");
         SystemLocator.QuestSystem.StartQuest(_play.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
-        _play.Wait(seconds: 8);
+        _play.RideTo("Area 1").Wait(seconds: 8);
         Assert.True(IsTold);
 
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // off to bed
-        _play.Wait(seconds: 1);
-        Assert.False(IsTold);
+        _play.WaitUntil(() => _play.Stage.Canvases.Find("firstStep") is { Opacity: > 0 });
+        Assert.False(IsTold); // at once: they hang at the same place
     }
 
     [Fact]

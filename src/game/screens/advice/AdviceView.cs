@@ -39,6 +39,11 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     private bool IsRead => _over is HUD && _told is not { Stays: true } && _secondsTold > SecondsOverVillage;
 
+    /// <summary>Over the village she first reads where she is, and a first step comes before it.</summary>
+    private bool HasToWait => _over is HUD hud && (hud.NamesPlace || IsStepTold);
+
+    private static bool IsStepTold => SystemLocator.Get<FirstSteps>()!.IsTelling;
+
     private static bool IsFree => GLOBAL.App.IsAtLeisure && !GLOBAL.InMainMenu && AdviceSystem.IsWelcome;
 
     private bool IsStill => IsFree && UISystem.Panels.Top is HUD && !UISystem.HasOpenPopUp && !Stage.Input.IsPressed
@@ -54,7 +59,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
 
     protected override void OnUpdate()
     {
-        bool isSeen = UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp && _over is not HUD { NamesPlace: true };
+        bool isSeen = UISystem.Panels.Top == _over && IsFree && !UISystem.HasOpenPopUp && !HasToWait;
         Root.IsVisible = _told is not null && !IsRead && isSeen;
         if (Root.IsVisible) _secondsTold += Stage.DeltaSeconds;
         _seconds += Stage.DeltaSeconds;
@@ -92,8 +97,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         else Tell(FindNext(top), top);
     }
 
-    /// <summary>Over the village a first step comes before it.</summary>
-    private Advice? FindNext(ContentView top) => top is HUD && SystemLocator.Get<FirstSteps>()!.IsTelling
+    private Advice? FindNext(ContentView top) => top is HUD && IsStepTold
         ? null
         : Advice.All.FirstOrDefault(advice => !advice.IsKnown && !_read.Contains(advice) && advice.IsOfUse(top));
 
