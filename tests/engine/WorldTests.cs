@@ -32,6 +32,15 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_over_a_head_is_touched_before_the_counter_that_he_stands_behind()
+    {
+        AddThing("bubble", 5).IsLit = false;
+        AddThing("counter", 3);
+        Press();
+        Assert.Equal(["bubble", "counter"], _touched);
+    }
+
+    [Fact]
     public void Whoever_is_touched_hears_it_though_his_figure_hangs_on_a_child()
     {
         SceneObject villager = _quiet.Add("villager");

@@ -49,6 +49,7 @@ public abstract class Thing : Component
     internal bool IsInFrontOf(Thing other)
     {
         if (Layer != other.Layer) return Layer > other.Layer;
+        if (IsLit != other.IsLit) return !IsLit;
         if (Order != other.Order) return Order > other.Order;
         if (Foot.Y != other.Foot.Y) return Foot.Y < other.Foot.Y;
         if (Foot.Z != other.Foot.Z) return Foot.Z < other.Foot.Z;
