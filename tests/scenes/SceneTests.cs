@@ -136,6 +136,7 @@ public sealed class SceneTests : IDisposable
             Actors.PauseSchedule(pepeng);
         }
         _play.Wait(seconds: 10); // at two he would have to go
+        Actors.RefreshSchedules(); // she has worked or fished meanwhile
         Assert.Equal((Door, false, false), (pepeng.Position, IsSeated(), pepeng.IsWalking));
 
         Actors.ReleaseFromCutscene(pepeng);

@@ -242,14 +242,12 @@ public sealed class ActorSystem : IGameSystem
     public IActor? FindWaiting(ItemData thing, int count) =>
         worldActors.FirstOrDefault(one => one.ItemReceivers.Exists(receiver => receiver.Wanted == thing && receiver.CountLeft > count));
 
-    /// <summary>Puts everybody where the plan of his day wants him by now.</summary>
+    /// <summary>Puts everybody where the plan of his day wants him by now, but for those who stay with her.</summary>
     public void RefreshSchedules()
     {
-        foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule(); // first, so that all spots are free
-        foreach (WorldNpcActor villager in _villagers.Values)
-        {
-            if (IsExpected(villager)) villager.StartTodaySchedule();
-        }
+        WorldNpcActor[] free = [.. _villagers.Values.Where(villager => !_paused.Contains(villager) || villager.Scene != GLOBAL.CurrentScene)];
+        foreach (WorldNpcActor villager in free) villager.StopSchedule(); // first, so that all spots are free
+        foreach (WorldNpcActor villager in free.Where(IsExpected)) villager.StartTodaySchedule();
     }
 
     /// <summary>Shows all who are where the player is, and nobody else.</summary>
