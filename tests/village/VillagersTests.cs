@@ -187,6 +187,7 @@ public sealed class VillagersTests : IDisposable
 
         _play.RideTo("Warteg").At("13:55").Wait(seconds: 1);
         Assert.Equal((GLOBAL.People.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
+        Assert.Equal(GLOBAL.People.Icon("azril"), azril.Data.RenderData.icon); // on her phone he wears it everywhere
         Assert.All(GLOBAL.People.Table.Looks.Places.Keys, place => Assert.NotNull(_play.Stage.Content.Get<SceneData>(place)));
 
         (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);

@@ -34,9 +34,9 @@ public abstract class ActorData
     public ChangedLook[] changes { get; init; } = [];
 
     /// <summary>How he looks now, where the player is: some dress for one place only.</summary>
-    public ActorRenderData RenderData => new(GLOBAL.People, Array.Find(changes, static change => change.IsNow) is { } change
-        ? LookTable.Call(look, change.look)
-        : GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look));
+    public ActorRenderData RenderData => Array.Find(changes, static change => change.IsNow) is { } change
+        ? new(GLOBAL.People, LookTable.Call(look, change.look))
+        : new(GLOBAL.People, GLOBAL.People.LookIn(GLOBAL.CurrentScene.name, look), lookElsewhere: look);
 
     public override string ToString() => name;
 }

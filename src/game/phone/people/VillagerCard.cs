@@ -45,7 +45,7 @@ internal sealed class VillagerCard : Image
 
     public void Set(IActor villager)
     {
-        _portrait.Piece = villager.Data.RenderData[Expression.Senang];
+        _portrait.Piece = villager.Data.RenderData.photo;
         _hearts.Set(villager);
         LevelProgress level = villager.GetLevel();
         _progress.IsVisible = _hearts.IsVisible && !villager.IsRejected(); // he has no more points to gain
