@@ -1,4 +1,5 @@
 using actor;
+using chat;
 using core;
 using cutscene;
 using economy;
@@ -55,7 +56,11 @@ public sealed class FirstEveningTests : IDisposable
         Watch("Shift Pertama");
         Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", Day);
 
-        _play.GoTo("Area 1").GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
+        _play.GoTo("Area 1");
+        string message = SystemLocator.ChatSystem.Conversations[Play.Villager("Mama")].Lines[0].text;
+        Assert.Contains(message, LinesOf("Shift Pertama")); // where she has seen it come
+
+        _play.GoTo("Rumah Ibu").Knock("Kebun Rumah Ibu");
         Watch("Kebun Ibu");
         Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
         Assert.Equal(["Gembor"], Things);
@@ -155,6 +160,11 @@ public sealed class FirstEveningTests : IDisposable
 
     private string BannerOf(string step) => _play.Stage.Content.Get<FirstStep>(step).banner;
     private CutsceneGraph Scene(string name) => _play.Stage.Content.Get<CutsceneGraph>(name);
+
+    private IEnumerable<string> LinesOf(string scene) =>
+        from part in Scene(scene).Script!.Parts.Values
+        from line in part.Inner.OfType<DialogText>()
+        select (string)line.Texts;
 
     /// <summary>She reads, answers and does what she is asked to, until she has seen all of it.</summary>
     private void Watch(string name)
