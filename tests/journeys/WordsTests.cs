@@ -1,5 +1,10 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using core;
 using localization;
 using minigame;
+using phone;
+using quest;
 using screens;
 using userInterface;
 
@@ -31,6 +36,14 @@ public sealed class WordsTests : IDisposable
         {
             Read(() => UISystem.Panels.Push<WorkShopPanel>(jobs => jobs.Set(place)));
         }
+        // Her board shows eight at a time.
+        foreach (QuestData[] some in _play.Stage.Content.All<QuestData>().Chunk(8))
+        {
+            JsonNode asked = JsonSerializer.SerializeToNode(new { progress = some.Select(static quest => new { quest.id }) })!;
+            SystemLocator.QuestSystem.NewGame();
+            SystemLocator.QuestSystem.Load(asked, new LeftOut());
+            Read(() => UISystem.Panels.Push<QuestPanel>());
+        }
 
         Assert.Empty(_tooLong);
     }
@@ -52,14 +65,17 @@ public sealed class WordsTests : IDisposable
             bool isBroken = paper is TextButton && !words.Text.Contains('\n') && words.Size.Y > 1.5f * words.Style.LineHeight;
             if (isBroken || place.X < -1 || place.Right > paper.Size.X + 1) _tooLong.Add($"{words.Text} ({paper})");
         }
-        Label[] beside = [.. element.Children.OfType<Label>().Where(static label => label is { IsVisible: true, Text.Length: > 0 })];
+        Element[] beside = [.. element.Children.Where(static child => child.IsVisible && HoldsWords(child))];
         for (int i = 1; i < beside.Length; i++)
         {
-            if (Touch(beside[i - 1].Place, beside[i].Place)) _tooLong.Add($"{beside[i - 1].Text} | {beside[i].Text}");
+            if (Touch(beside[i - 1].Place, beside[i].Place)) _tooLong.Add($"{TextOf(beside[i - 1])} | {TextOf(beside[i])}");
         }
         if (element is Widget or Image { Piece: not null }) paper = element;
         foreach (Element child in element.Children) Measure(child, paper);
     }
+
+    private static bool HoldsWords(Element element) => element is Label { Text.Length: > 0 } or Row { Children.Count: > 0 };
+    private static string? TextOf(Element element) => element is Label words ? words.Text : element.ToString();
 
     private static bool Touch(Rect a, Rect b) =>
         MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) > 1 && MathF.Min(a.Bottom, b.Bottom) - MathF.Max(a.Y, b.Y) > 12;
