@@ -245,7 +245,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Puts everybody where the plan of his day wants him by now, but for those who stay with her.</summary>
     public void RefreshSchedules()
     {
-        WorldNpcActor[] free = [.. _villagers.Values.Where(villager => !_paused.Contains(villager) || villager.Scene != GLOBAL.CurrentScene)];
+        WorldNpcActor[] free = [.. _villagers.Values.Where(he => !_paused.Contains(he) || he.Scene != GLOBAL.CurrentScene)];
         foreach (WorldNpcActor villager in free) villager.StopSchedule(); // first, so that all spots are free
         foreach (WorldNpcActor villager in free.Where(IsExpected)) villager.StartTodaySchedule();
     }
