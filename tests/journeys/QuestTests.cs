@@ -329,6 +329,16 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Who_wants_to_be_led_to_a_closed_door_reads_so_and_goes_on_following_her_arrow()
+    {
+        QuestInstance debt = Running(Ask("Lunasi Utang Ibu")), errand = Running(Ask("Jual Tangkapan"));
+        errand.ShowGuide(true);
+        _play.At("16:00").Tap("phone").Tap("quest").Tap("map"); // what she saves up for hangs first
+        Assert.Equal((false, true), (debt.GuideShown, errand.GuideShown));
+        Assert.Equal(SceneGate.SignOf(_play.Place("Bank")), _play.News);
+    }
+
+    [Fact]
     public void Only_one_way_at_a_time_is_shown_to_her_and_it_ends_where_it_leads()
     {
         QuestInstance[] ways = [.. ((string[])["Temui Mbah Karto", "Ke Bank Pelundi"]).Select(name => Running(Ask(name)))];

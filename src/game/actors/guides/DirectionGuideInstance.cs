@@ -49,6 +49,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     /// <summary>The place to which it leads, or null when no way leads there now.</summary>
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
+    /// <summary>What the sign on its door says when no way leads there now, or null.</summary>
+    public string? Refusal => Goal is null && _destinationScene is { } place ? SceneGate.SignOf(place) : null;
+
     /// <summary>The foot of what it points at, where she is, or null.</summary>
     public Vector2? Marked => !Object.IsActive || !CanBeSeen ? null
         : _whom is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position

@@ -121,10 +121,21 @@ public sealed class QuestPanel : ContentView
         Refresh();
     }
 
+    /// <summary>What has led her until now goes on: no paper is ticked to which no arrow leads.</summary>
+    private static void Refuse(string sign)
+    {
+        SystemLocator.ActorSystem.Guides.TakeTurns();
+        SystemLocator.UISystem.Answer(sign, Stage.Current.Kit.Icon("clock").Picture);
+    }
+
     private void ToggleMap(QuestInstance quest)
     {
         if (quest.GuideShown) DirectionGuidePool.SendAway();
-        else quest.ShowGuide(true);
+        else
+        {
+            quest.ShowGuide(true);
+            if (quest.Refusal is { } sign) Refuse(sign);
+        }
         _papers.Refresh();
     }
 }

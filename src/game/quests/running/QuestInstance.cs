@@ -29,6 +29,9 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <summary>One does, or will as soon as no other leads her.</summary>
     public bool HasGuide => _guide.Item is not null;
 
+    /// <inheritdoc cref="DirectionGuideInstance.Refusal"/>
+    public string? Refusal => _guide.Item?.Refusal;
+
     /// <summary>What she is to go there for waits now, and not only at another hour.</summary>
     protected virtual bool IsAwaited => false;
 
