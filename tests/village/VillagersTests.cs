@@ -50,6 +50,15 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
+    public void On_Tuesdays_Pak_Danu_comes_to_her_mothers_door_as_she_says()
+    {
+        _play.LetEverybodyCome();
+        Wake(Weekday.Tue);
+        _play.At("16:30");
+        Assert.Equal(_play.Place("Area 1"), Play.Villager("Pak Danu").Scene);
+    }
+
+    [Fact]
     public void For_a_whole_week_nobody_is_stuck_or_stands_in_somebody_else()
     {
         _play.LetEverybodyCome();
