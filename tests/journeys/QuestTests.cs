@@ -433,6 +433,11 @@ public sealed class QuestTests : IDisposable
         SystemLocator.InventorySystem.AddItem(wish.target, ItemQuality.Biasa);
         _play.Wait(seconds: 2);
         Assert.Equal(Play.Villager("Reza").Scene, DirectionGuidePool.Goal);
+
+        Quests.ActiveQuests.OfType<WantedItem>().Single().TakeAll();
+        _play.Hear();
+        _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is not null);
+        Assert.Contains(wish.target.Name, _play.News); // by the same name as on her board
     }
 
     [Theory]

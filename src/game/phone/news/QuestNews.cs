@@ -35,7 +35,8 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     private void OnQuestCompleted(IQuestInstance quest)
     {
         Picture icon = quest.Holder?.Data.RenderData.icon ?? Stage.Current.Pictures.Get("icons/quest");
-        SystemLocator.UISystem.Mention(QuestTexts.Done.GetText(quest.Data.questName), icon);
+        string name = (quest as WantedItem)?.Title ?? quest.Data.questName;
+        SystemLocator.UISystem.Mention(QuestTexts.Done.GetText(name), icon);
         SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.levelUp.PlaySound());
         if (quest.Data.reward.Count > 0) news.Quests.Add(quest);
         else news.Quests.Remove(quest);

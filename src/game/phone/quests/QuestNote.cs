@@ -53,10 +53,9 @@ internal sealed record QuestNote(string Paper, string Title, string Words, ItemD
     /// <summary>How many she has brought, of how many.</summary>
     private static QuestNote OfThing(string paper, WantedItem wanted, string words, bool isDone)
     {
-        string name = wanted.Target?.Name ?? wanted.Data.questName;
         if (wanted.Target is { } thing) words = WhereTo(wanted, thing) ?? words;
         int brought = isDone ? wanted.Count : wanted.Count - wanted.CountLeft;
-        return new QuestNote(paper, name, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
+        return new QuestNote(paper, wanted.Title, $"{brought}/{wanted.Count}{(isDone ? Tick : Gap + words)}", wanted.Target);
     }
 
     /// <summary>How many she has in her bag, who waits for them, and how they get there. Null when she has none.</summary>

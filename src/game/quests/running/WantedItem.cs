@@ -22,6 +22,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
 
     public ItemData? Target { get; private set; } = target;
 
+    /// <summary>What her board and her news call it: the thing, by which she remembers it.</summary>
+    public string Title => Target?.Name ?? Data.questName;
+
     /// <summary>How many he wants in all.</summary>
     public int Count { get; } = count;
 
