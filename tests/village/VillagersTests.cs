@@ -49,13 +49,15 @@ public sealed class VillagersTests : IDisposable
         }
     }
 
-    [Fact]
-    public void On_Tuesdays_Pak_Danu_comes_to_her_mothers_door_as_she_says()
+    [Theory]
+    [InlineData("Pak Danu", Weekday.Tue, "16:30", "Area 1")] // to her mother's door
+    [InlineData("Koh Afen", Weekday.Fri, "12:45", "Warteg")] // to pay for more lunches than his own
+    public void Who_goes_somewhere_on_one_day_of_the_week_is_there_as_people_say(string villager, Weekday day, string hour, string place)
     {
         _play.LetEverybodyCome();
-        Wake(Weekday.Tue);
-        _play.At("16:30");
-        Assert.Equal(_play.Place("Area 1"), Play.Villager("Pak Danu").Scene);
+        Wake(day);
+        _play.At(hour);
+        Assert.Equal(_play.Place(place), Play.Villager(villager).Scene);
     }
 
     [Fact]
