@@ -51,7 +51,7 @@ public sealed class VillagersTests : IDisposable
 
     [Theory]
     [InlineData("Pak Danu", Weekday.Tue, "16:30", "Area 1")] // to her mother's door
-    [InlineData("Koh Afen", Weekday.Fri, "12:45", "Warteg")] // to pay for more lunches than his own
+    [InlineData("Koh Afen", Weekday.Fri, "12:10", "Warteg")] // to pay for more lunches than his own
     public void Who_goes_somewhere_on_one_day_of_the_week_is_there_as_people_say(string villager, Weekday day, string hour, string place)
     {
         _play.LetEverybodyCome();
