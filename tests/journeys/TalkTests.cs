@@ -79,6 +79,23 @@ public sealed class TalkTests : IDisposable
         Assert.Equal(5, Points("Angga")); // he has had his talk today
     }
 
+    /// <summary>He counts as met then, and would have no first words for her.</summary>
+    [Theory]
+    [InlineData("Angga", "Angga FirstMeet")]
+    [InlineData("Tiara", "Kabar Pelundi")]
+    [InlineData("Olivia", "Enam Koper")]
+    [InlineData("Pak Danu", "Amplop Ceria", "Utang")]
+    public void Whom_she_knows_from_a_scene_greets_her_when_they_first_talk(string name, params string[] scenes)
+    {
+        foreach (string scene in scenes) SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
+        SystemLocator.RelationSystem.Records[Play.Villager(name)].HasMet = true;
+        _play.RideTo("Area 2").At("10:30");
+
+        string greeting = TalkWith(name);
+        Assert.Equal(1, GLOBAL.AppBlackboard[$"Salam {name}"]!.Encounter);
+        Assert.NotEqual(greeting, TalkWith(name));
+    }
+
     [Fact]
     public void The_day_after_a_feast_everybody_speaks_of_it_and_then_of_something_else()
     {
