@@ -207,6 +207,16 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_ring_round_what_the_keys_have_chosen_lies_on_its_own_shelf()
+    {
+        SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
+        _play.Wait(seconds: 0.5f).Strike(Key.Down);
+        Button chosen = Assert.IsAssignableFrom<Button>(_play.Stage.Input.Focused);
+        Vector2 ring = (chosen.Size + 2 * new Vector2(chosen.Look.RingGap)) * chosen.Look.HoverScale;
+        Assert.True(ring.X <= chosen.Size.X && ring.Y <= chosen.Size.Y);
+    }
+
+    [Fact]
     public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little()
     {
         Coins = PriceOf("Tempe") - 1;

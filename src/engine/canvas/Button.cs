@@ -6,7 +6,6 @@ namespace engine;
 public class Button : Widget
 {
     private const float FadeSeconds = 0.08f;
-    private const float RingWidth = 8;
 
     private Glide _sink;
     private Glide _scale = new(1);
@@ -81,7 +80,7 @@ public class Button : Widget
         if (piece is not null) own.Faded(fresh).Draw(piece, place);
 
         // The pointer shows by itself which one is meant.
-        if (IsFocused && Stage!.Input.IsByKeys && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-RingWidth));
+        if (IsFocused && Stage!.Input.IsByKeys && Stage.Canvases.FocusRing is { } ring) own.Draw(ring, place.Inset(-LookNow.RingGap));
     }
 
     protected override void PaintChildren(in Brush brush)

@@ -16,6 +16,9 @@ public sealed record ButtonLook(Piece? Normal = null)
     public float HoverScale { get; init; } = 1;
     public float PressedScale { get; init; } = 1;
 
+    /// <summary>How far outside its edge the ring lies that shows which button the keys work.</summary>
+    public float RingGap { get; init; } = 8;
+
     internal Piece? For(ButtonState state) => state switch
     {
         ButtonState.Hover => Hover,

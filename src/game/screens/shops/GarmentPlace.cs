@@ -69,7 +69,7 @@ internal sealed class GarmentPlace : Element
         Width = Wide,
         Height = 164,
         Align = Anchor.TopLeft,
-        Look = Kit.BareLook,
+        Look = Kit.ShelfLook,
         Clicked = choose,
         Children = [_hanger, _shown.Icon, _ring, _shown.Lock],
     };
@@ -79,7 +79,7 @@ internal sealed class GarmentPlace : Element
         Y = 224,
         Width = Wide,
         Height = 70,
-        Look = Kit.BareLook,
+        Look = Kit.ShelfLook,
         Sound = ButtonSound.None,
         Clicked = ask,
         Children = [_shown.Heart, _shown.Tag, _shown.Price],

@@ -34,7 +34,7 @@ internal sealed class ShopSlot : UIButton
         Height = High;
         Align = Anchor.TopLeft;
         Sound = ButtonSound.None;
-        Look = Kit.BareLook;
+        Look = Kit.ShelfLook;
         Clicked = () => ask(this, _ware!);
         Children =
         [

@@ -36,6 +36,9 @@ public sealed class Kit
     /// <summary>Of a button that has no ground of its own, but what stands on it.</summary>
     public static ButtonLook BareLook { get; } = new() { HoverScale = HoverScale, PressedScale = PressedScale };
 
+    /// <summary>Of one that fills its place on a shelf. Farther out the next shelf, or the edge of the list, would cut the ring.</summary>
+    public static ButtonLook ShelfLook { get; } = BareLook with { RingGap = -5 };
+
     public Stage Stage { get; }
 
     /// <summary>As her language writes it: 1.250 in Indonesian, 1,250 in English.</summary>
