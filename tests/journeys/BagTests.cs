@@ -84,6 +84,23 @@ public sealed class BagTests
     }
 
     [Fact]
+    public void Her_bag_is_called_full_only_until_she_has_made_room()
+    {
+        using Play play = new Play().BeginGame();
+        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
+        {
+            SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+        }
+        play.See<Widget>("chest1");
+        Assert.Equal("Tas Penuh!", Title());
+
+        play.Drag("slot1", "sell");
+        Assert.Equal("Tas Ayu", Title());
+
+        string Title() => play.See<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
+    }
+
+    [Fact]
     public void However_quickly_she_lets_go_of_what_nobody_buys_she_reads_why_it_comes_back()
     {
         using Play play = new Play().BeginGame();

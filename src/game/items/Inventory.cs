@@ -26,6 +26,9 @@ public sealed class Inventory
     public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 
+    /// <summary>No place is free. A stack may still grow.</summary>
+    public bool IsFull => _slots.TrueForAll(static slot => slot.Locked || slot.Count > 0);
+
     /// <summary>Puts it into the first slot that takes it. False when there is none.</summary>
     public bool Add(IItem item)
     {

@@ -55,7 +55,7 @@ internal sealed class BagWindow : ThingWindow
     public void Set(IReadOnlyList<InventorySlot> slots, PanelMode mode)
     {
         _mode = mode;
-        Title = mode == PanelMode.Full ? BagTexts.BagIsFull : BagTexts.HerBag.GetText(GLOBAL.Player.Name);
+        Entitle();
         _close.IsVisible = mode == PanelMode.Bag;
         for (int i = 0; i < Places; i++)
         {
@@ -64,6 +64,13 @@ internal sealed class BagWindow : ThingWindow
         }
         PlaceHint(slots);
         Rest();
+    }
+
+    /// <summary>While something waits for room, she reads whether there is some.</summary>
+    public void Entitle()
+    {
+        bool isFull = _mode == PanelMode.Full && SystemLocator.InventorySystem.Bag.IsFull;
+        Title = isFull ? BagTexts.BagIsFull : BagTexts.HerBag.GetText(GLOBAL.Player.Name);
     }
 
     public void Unset()

@@ -63,11 +63,13 @@ public sealed class InventoryPanel : ContentView
     protected override void OnEnable()
     {
         base.OnEnable();
+        Hers.Bag.Changed += _bag.Entitle;
         Arrange();
     }
 
     protected override void OnDisable()
     {
+        Hers.Bag.Changed -= _bag.Entitle;
         _split.Close();
         _bag.Unset();
         _other?.Unset();

@@ -43,7 +43,7 @@ internal sealed class Advice
         Over<DefaultShopPanel>(AdviceTexts.Buy, static shop => shop.WaitsForPurchase),
         Over<HUD>(AdviceTexts.Sell, static hud => hud.OffersToSell),
         Over<InventoryPanel>(AdviceTexts.Chest, static bag => bag.HasChest),
-        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => IsBagFull),
+        Over<InventoryPanel>(AdviceTexts.FullBag, static _ => SystemLocator.InventorySystem.Bag.IsFull),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
         Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
@@ -83,8 +83,6 @@ internal sealed class Advice
     private int Bit => checked((int)(1L << Words.keyID));
 
     private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
-
-    private static bool IsBagFull => !SystemLocator.InventorySystem.BagSlots.Any(static slot => slot is { Locked: false, Count: 0 });
 
     /// <summary>What she can drag into the village.</summary>
     private static IEnumerable<InventorySlot> ThingsAtHand =>
