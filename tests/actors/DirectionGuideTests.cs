@@ -126,6 +126,22 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_behind_the_pin_is_seen_through_it()
+    {
+        _play.GoTo("Area 1");
+        SystemLocator.GameClock.Stop();
+        WorldNpcActor villager = Play.Villager("Mang Pepeng");
+        GLOBAL.Player.Position = villager.Position - new Vector2(6, 0);
+        DirectionGuidePool.Set(Lane, villager.Position + new Vector2(0, 1.6f), releaseOnArrival: false, arrivalDistance: 0, null);
+        _play.Wait(seconds: 4);
+        Assert.InRange(Flower.Opacity, 0.3f, 0.7f);
+
+        villager.SceneObject!.Position += new Vector3(4, 0, 0);
+        _play.Wait(seconds: 1);
+        Assert.Equal(1, Flower.Opacity);
+    }
+
+    [Fact]
     public void What_rises_over_her_head_can_be_read_beside_the_pin()
     {
         _play.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);

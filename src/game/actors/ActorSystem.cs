@@ -155,6 +155,16 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Somebody stands where she is, and waits for her.</summary>
     public bool IsSheAwaited => _villagers.Values.Any(static villager => villager.IsWaiting);
 
+    /// <summary>Whether she sees the face of a villager there, in the world.</summary>
+    public bool HasFaceIn(Rect area)
+    {
+        foreach (WorldNpcActor villager in _villagers.Values)
+        {
+            if (villager.IsSeen && Faces.Over(villager.Position).Overlaps(area)) return true;
+        }
+        return false;
+    }
+
     /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);

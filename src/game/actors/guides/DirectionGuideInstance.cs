@@ -29,6 +29,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     // On the screen, from the middle of her face to the pin or its label.
     private const float FaceRadius = 54;
 
+    // How clear it becomes over the face of somebody else: she may need it as long as he stands there.
+    private const float OverFace = 0.5f;
+
     private const float FadeSeconds = 0.2f;
 
     private readonly List<SceneData> _route = [];
@@ -218,7 +221,9 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         _pin.IsVisible = CanBeSeen;
         _pin.Shift += WayIntoView();
         Object.Position = new Vector3(Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit), 0); // there it is tapped
-        _pin.Opacity = Math.Clamp(_pin.Opacity + (IsInTheWay() ? -1 : 1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        float goal = IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1;
+        float step = Stage.DeltaSeconds / FadeSeconds;
+        _pin.Opacity = Math.Clamp(goal, _pin.Opacity - step, _pin.Opacity + step);
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
     }
 
