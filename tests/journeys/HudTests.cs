@@ -81,6 +81,24 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void They_come_up_when_she_points_at_them_and_not_at_the_pond_above()
+    {
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _play.Stage.Input.MovePointer(default);
+        _play.Wait(seconds: 0.5f);
+        Rect things = PlaceOf(See<Element>("atHand"));
+        Assert.Equal(things.Y, TopWhenAt(things.Y - 4), tolerance: 1);
+        Assert.InRange(TopWhenAt(things.Y + 4), 0, things.Y - 20);
+
+        float TopWhenAt(float y)
+        {
+            _play.Stage.Input.MovePointer(new Vector2(things.Middle.X, y));
+            _play.Wait(seconds: 0.5f);
+            return PlaceOf(See<Element>("atHand")).Y;
+        }
+    }
+
+    [Fact]
     public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);

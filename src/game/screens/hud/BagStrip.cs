@@ -8,7 +8,7 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Her things at hand, on the lower edge of the screen. They only look over it until the pointer comes near, or she walks by keys,
+/// Her things at hand, on the lower edge of the screen. They only look over it until she points at them, or walks by keys,
 /// and are gone while she walks. Every way out they leave free, and herself, and the ground that she means with one of them: as long as
 /// the middle is taken, they stay on the side where they are.
 /// </summary>
@@ -32,8 +32,6 @@ internal sealed class BagStrip : Element
 
     // What she needs around her feet, in the world.
     private const float HerSide = 0.9f;
-
-    private const float NearDistance = 24;
 
     private readonly Stage _stage;
     private readonly Clearing _clearing;
@@ -75,7 +73,7 @@ internal sealed class BagStrip : Element
     private Vector3 FindPlace()
     {
         Rect room = FindRoom(out float scale);
-        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsLedByKeys || (IsPointerNear() && !_things.IsAiming);
+        bool isOpen = _things.IsInUse || SystemLocator.InputService.IsLedByKeys || (IsPointedAt() && !_things.IsAiming);
         float down = IsGone() ? WayDown : isOpen ? 0 : room.Height - Peek;
         return new Vector3(room.X, down, scale);
     }
@@ -131,7 +129,8 @@ internal sealed class BagStrip : Element
         _things.Opacity = place.Y < WayDown - 1 ? 1 : 0; // the signs above it would still look over the edge
     }
 
-    private bool IsPointerNear() => new Rect(default, Size).Inset(-NearDistance).Contains(FromWindow(_stage.Input.Pointer));
+    // Right above it she may mean the pond.
+    private bool IsPointedAt() => new Rect(default, Size).Contains(FromWindow(_stage.Input.Pointer));
 
     private bool IsGone()
     {
