@@ -98,6 +98,25 @@ public sealed class HudTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Area 4", "Area 3")]
+    [InlineData("Area 5", "Area 2")]
+    public void The_arrow_at_the_end_of_a_street_leaves_her_face_free(string street, string next)
+    {
+        _play.At("11:00").RideTo(street);
+        SceneObject gate = _play.Gate(next), sign = gate.Children.Single(static part => part.Name == "Sign");
+        Element arrow = sign.Get<WorldCanvas>()!.Children[0];
+        Assert.Equal(1, OpacityWhenAt(gate.Get<SceneGate>()!.SpawnPosition)); // she has just come
+        Assert.InRange(OpacityWhenAt(sign.Foot + new Vector2(0, 0.5f) - Faces.Over(default).Middle), 0.1f, 0.5f);
+
+        float OpacityWhenAt(Vector2 place)
+        {
+            GLOBAL.Player.Position = place;
+            _play.Wait(seconds: 0.5f);
+            return arrow.Opacity;
+        }
+    }
+
     [Fact]
     public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
     {

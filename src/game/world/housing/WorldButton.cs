@@ -21,7 +21,11 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private const float BobHeight = 6;
     private const float SignScale = 0.5f;
 
-    private static readonly Shape s_signShape = new Shape.Circle(0.6f, Middle: new Vector2(0, 0.5f));
+    // How clear the sign becomes over her face.
+    private const float OverFace = 0.4f;
+
+    private static readonly Vector2 s_middle = new(0, 0.5f);
+    private static readonly Shape s_signShape = new Shape.Circle(0.6f, s_middle);
 
     private readonly Image _sign = new(kit.Piece("button-round"))
     {
@@ -80,6 +84,8 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
+    private bool IsOverFace => GLOBAL.Player is { } she && Faces.Over(she.Position).Contains(_place.Foot + s_middle);
+
     private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
 
     bool IInvitation.IsOpen => IsRunning && IsInviting && LeavesKey?.Invoke() != true && _surroundings.Inside.Count > 0;
@@ -116,9 +122,10 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     protected override void OnUpdate()
     {
         bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
-        _sign.Opacity = Math.Clamp(_sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        float goal = !isWanted ? 0 : IsOverFace ? OverFace : 1, step = Stage.DeltaSeconds / FadeSeconds;
+        _sign.Opacity = Math.Clamp(goal, _sign.Opacity - step, _sign.Opacity + step);
         _touchable.IsEnabled = _sign.Opacity > 0;
-        _sign.Scale = new Vector2(SignScale * _sign.Opacity);
+        _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
         if (_sign.Opacity == 0) return;
 
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);

@@ -17,8 +17,8 @@ public static class PlaceBuilder
     private const float DoorHeight = 100;
     private const float StreetEnd = 40;
 
-    // From the threshold: over a door, on the way out of a room, and where a street goes on.
-    private static readonly Vector2 s_signOverDoor = new(0, 88), s_signAtFeet = new(0, 4), s_signInStreet = new(0, 36);
+    // From the threshold: over a door, and where a room is left or a street goes on. There it is lower than the face of whoever comes.
+    private static readonly Vector2 s_signOverDoor = new(0, 88), s_signAtFeet = new(0, 4);
     private static readonly Vector2 s_signHeight = new(0, 24);
 
     public static void Build(Scene scene, SceneData place)
@@ -69,9 +69,9 @@ public static class PlaceBuilder
 
     private static Vector2 SignOf(PlaceDoor door) => door.leads switch
     {
-        DoorSide.Up => s_signOverDoor,
+        DoorSide.Up when !door.to.IsOutdoors => s_signOverDoor,
         DoorSide.Down => s_signAtFeet,
-        _ => s_signInStreet - door.Outward * StreetEnd,
+        _ => s_signAtFeet - door.Outward * StreetEnd,
     };
 
     /// <summary>How far an arrow turns that points to the left by itself.</summary>
@@ -97,16 +97,8 @@ public static class PlaceBuilder
     private static Shape.Box TouchShapeOf(PlaceDoor door) => door.leads switch
     {
         DoorSide.Up => Before(door, -DoorHeight),
-        DoorSide.Down => Before(door, StreetEnd),
-        _ => WithSign(Before(door, StreetEnd)),
+        _ => Before(door, StreetEnd),
     };
-
-    /// <summary>Up to the arrow over the road: a tap there means it also before it has come up.</summary>
-    private static Shape.Box WithSign(Shape.Box road)
-    {
-        Vector2 sign = s_signHeight / Thing.DrawingUnits;
-        return road with { Height = road.Height + sign.Y, Middle = road.Middle + sign / 2 };
-    }
 
     /// <summary>The ground in front of a door, as wide as it is; behind its threshold when the depth is below zero.</summary>
     private static Shape.Box Before(PlaceDoor door, float depth)
