@@ -31,10 +31,10 @@ internal sealed class QuestRewardView : Row
         IEnumerable<(Piece? Icon, string Text)> rewards = quest.Data.reward.SelectMany(Read);
         if (quest is RequestItemQuestInstance { CountLeft: > 0, Reward: { } thing }) rewards = rewards.Append((thing.icon, "+1"));
 
-        // Who is given what he has asked for is fonder of her there and then.
-        if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder: { Data: not AntagonistData } holder })
+        // Who is given what he has asked for is fonder of her there and then. His face is on the paper.
+        if (quest is RequestItemQuestInstance { CountLeft: > 0, Holder.Data: not AntagonistData })
         {
-            rewards = rewards.Append(Fondness(holder, RequestItemQuestInstance.Points));
+            rewards = rewards.Append((_kit.Icon("heart-friend"), TextFormat.Signed(RequestItemQuestInstance.Points)));
         }
         Children = [.. rewards.Select(Show)];
     }
