@@ -109,6 +109,21 @@ public sealed class TalkTests : IDisposable
     }
 
     [Fact]
+    public void Of_her_visitor_her_mother_speaks_every_Tuesday_and_once_a_day()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), new Date(2, Month.Jan, 1));
+        _play.RideTo("Rumah Ibu").At("13:30");
+        TalkWith("Mama");
+        foreach (int monday in new[] { 8, 15 })
+        {
+            SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(monday, Month.Jan, 1));
+            _play.Sleep().At("07:00");
+            Assert.StartsWith("Hari Selasa!", TalkWith("Mama"));
+            Assert.DoesNotContain("Hari Selasa!", TalkWith("Mama"));
+        }
+    }
+
+    [Fact]
     public void Who_says_nothing_has_said_something_too()
     {
         _play.RideTo("Area 2").At("10:30");
