@@ -811,6 +811,10 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         PlaceLayout place = source.Place.layout!;
         if (place.fishing is { fishListContainer: var water } spot && IsThere(spot.at)) return [.. water.fishTier1, .. water.treasureTier1];
 
+        if (source.Place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetWorld(source.Place) is { } garden)
+        {
+            return garden.Objects.OfType<PlantInstance>().SelectMany(static plant => plant.plantData.harvestItem.Keys);
+        }
         PlaceThing there = place.things.Single(thing => IsThere(thing.at));
         if (there.shop is null)
         {
@@ -854,6 +858,19 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal(GLOBAL.PlayerHouseScene, Source.Of(egg)!.Place);
         SystemLocator.InventorySystem.MomStorage.Add(ItemDatabase.CreateItem(egg, ItemQuality.Biasa)!);
         Assert.Equal(GLOBAL.MotherHouseScene, Source.Of(egg)!.Place); // she is there
+    }
+
+    [Fact]
+    public void What_grows_in_her_garden_she_need_not_sow_again()
+    {
+        ItemData spinach = _content.Get<ItemData>("Kangkung");
+        SceneData garden = _content.Get<SceneData>("so_Scene - Kebun Rumah Ibu");
+        Assert.Equal("so_Scene - Toserba", Source.Of(spinach)!.Place.name);
+
+        var plant = (PlantInstance)ItemDatabase.CreateItem(_content.Get<ItemData>("Bibit Kangkung"), ItemQuality.Biasa)!;
+        WorldGrid beds = SystemLocator.EnvironmentSystem.GetWorld(garden)!;
+        Assert.Contains(beds.area.Points, cell => beds.Place(plant, cell));
+        Assert.Equal(garden, Source.Of(spinach)!.Place);
     }
 
     [Fact]

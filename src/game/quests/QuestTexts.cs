@@ -28,6 +28,7 @@ internal static class QuestTexts
     public static LocalizeString Sold => Of(23, nameof(Sold));
     public static LocalizeString Caught => Of(24, nameof(Caught));
     public static LocalizeString Made => Of(25, nameof(Made));
+    public static LocalizeString Growing => Of(29, nameof(Growing));
     public static LocalizeString Grown => Of(26, nameof(Grown));
     public static LocalizeString OtherDay => Of(27, nameof(OtherDay));
     public static LocalizeString RodSold => Of(28, nameof(RodSold));

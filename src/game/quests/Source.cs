@@ -52,6 +52,7 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
             yield return (QuestTexts.Made, place =>
                 from one in FurnitureIn(place) where one.Use == use && one.Tier >= recipe.tier select one.At);
         }
+        yield return (QuestTexts.Growing, place => PlantsIn(place, wanted));
         foreach (PlantData seed in Stage.Current.Content.All<PlantData>().Where(seed => seed.harvestItem.ContainsKey(wanted)))
         {
             yield return (QuestTexts.Grown, place => CountersIn(place, offer => offer.Items.Contains(seed)));
@@ -74,6 +75,14 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
     private static IEnumerable<Vector2> WatersIn(SceneData place, ItemData wanted) =>
         place.layout!.fishing is { } spot && Hers.Count(tool => tool is ToolData rod && spot.fishListContainer.Gives(wanted, rod)) > 0
             ? [spot.at / Thing.DrawingUnits]
+            : [];
+
+    /// <summary>What she has sown there, and can pick sooner or later.</summary>
+    private static IEnumerable<Vector2> PlantsIn(SceneData place, ItemData wanted) =>
+        place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetWorld(place) is { } garden
+            ? from plant in garden.Objects.OfType<PlantInstance>()
+              where plant.plantData.harvestItem.ContainsKey(wanted)
+              select garden.MiddleOf(plant.Cell)
             : [];
 
     /// <summary>What belongs to the place, and what she has put up there herself.</summary>
