@@ -457,6 +457,26 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Single(drawn.Select(static one => ((ISubstitutionTextProcessor)one).ReplaceTag("[itemquest]")).Distinct());
     }
 
+    [Fact]
+    public void On_the_Sunday_on_which_she_cannot_come_nothing_leads_her_to_him()
+    {
+        var date = (AppointmentQuestInstance)Start("Reza Hangout1");
+        SystemLocator.ChatSystem.Withdraw(date.Data, "start"); // she has answered
+        Assert.Equal((true, true), WakeOn(7));
+        ((AppointmentQuest)date.Data).Excuse();
+        SystemLocator.GameClock.Set(Time.Parse("06:30"), Date.Now);
+        Assert.Equal((false, false), (date.IsAgreed, date.GuideShown));
+        Assert.Equal((true, false), WakeOn(8));
+        Assert.Equal((true, true), WakeOn(14));
+
+        (bool, bool) WakeOn(int day)
+        {
+            SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(day, Month.Jan, 1));
+            GameEvents.RaiseDayStarted();
+            return (date.IsAgreed, date.GuideShown);
+        }
+    }
+
     [Theory]
     [InlineData(false, 0, 7)]
     [InlineData(true, 0, 14)] // he knows that she cannot come on the first Sunday

@@ -21,14 +21,17 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     // He has waited for her in vain, and has yet to tell her so. Once is enough, however many Sundays it will be: false from then on.
     private bool? _hasToTell;
 
-    // She has told him that she cannot come on the next one.
+    // She has told him that she cannot come on this one.
     private bool _isExcused;
 
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
-    /// <summary>To another man than her own she finds the way.</summary>
-    public bool LeadsToday => IsToday && IsExpected;
+    /// <summary>To another man than her own she finds the way, and if she has changed her mind.</summary>
+    public bool LeadsToday => IsToday && IsExpected && !_isExcused;
+
+    /// <summary>She has said that she comes this Sunday.</summary>
+    public bool IsAgreed => IsExpected && !_isExcused && !IsAsking;
 
     protected override bool IsAwaited => LeadsToday && quest.dayTime.IsDayTimeInMask() && quest.scene.IsOpenNow;
 
@@ -62,7 +65,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(_hasToTell, _isExcused));
 
     /// <inheritdoc cref="AppointmentQuest.Excuse"/>
-    internal void Excuse() => _isExcused = !IsSunday;
+    internal void Excuse() => _isExcused = true;
 
     /// <summary>She cannot: he will not ask for this again.</summary>
     protected override void Refuse() => Quests.Complete(this);
@@ -101,15 +104,15 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private void OnDayStarted()
     {
         Withdraw(LastDay);
+        if (Date.Now.GetWeekday() == Weekday.Mon) _isExcused = false; // that Sunday is over
         if (!IsSunday) return;
 
         if (!IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
-        if (_hasToTell is null && LeadsToday && !_isExcused && !IsAsking)
+        if (_hasToTell is null && LeadsToday && !IsAsking)
         {
             _hasToTell = true;
             Write(LastDay);
         }
-        _isExcused = false;
     }
 
     /// <summary>She has not come, and hears of it once.</summary>

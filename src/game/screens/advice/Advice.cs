@@ -131,7 +131,7 @@ internal sealed class Advice
         GLOBAL.CurrentScene.layout?.things.Any(static thing => thing.use == PropertyInteraction.DressUp) == true;
 
     private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
-        && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest.Data is AppointmentQuest);
+        && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is AppointmentQuestInstance { IsAgreed: true });
 
     public static bool HasSeen(string scene) =>
         SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>(scene));
