@@ -81,15 +81,16 @@ public sealed class TalkTests : IDisposable
 
     /// <summary>He counts as met then, and would have no first words for her.</summary>
     [Theory]
-    [InlineData("Angga", "Angga FirstMeet")]
-    [InlineData("Tiara", "Kabar Pelundi")]
-    [InlineData("Olivia", "Enam Koper")]
-    [InlineData("Pak Danu", "Amplop Ceria", "Utang")]
-    public void Whom_she_knows_from_a_scene_greets_her_when_they_first_talk(string name, params string[] scenes)
+    [InlineData("Angga", "Kantor Polisi", "16:30", "Angga FirstMeet")]
+    [InlineData("Tiara", "Area 2", "10:30", "Kabar Pelundi")]
+    [InlineData("Olivia", "Area 2", "10:30", "Enam Koper")]
+    [InlineData("Pak Danu", "Bank", "09:30", "Amplop Ceria", "Utang")]
+    public void Whom_she_knows_from_a_scene_greets_her_when_they_first_talk(string name, string place, string hour, params string[] scenes)
     {
         foreach (string scene in scenes) SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>(scene), Date.Now);
         SystemLocator.RelationSystem.Records[Play.Villager(name)].HasMet = true;
-        _play.RideTo("Area 2").At("10:30");
+        SystemLocator.GameClock.Set(Time.Parse(hour), Date.Tomorrow); // a Monday
+        _play.RideTo(place).At(hour);
 
         string greeting = TalkWith(name);
         Assert.Equal(1, GLOBAL.AppBlackboard[$"Salam {name}"]!.Encounter);
