@@ -117,10 +117,18 @@ public sealed class TalkTests : IDisposable
         TalkWith("Mama");
         foreach (int monday in new[] { 8, 15 })
         {
+            Assert.StartsWith("Hari Selasa!", TalkOnTheDayAfter(monday));
+            Assert.DoesNotContain("Hari Selasa!", TalkWith("Mama"));
+        }
+        SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Reza BigBreak"), Date.Now);
+        Assert.DoesNotContain("Hari Selasa!", TalkOnTheDayAfter(22)); // first she comforts her
+        Assert.StartsWith("Hari Selasa!", TalkWith("Mama"));
+
+        string TalkOnTheDayAfter(int monday)
+        {
             SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(monday, Month.Jan, 1));
             _play.Sleep().At("07:00");
-            Assert.StartsWith("Hari Selasa!", TalkWith("Mama"));
-            Assert.DoesNotContain("Hari Selasa!", TalkWith("Mama"));
+            return TalkWith("Mama");
         }
     }
 
