@@ -23,6 +23,9 @@ internal sealed class AdviceView(Kit kit) : Canvas
     // Beside a phone or a shop's goods there is only so much room, and above it somebody's face.
     private const float SideX = 8, SideY = -414, SideText = 396, FootY = -8;
 
+    // In the mirror she looks at her hair, however long.
+    private const float MirrorY = -232;
+
     private static readonly Type[] s_withRoomBeside =
         [typeof(GamePlayMenu), typeof(ChatPanel), typeof(PhoneUINpc), typeof(DefaultShopPanel), typeof(OutfitShopPanel)];
 
@@ -117,7 +120,8 @@ internal sealed class AdviceView(Kit kit) : Canvas
             Name = "advice",
             IsTouchable = false,
         };
-        if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, SideY);
+        float besideY = advice.Panel == typeof(OutfitShopPanel) ? MirrorY : SideY;
+        if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, besideY);
         else (banner.Anchor, banner.Y) = (Anchor.Bottom, FootY);
         return banner;
     }
