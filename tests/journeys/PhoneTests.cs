@@ -110,9 +110,11 @@ public sealed class PhoneTests : IDisposable
         Assert.False(_play.Tap("people").Has("Pak Danu"));
 
         SystemLocator.CutsceneSystem.SetComplete(scene, Date.Now);
+        WorldNpcActor danu = Play.Villager("Pak Danu");
+        Assert.False(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu")); // he has not come yet
+        SystemLocator.ActorSystem.UnlockActor(danu.Data);
         Assert.True(_play.Tap("close").Tap("phone").Tap("people").Has("Pak Danu"));
 
-        WorldNpcActor danu = Play.Villager("Pak Danu");
         SystemLocator.NotificationState.NewActors.Add(danu);
         _play.Tap("Pak Danu");
         Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));

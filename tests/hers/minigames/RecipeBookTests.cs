@@ -1,3 +1,4 @@
+using System.Numerics;
 using core;
 using engine.tests;
 using flows;
@@ -85,6 +86,20 @@ public sealed class RecipeBookTests : IDisposable
         Assert.True(SaysWhere());
 
         bool SaysWhere() => _quiet.Stage.Canvases.Find("close")!.Canvas!.Root.Says(new LocalizeString(3, "Recipe", "NoneYet"));
+    }
+
+    [Theory]
+    [InlineData("Tumis Kangkung", Locale.Indonesia)]
+    [InlineData("Pepes Ikan", Locale.English)]
+    public void A_long_name_leaves_room_for_what_the_dish_gives(string dish, Locale language)
+    {
+        Localization.SetLocale(language);
+        Hers.AddRecipe(Get<Recipe>(dish));
+        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3);
+        _quiet.Play(seconds: 0.5f);
+
+        Element gain = _quiet.Stage.Canvases.Find("energyGain")!, heading = _quiet.Stage.Canvases.Find("needs")!;
+        Assert.True(Vector2.Transform(gain.Size, gain.ToWindow).Y <= Vector2.Transform(default, heading.ToWindow).Y);
     }
 
     [Fact]

@@ -33,6 +33,7 @@ internal sealed class RecipeInfo : Element
     {
         _kit = kit;
         _name = new Written(kit, 84, 0, 104, 104) { MaxWidth = 390 };
+        _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines of it, and what it gives, end over the heading
         _energy = new Label("", kit.Text("answer") with { Size = 32 });
         _energyGain = EnergyGain();
         _photo = new RecipePhoto(kit) { X = 1460, Y = 96 };
@@ -45,7 +46,7 @@ internal sealed class RecipeInfo : Element
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
             _photo,
-            new Written(kit, 60, 1056, 404, 60, "handwrittenHeading") { Text = RecipeTexts.Bahan },
+            new Written(kit, 60, 1056, 404, 60, "handwrittenHeading") { Name = "needs", Text = RecipeTexts.Bahan },
             _materials,
             NotePaper(),
             _previousWay,
@@ -91,6 +92,7 @@ internal sealed class RecipeInfo : Element
     private Row EnergyGain() => new()
     {
         X = -4,
+        Name = "energyGain",
         Spacing = 6,
         Align = Anchor.Left,
         Children = [new Image(_kit.Icon("energy")) { Width = 52, Height = 52 }, _energy],
