@@ -84,7 +84,7 @@ public sealed class LanguageTests : IDisposable
         _play.WaitUntil(() => _play.Stage.Canvases.Find("notification") is { } next && next != first);
         Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, WordsOn(_play.Stage.Canvases.Find("notification")!));
         _play.WaitUntil(() => _play.Stage.Canvases.Find("overHead") is Label { Text: not "" });
-        Assert.Equal("<sprite=2>Cooking 1", ((Label)_play.Stage.Canvases.Find("overHead")!).Text);
+        Assert.Equal("<sprite=2>Cooking +1", ((Label)_play.Stage.Canvases.Find("overHead")!).Text);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class StatUpNotif : Component
     /// <param name="amount">What was added.</param>
     /// <param name="skill">What she is better at now.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
-        Run(Show(delay, skill.GetNews($"{amount}"), GLOBAL.SoundLibrary.statUp));
+        Run(Show(delay, skill.GetNews(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
 
     /// <inheritdoc cref="SetNotif"/>
     public void SetNotifLevelUp(int delay, SkillType skill) =>

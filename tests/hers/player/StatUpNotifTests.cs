@@ -20,7 +20,7 @@ public sealed class StatUpNotifTests : IDisposable
 
         StatUpNotif.Teach(SkillType.Cooking, 120);
         _quiet.Play(seconds: 3.5f);
-        Assert.Equal("<sprite=2>Memasak 120", OverHead);
+        Assert.Equal("<sprite=2>Memasak +120", OverHead);
         _quiet.Play(seconds: 3);
         Assert.Equal("<sprite=2>Memasak UP!", OverHead);
 

@@ -7,6 +7,7 @@ using localization;
 using outfit;
 using player;
 using rules;
+using tovarine.util;
 using userInterface;
 
 namespace environment;
@@ -144,6 +145,6 @@ internal sealed class Gardener(WorldGrid garden)
         if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
         if (gain == 0) return;
 
-        GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetNews($"{gain}"), GLOBAL.SoundLibrary.statUp);
+        GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetNews(TextFormat.Signed(gain)), GLOBAL.SoundLibrary.statUp);
     }
 }
