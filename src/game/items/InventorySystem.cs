@@ -87,6 +87,7 @@ public sealed class InventorySystem : IGameSystem
         if (item.Data is ScriptedItem bag)
         {
             OpenSlots(bag.slotCapacity);
+            foreach (InventorySlot waiting in Overflow.Slots) Bag.MoveFrom(waiting); // now there is room
             return;
         }
         if (Bag.Add(item)) return;
@@ -122,6 +123,9 @@ public sealed class InventorySystem : IGameSystem
 
     public bool HasInBag(ItemData data) => CountInBag(data) > 0;
     public int CountInBag(ItemData data) => BagSlots.Sum(slot => slot.Count > 0 && slot.DataId == data.id ? slot.Count : 0);
+
+    /// <summary>She has it with her, also while a scene has put her bag aside.</summary>
+    public bool Carries(ItemData data) => Carried.Any(piece => piece.Data == data);
 
     /// <summary>How many pieces of this are hers, wherever they lie: also while her bag is put aside, and in her mother's chest.</summary>
     public int Count(Predicate<ItemData> isMeant) => Everything.Count(piece => isMeant(piece.Data));

@@ -16,6 +16,12 @@ public sealed record ThingRule(ItemData thing, int count = 1, bool has = true) :
     public override bool Evaluate() => SystemLocator.InventorySystem.Count(data => data == thing) >= count == has;
 }
 
+/// <summary>She has it with her; or, as authors say it, she carries none.</summary>
+public sealed record CarriedRule(ItemData thing, bool isCarried = true) : Rule
+{
+    public override bool Evaluate() => SystemLocator.InventorySystem.Carries(thing) == isCarried;
+}
+
 /// <summary>Her hands have learnt so much. What she wears does not help.</summary>
 public sealed record SkillRule(SkillType skill, int level) : Rule
 {

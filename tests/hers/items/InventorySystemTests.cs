@@ -41,6 +41,9 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
         _hers.AddItem(Item("Gembor"), ItemQuality.Biasa, 18); // one a slot
 
         Assert.Equal((5, 13), (Stacks(_hers.Bag).Length, Stacks(_hers.Overflow).Length));
+
+        Give("Tas Anyam"); // with room for what waits
+        Assert.Equal((10, 8), (Stacks(_hers.Bag).Length, Stacks(_hers.Overflow).Length));
     }
 
     [Theory]
