@@ -277,6 +277,9 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
 
         var told = (QuestInstance)Start("Polisi di Alun-Alun");
         _village.GoTo("Area 1");
+        Assert.Equal(date, Followed); // up to him
+        GLOBAL.Player.Position = DirectionGuidePool.Marked!.Value;
+        _village.Play(seconds: 0.1f);
         Start("Klinik Penuh"); // she hears of it while he stands before her
         SystemLocator.GameClock.Set(Time.Parse("18:30"), Date.Now);
         Assert.Null(Followed);

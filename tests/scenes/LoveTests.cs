@@ -106,6 +106,24 @@ public sealed class LoveTests : IDisposable
     }
 
     [Fact]
+    public void On_the_square_the_arrow_leads_her_on_until_she_sees_him()
+    {
+        Play play = Begin();
+        WorldNpcActor reza = Play.Villager("Reza");
+        PintuKebunIbu.Run($"UNLOCK {reza.Data.id}");
+        play.Stage.Content.Get<QuestData>("Reza Hangout1").Start();
+        do LiveOn(play, reza);
+        while (Date.Now.GetWeekday() != Weekday.Sun);
+
+        play.At("12:00").GoTo("Area 1").GoTo("Area 2");
+        SceneObject he = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Reza", IsActive: true });
+        Assert.False(play.Sees(he.Foot));
+        while (DirectionGuidePool.Goal is not null) play.WalkTowards(he.Foot);
+
+        Assert.True(play.Wait(seconds: 1).Sees(he.Foot));
+    }
+
+    [Fact]
     public void Whoever_waits_for_her_does_not_fall_asleep()
     {
         Play play = Begin();

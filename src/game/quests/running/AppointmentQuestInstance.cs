@@ -14,6 +14,7 @@ namespace quest;
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
 {
     private const string LastDay = "last day";
+    private const float SightDistance = 13;
 
     private WaitingVillager? _figure;
     private bool _hasCome;
@@ -82,7 +83,10 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         LeadAtItsHour();
     }
 
-    protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);
+    /// <summary>Up to where she sees him: the square is wider than her screen.</summary>
+    protected override Loan<DirectionGuideInstance> Lead() => quest.Spot is { } spot
+        ? DirectionGuidePool.Set(quest.scene, spot.at / Thing.DrawingUnits, releaseOnArrival: true, SightDistance, arrivalAction: null)
+        : DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);
 
     private bool IsHere(IQuestInstance other) =>
         other.Holder == Holder && other.Data is AppointmentQuest date && date.scene == quest.scene;
