@@ -49,6 +49,7 @@ public sealed class WorkTests : IDisposable
 
         _play.TapVillager("Bu Nina").Tap("Kerja").Tap("start").See<Widget>("back");
         Assert.False(_play.Has("work"));
+        Assert.Equal(_play.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperSays);
         _play.Strike(Key.Escape).See<Widget>("phone");
         Assert.Equal(tired, Day);
     }

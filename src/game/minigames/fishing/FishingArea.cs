@@ -14,7 +14,7 @@ namespace minigame;
 /// </summary>
 public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 {
-    private const float ZoneRadius = 5;
+    private const float ZoneRadius = 7;
     private const float StopDistance = 1;
 
     // Below that she goes without a fanfare: she may be too tired to cast.

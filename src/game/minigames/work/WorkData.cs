@@ -20,6 +20,9 @@ public sealed class WorkData
     /// <summary>With the energy that an hour takes.</summary>
     public required Wording hourCost { get; init; }
 
+    /// <summary>What she hears when she comes with too little energy for an hour.</summary>
+    public required Wording terlaluLelah { get; init; }
+
     /// <summary>With the number of hours that are left.</summary>
     public required Wording hoursLeft { get; init; }
 

@@ -63,7 +63,10 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
         PrepareShift(work);
         _welcome = work.Welcome;
         _halfway = (Energy - 1) / HourEnergy / 2;
-        if (Energy <= TiredEnergy) Stop(WorkState.Tired);
+        if (Energy > TiredEnergy) return;
+
+        Stop(WorkState.Tired);
+        _keeper.Say(_texts.terlaluLelah, stays: true);
     }
 
     /// <summary>She has asked for it, and is at it at once.</summary>
