@@ -65,6 +65,6 @@ public sealed class PhoneUINpc : PhonePage
 
     /// <summary>Whoever has not come to the village yet was not in a scene either, though there may be words for her in it.</summary>
     private static bool IsKnown(IActor villager) =>
-        (villager.HasMet() || SystemLocator.CutsceneSystem.HasHeard(villager.Data))
-        && !SystemLocator.ActorSystem.IsLocked(villager) && !SystemLocator.ActorSystem.IsBanned(villager);
+        (villager.HasMet() || (SystemLocator.CutsceneSystem.HasHeard(villager.Data) && !SystemLocator.ActorSystem.IsLocked(villager)))
+        && !SystemLocator.ActorSystem.IsBanned(villager);
 }
