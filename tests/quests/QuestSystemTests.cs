@@ -521,6 +521,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     }
 
     [Fact]
+    public void Who_says_yes_on_the_Sunday_itself_and_stays_away_hears_of_it_too()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("07:00"), new Date(7, Month.Jan, 1));
+        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout1").Data, "start"); // she has answered
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(8, Month.Jan, 1));
+        GameEvents.RaiseDayStarted();
+
+        SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
+        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+    }
+
+    [Fact]
     public void Small_errands_end_with_what_she_does_and_with_nothing_else()
     {
         foreach (string name in (string[])["Rambut Baru", "Cari Kerja Lain", "Jual Tangkapan"]) Start(name);

@@ -108,7 +108,11 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private void OnDayStarted()
     {
         Withdraw(LastDay);
-        if (Date.Now.GetWeekday() == Weekday.Mon) _isExcused = false; // that Sunday is over
+        if (Date.Now.GetWeekday() == Weekday.Mon) // that Sunday is over
+        {
+            if (IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
+            _isExcused = false;
+        }
         if (!IsSunday) return;
 
         if (!IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
