@@ -83,6 +83,9 @@ public sealed class PlaceMovesTests : IDisposable
         _quiet.Step();
         clock.Set(new Time(8, 0), Date.DayOne);
         Assert.True(seen.IsActive);
+
+        GameEvents.RaiseDayStarted();
+        Assert.False(seen.IsActive); // she had her eyes closed
     }
 
     [Fact]

@@ -25,14 +25,16 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     protected override void OnEnable()
     {
         GameEvents.TimeChanged += RefreshUnseen;
+        GameEvents.DayStarted += RefreshAll;
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += LookUpStories;
         LookUpStories();
-        for (int i = 0; i < visitors.Count; i++) Refresh(i);
+        RefreshAll();
     }
 
     protected override void OnDisable()
     {
         GameEvents.TimeChanged -= RefreshUnseen;
+        GameEvents.DayStarted -= RefreshAll;
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= LookUpStories;
         Stage.Tweens.Stop(this);
     }
@@ -46,6 +48,12 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
             _isWelcome[i] = !_isWelcome[i];
             Refresh(i);
         }
+    }
+
+    /// <summary>She has just come, or has slept here.</summary>
+    private void RefreshAll()
+    {
+        for (int i = 0; i < visitors.Count; i++) Refresh(i);
     }
 
     private void RefreshUnseen()
