@@ -79,11 +79,15 @@ public sealed class PlaceMovesTests : IDisposable
         Assert.False(unseen.IsActive); // the last camera looks elsewhere
 
         unseen.Scene.Unload();
-        clock.Set(new Time(7, 0), Date.DayOne);
+        clock.Set(new Time(7, 55), Date.DayOne);
         _quiet.Step();
         clock.Set(new Time(8, 0), Date.DayOne);
         Assert.True(seen.IsActive);
 
+        clock.Set(new Time(12, 0), Date.DayOne);
+        Assert.False(seen.IsActive); // she has worked till then, and seen dishes
+        clock.Set(new Time(7, 55), Date.DayOne);
+        clock.Set(new Time(8, 0), Date.DayOne);
         GameEvents.RaiseDayStarted();
         Assert.False(seen.IsActive); // she had her eyes closed
     }

@@ -17,23 +17,28 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     // World units: a whole cat is out of sight then.
     private const float Margin = 2;
 
+    // When it is suddenly so much later she has worked, studied or slept, and seen something else meanwhile.
+    private const int MinutesAway = 15;
+
     private const float ShoutHeight = 4;
     private const float TakingInSeconds = 0.7f;
 
     private readonly bool[] _isWelcome = new bool[visitors.Count];
+    private Time _lastLook;
 
     protected override void OnEnable()
     {
-        GameEvents.TimeChanged += RefreshUnseen;
+        GameEvents.TimeChanged += LookAgain;
         GameEvents.DayStarted += RefreshAll;
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += LookUpStories;
         LookUpStories();
         RefreshAll();
+        _lastLook = Time.Now;
     }
 
     protected override void OnDisable()
     {
-        GameEvents.TimeChanged -= RefreshUnseen;
+        GameEvents.TimeChanged -= LookAgain;
         GameEvents.DayStarted -= RefreshAll;
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= LookUpStories;
         Stage.Tweens.Stop(this);
@@ -50,7 +55,14 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         }
     }
 
-    /// <summary>She has just come, or has slept here.</summary>
+    private void LookAgain()
+    {
+        if (_lastLook.MinutesUntil(Time.Now) >= MinutesAway) RefreshAll();
+        else RefreshUnseen();
+        _lastLook = Time.Now;
+    }
+
+    /// <summary>She has just come, has slept here, or looks up from something else.</summary>
     private void RefreshAll()
     {
         for (int i = 0; i < visitors.Count; i++) Refresh(i);
