@@ -1,6 +1,7 @@
 using actor;
 using audio;
 using core;
+using environment;
 using player;
 
 namespace item;
@@ -21,7 +22,8 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
         int gain = (int)(Data.energyGain * Goodness);
         GLOBAL.Player.Energy += gain;
-        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null);
+        SceneData here = GLOBAL.CurrentScene;
+        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null, () => GLOBAL.CurrentScene == here);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

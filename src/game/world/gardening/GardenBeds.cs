@@ -134,7 +134,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (Approach.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
-        bool isEmpty = isSoil && FindMeant(point, static _ => true) is null;
+        bool isEmpty = FindMeant(point, static _ => true) is null;
         Explain(thing switch
         {
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
