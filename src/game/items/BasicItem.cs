@@ -22,8 +22,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
         int gain = (int)(Data.energyGain * Goodness);
         GLOBAL.Player.Energy += gain;
-        SceneData here = GLOBAL.CurrentScene;
-        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null, () => GLOBAL.CurrentScene == here);
+        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null, GLOBAL.CurrentScene.IsHere);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

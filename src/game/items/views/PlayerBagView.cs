@@ -1,6 +1,7 @@
 using actor;
 using core;
 using economy;
+using environment;
 using player;
 using userInterface;
 
@@ -88,7 +89,7 @@ public sealed class PlayerBagView : Element
         EndDrag();
     }
 
-    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null);
+    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null, GLOBAL.CurrentScene.IsHere);
 
     private static IconButton BagButton(Kit kit) => new(kit, "bag", "button-round")
     {

@@ -32,7 +32,8 @@ internal sealed class Training(ActivityType activity)
     public bool Begin(ActEntry act)
     {
         ActorData? teacher = Teacher;
-        Func<bool> isStillHere = WhileHere();
+        // Out in the street, or after a scene there, nobody speaks of what a training has cost her.
+        Func<bool> isStillHere = GLOBAL.CurrentScene.IsHere;
         return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
         {
             if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon, isStillHere);
@@ -50,15 +51,9 @@ internal sealed class Training(ActivityType activity)
     {
         GLOBAL.Player.Energy += act.energyLost;
         SystemLocator.StatSystem.AddStat(act.statType, act.gain + Bonus);
-        Func<bool> isStillHere = WhileHere();
+        // Out in the street, or after a scene there, nobody speaks of what a training has cost her.
+        Func<bool> isStillHere = GLOBAL.CurrentScene.IsHere;
         GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
         GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
-    }
-
-    /// <summary>Out in the street, or after a scene there, nobody speaks of what a training has cost her.</summary>
-    private static Func<bool> WhileHere()
-    {
-        SceneData here = GLOBAL.CurrentScene;
-        return () => GLOBAL.CurrentScene == here;
     }
 }

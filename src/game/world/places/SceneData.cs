@@ -96,6 +96,9 @@ public sealed class SceneData : IEquatable<SceneData>
 
     public bool IsOpenNow => schedule?.IsOpenNow(out _) != false;
 
+    /// <summary>She is there. What she reads of something that happened there can ask it later, too.</summary>
+    public bool IsHere() => GLOBAL.CurrentScene == this;
+
     /// <summary>It has closed for today. Whoever was led there now would stand before its door until tomorrow.</summary>
     public bool HasClosed =>
         schedule is not null && !schedule.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
