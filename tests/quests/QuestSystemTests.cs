@@ -520,16 +520,19 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         }
     }
 
-    [Fact]
-    public void Who_says_yes_on_the_Sunday_itself_and_stays_away_hears_of_it_too()
+    [Theory]
+    [InlineData("12:00", true)]
+    [InlineData("22:30", false)] // the cafe is closed: she means the next one
+    public void Who_says_yes_on_the_Sunday_itself_and_stays_away_hears_of_it_if_he_waited(string hour, bool isTold)
     {
-        SystemLocator.GameClock.Set(Time.Parse("07:00"), new Date(7, Month.Jan, 1));
-        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout1").Data, "start"); // she has answered
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(7, Month.Jan, 1));
+        SystemLocator.ChatSystem.Withdraw(Start("Reza Hangout2").Data, "start"); // she has answered
+        SystemLocator.GameClock.Set(Time.Now, Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(8, Month.Jan, 1));
         GameEvents.RaiseDayStarted();
 
         SystemLocator.ActorSystem.RaiseTalkFinished(Find("Reza"));
-        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
+        Assert.Equal(isTold, SystemLocator.DialogSystem.Presenter.IsSpeaking);
     }
 
     [Fact]

@@ -25,6 +25,9 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     // She has told him that she cannot come on this one.
     private bool _isExcused;
 
+    // She had said yes while he could still wait for her on this one.
+    private bool _isDue;
+
     /// <summary>Only then he waits for her.</summary>
     public static bool IsToday => IsSunday && !Romance.HasPartedToday;
 
@@ -75,6 +78,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     {
         SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
+        SetUp(() => GameEvents.TimeChanged += LookAtHour, () => GameEvents.TimeChanged -= LookAtHour);
         ActorSystem people = SystemLocator.ActorSystem;
         SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
         SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
@@ -104,14 +108,16 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
         _figure = new WaitingVillager(Holder, spot, Greet).Begin();
     }
 
+    private void LookAtHour() => _isDue |= IsAwaited && !IsAsking;
+
     /// <summary>He has other things in mind than his plan for this day.</summary>
     private void OnDayStarted()
     {
         Withdraw(LastDay);
         if (Date.Now.GetWeekday() == Weekday.Mon) // that Sunday is over
         {
-            if (IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
-            _isExcused = false;
+            if (_isDue && IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
+            _isExcused = _isDue = false;
         }
         if (!IsSunday) return;
 
