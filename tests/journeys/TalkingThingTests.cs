@@ -30,6 +30,21 @@ public sealed class TalkingThingTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_brings_along_comes_and_goes_with_him_before_her_eyes()
+    {
+        _play.LetEverybodyCome().At("20:50").RideTo("Area 2");
+        WorldNpcActor reza = Play.Villager("Reza");
+        GLOBAL.Player.Position = new Vector2(42, 4);
+        SceneObject jars = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name.EndsWith("/tip-jars"));
+        Assert.False(jars.IsActive);
+
+        _play.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
+        Assert.True(jars.IsActive);
+        _play.At("22:59").Wait(seconds: 2);
+        Assert.False(jars.IsActive);
+    }
+
+    [Fact]
     public void Whatever_has_something_to_say_can_be_tapped_where_it_stands()
     {
         var silent = new List<string>();

@@ -152,6 +152,9 @@ public sealed class ActorSystem : IGameSystem
     public bool IsHere(ActorData person) =>
         FindActor(person) is { } actor && (actor.Scene == GLOBAL.CurrentScene || actor is WorldNpcActor { IsWaiting: true });
 
+    /// <summary>The same, and he is not on his way any more.</summary>
+    public bool HasSettled(ActorData person) => IsHere(person) && FindActor(person) is not WorldNpcActor { IsWalking: true };
+
     /// <summary>Somebody stands where she is, and waits for her.</summary>
     public bool IsSheAwaited => _villagers.Values.Any(static villager => villager.IsWaiting);
 

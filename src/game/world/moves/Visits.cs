@@ -9,8 +9,8 @@ namespace environment;
 
 /// <summary>
 /// Lets things of a place be there only at their hours, in their weather, or when a story has brought them: a cat that spends
-/// the afternoon elsewhere. Nobody ever sees one come or go, but for what a scene has just told of, and for the washing: when
-/// it begins to rain somebody shouts and runs.
+/// the afternoon elsewhere. Nobody ever sees one come or go, but for what a scene has just told of, what somebody brings along, and
+/// the washing: when it begins to rain somebody shouts and runs.
 /// </summary>
 internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)> visitors) : Component
 {
@@ -30,6 +30,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     {
         GameEvents.TimeChanged += LookAgain;
         GameEvents.DayStarted += RefreshAll;
+        GameEvents.SceneChanged += RefreshAll; // now everybody is where he waits for her
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded += LookUpStories;
         LookUpStories();
         RefreshAll();
@@ -40,6 +41,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
     {
         GameEvents.TimeChanged -= LookAgain;
         GameEvents.DayStarted -= RefreshAll;
+        GameEvents.SceneChanged -= RefreshAll;
         SystemLocator.Get<CutsceneSystem>()?.CutsceneEnded -= LookUpStories;
         Stage.Tweens.Stop(this);
     }
@@ -74,7 +76,7 @@ internal sealed class Visits(IReadOnlyList<(PlaceThing Thing, SceneObject Place)
         for (int i = 0; i < visitors.Count; i++)
         {
             (PlaceThing thing, SceneObject place) = visitors[i];
-            if (!seen.Contains(place.Foot)) Refresh(i);
+            if (thing.broughtBy is not null || !seen.Contains(place.Foot)) Refresh(i);
             else if (place.IsActive && thing.shout != "" && !SystemLocator.RainState.Is(thing.weather)) TakeIn(thing, place);
         }
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using actor;
 using core;
 using economy;
 using item;
@@ -29,6 +30,9 @@ public sealed class PlaceThing
     /// <summary>It is only there between these hours, which may lie on both sides of midnight. Nothing stops her where it is.</summary>
     public Time? from { get; init; }
     public Time? until { get; init; }
+
+    /// <summary>He puts it down when he has come, and takes it along when he goes, also before her eyes.</summary>
+    public ActorData? broughtBy { get; init; }
 
     /// <summary>It is only there in this weather.</summary>
     public Weather weather { get; init; }
@@ -84,13 +88,14 @@ public sealed class PlaceThing
     internal bool IsOfUse =>
         use != PropertyInteraction.None || shop is not null || training is not null || recipes is not null;
 
-    internal bool IsVisitor => from is not null || until is not null || weather != Weather.Any || when.Length > 0;
+    internal bool IsVisitor => from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
 
     /// <summary>Whether the stories have brought it. A picture of a single place has none, and shows all.</summary>
     internal bool IsWelcome => SystemLocator.Get<IScenePlayer>() is null || when.AllHold();
 
     internal bool IsThereAt(Time now) => SystemLocator.RainState.Is(weather)
-        && (from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first));
+        && (from is not { } first || until is not { } last || last.MinutesUntil(now) >= last.MinutesUntil(first))
+        && (broughtBy is null || SystemLocator.Get<ActorSystem>()?.HasSettled(broughtBy) != false);
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
