@@ -239,6 +239,17 @@ public sealed class TalkTests : IDisposable
         Assert.Equal(greeting, TalkWith("Bu Nina"));
     }
 
+    [Fact]
+    public void The_cross_over_six_answers_is_seen_whole()
+    {
+        var asked = new DialogChoiceSet { CanBeLeft = true };
+        for (int i = 0; i < 6; i++) asked.AddChoice($"{i}");
+        Presenter.ShowChoices(Play.Villager("Koh Afen").GetSpeakerInfo(), asked);
+        _play.Wait(seconds: 1);
+
+        Assert.True(Vector2.Transform(default, _play.Stage.Canvases.Find("leave")!.ToWindow).Y >= 0);
+    }
+
     [Theory]
     [InlineData("Escape")]
     [InlineData("a tap beside it")]
