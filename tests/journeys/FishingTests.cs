@@ -52,6 +52,18 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_left_her_rod_at_home_is_not_sent_to_buy_another()
+    {
+        InventorySystem hers = SystemLocator.InventorySystem;
+        IItem rod = Things.Single();
+        hers.RemoveItem(rod);
+        hers.MomStorage.Add(rod);
+
+        Roots.Select(static root => root.Get<FishingArea>()).Single(static water => water is not null)!.ShowFishingHint();
+        Assert.Equal("Ikannya siap. Jorannya kutinggal di peti Ibu.", _play.Hear());
+    }
+
+    [Fact]
     public void With_practice_and_the_best_rod_she_brings_home_what_she_never_got_at_first()
     {
         SystemLocator.SkillSystem.AddExp(SkillType.Fishing, 9000);

@@ -224,10 +224,10 @@ public sealed class GardenTests : IDisposable
         Assert.Equal("Cabai. Panen 4 hari lagi.", TapOn(plant));
 
         plant.isWatering = false;
-        Assert.Equal("Haus. Gembornya dijual Koh Afen, tapi Ibu suka kasih duluan.", TapOn(plant));
+        Assert.Equal("Haus. Gembornya dijual Koh Afen.", TapOn(plant));
 
         plant.percentHarvest = 1;
-        Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen, tapi Ibu suka kasih duluan.", TapOn(plant));
+        Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen.", TapOn(plant));
 
         Hers.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
         Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));

@@ -35,7 +35,8 @@ public sealed class TalkingThingTests : IDisposable
         _play.LetEverybodyCome().At("20:50").RideTo("Area 2");
         WorldNpcActor reza = Play.Villager("Reza");
         GLOBAL.Player.Position = new Vector2(42, 4);
-        SceneObject jars = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name.EndsWith("/tip-jars"));
+        SceneObject jars = _play.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Single(static thing => thing.Name.EndsWith("/tip-jars"));
         Assert.False(jars.IsActive);
 
         _play.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);

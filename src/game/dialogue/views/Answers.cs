@@ -91,7 +91,9 @@ public sealed class Answers : Element
     private ChoiceButton ButtonFor(DialogChoiceSet.Choice choice, int index) =>
         new(_kit, choice, WatchAdvertisement) { Width = Length.Fill, Height = Length.Fill, Shortcut = Key.D1 + index };
 
-    /// <summary>Three stand as high as the faces. More grow upwards, and six with a clock or a cross above them become a little lower.</summary>
+    /// <summary>
+    /// Three stand as high as the faces. More grow upwards, and six with a clock or a cross above them become a little lower.
+    /// </summary>
     private void Stand(int count)
     {
         float highest = Highest + (_clock.IsVisible ? ClockHeight + Highest : _leave.IsVisible ? LeaveHeight : 0);

@@ -52,8 +52,10 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         if (Approach.IsPlayerBusy) return;
 
         FishingData words = Stage.Content.Get<FishingData>(FishingData.Only);
-        bool hasRod = SystemLocator.InventorySystem.BagSlots.Any(static slot => slot.Count > 0 && IsRod(slot.Items[0]));
-        Run(TalkingThing.Say(hasRod ? words.howToBegin : words.noRod));
+        InventorySystem hers = SystemLocator.InventorySystem;
+        bool hasRod = hers.BagSlots.Any(static slot => slot.Count > 0 && IsRod(slot.Items[0]));
+        bool ownsRod = hers.Count(static thing => thing is ToolData { toolType: ToolType.Fisher }) > 0;
+        Run(TalkingThing.Say(hasRod ? words.howToBegin : ownsRod ? words.rodAtHome : words.noRod));
     }
 
     public bool OnTouch(in Touch touch)

@@ -51,8 +51,9 @@ public sealed record FishingData
     /// <summary>What she reads when she taps the water.</summary>
     public required Wording howToBegin { get; init; }
 
-    /// <summary>The same, as long as she has nothing to fish with.</summary>
+    /// <summary>The same, as long as she has nothing to fish with; or nothing here.</summary>
     public required Wording noRod { get; init; }
+    public required Wording rodAtHome { get; init; }
 
     public required Wording KamuTerlaluLelah { get; init; }
     public required Wording caught { get; init; }

@@ -52,6 +52,9 @@ internal sealed class PhoneStatusSlot : Element
         ];
     }
 
+    /// <summary>He may wish for something else, for some coins.</summary>
+    public bool HasOpenWish => _wishPlace.IsVisible && _reroll.IsEnabled;
+
     /// <summary>His kettle is about to boil, and she can still talk with him before he demands something.</summary>
     public bool IsOfImpatient =>
         SystemLocator.RelationSystem.Records[_villager!] is AntagonistRelation { IsBoiling: true, CurrentQuest: null };

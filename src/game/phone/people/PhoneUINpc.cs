@@ -29,8 +29,8 @@ public sealed class PhoneUINpc : PhonePage
         Content = [_people, _status, _nobody];
     }
 
-    /// <summary>The page of one of them is open.</summary>
-    public bool ShowsWishes => _status.IsVisible;
+    /// <summary>The page of somebody is open who would like to have something.</summary>
+    public bool ShowsWishes => _status is { IsVisible: true, HasOpenWish: true };
 
     /// <summary>The same of somebody who will soon make a demand.</summary>
     public bool ShowsBoilingKettle => _status is { IsVisible: true, IsOfImpatient: true };
