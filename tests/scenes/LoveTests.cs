@@ -93,14 +93,8 @@ public sealed class LoveTests : IDisposable
     [Fact]
     public void Whoever_has_asked_for_two_things_at_one_place_stands_there_once()
     {
-        Play play = Begin();
-        WorldNpcActor man = Play.Villager("Azril");
-        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
-        foreach (string date in (string[])["Azril Hangout1", "Azril LasTry"]) play.Stage.Content.Get<QuestData>(date).Start();
-
-        do LiveOn(play, man);
-        while (Date.Now.GetWeekday() != Weekday.Sun);
-        MeetOnSunday(play, man);
+        Play play = BeginSunday("Azril", "Azril Hangout1", "Azril LasTry");
+        MeetOnSunday(play, Play.Villager("Azril"));
 
         Assert.Equal(["Hangout1"], _steps);
     }
@@ -108,14 +102,7 @@ public sealed class LoveTests : IDisposable
     [Fact]
     public void On_the_square_the_arrow_leads_her_on_until_she_sees_him()
     {
-        Play play = Begin();
-        WorldNpcActor reza = Play.Villager("Reza");
-        PintuKebunIbu.Run($"UNLOCK {reza.Data.id}");
-        play.Stage.Content.Get<QuestData>("Reza Hangout1").Start();
-        do LiveOn(play, reza);
-        while (Date.Now.GetWeekday() != Weekday.Sun);
-
-        play.At("12:00").GoTo("Area 1").GoTo("Area 2");
+        Play play = BeginSunday("Reza", "Reza Hangout1").At("12:00").GoTo("Area 1").GoTo("Area 2");
         SceneObject he = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Reza", IsActive: true });
         Assert.False(play.Sees(he.Foot));
         while (DirectionGuidePool.Goal is not null) play.WalkTowards(he.Foot);
@@ -126,14 +113,8 @@ public sealed class LoveTests : IDisposable
     [Fact]
     public void Whoever_waits_for_her_does_not_fall_asleep()
     {
-        Play play = Begin();
-        WorldNpcActor man = Play.Villager("Azril");
-        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
-        play.Stage.Content.Get<QuestData>("Azril Hangout1").Start();
-        do LiveOn(play, man);
-        while (Date.Now.GetWeekday() != Weekday.Sun);
-        play.At("12:00").RideTo("Warteg");
-        PersonFigure figure = play.Stage.Persistent.Roots.Single(body => body.Name == man.Data.name && body.IsActive).Get<PersonFigure>()!;
+        Play play = BeginSunday("Azril", "Azril Hangout1").At("12:00").RideTo("Warteg");
+        PersonFigure figure = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true }).Get<PersonFigure>()!;
 
         var done = new HashSet<string?>();
         for (int seconds = 0; seconds < 300; seconds++)
@@ -179,6 +160,18 @@ public sealed class LoveTests : IDisposable
         _play = new Play(seed: 5, _content.Folder).BeginGame().TellStory();
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         return _play;
+    }
+
+    /// <summary>It is the first Sunday after he has asked her out.</summary>
+    private Play BeginSunday(string name, params string[] dates)
+    {
+        Play play = Begin();
+        WorldNpcActor man = Play.Villager(name);
+        PintuKebunIbu.Run($"UNLOCK {man.Data.id}");
+        foreach (string date in dates) play.Stage.Content.Get<QuestData>(date).Start();
+        do LiveOn(play, man);
+        while (Date.Now.GetWeekday() != Weekday.Sun);
+        return play;
     }
 
     /// <summary>Sleeps until the next morning, and says yes to whatever he asks.</summary>
