@@ -114,7 +114,8 @@ public sealed class LoveTests : IDisposable
     public void Whoever_waits_for_her_does_not_fall_asleep()
     {
         Play play = BeginSunday("Azril", "Azril Hangout1").At("12:00").RideTo("Warteg");
-        PersonFigure figure = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true }).Get<PersonFigure>()!;
+        SceneObject azril = play.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true });
+        PersonFigure figure = azril.Get<PersonFigure>()!;
 
         var done = new HashSet<string?>();
         for (int seconds = 0; seconds < 300; seconds++)

@@ -64,11 +64,13 @@ internal static class Night
     {
         GLOBAL.App.Pause();
         yield return SceneLoader.FadeOut(FadeSeconds);
-        bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene;
+        bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene || GLOBAL.CurrentScene.gatesDic.Keys.All(IsHome); // or in the garden
         yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
         yield return BringHome();
         yield return Sleep();
     }
+
+    private static bool IsHome(SceneData place) => place == GLOBAL.HomeScene;
 
     private static IEnumerator BringHome()
     {

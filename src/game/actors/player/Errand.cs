@@ -23,7 +23,14 @@ internal sealed class ErrandInHand(PlayerController her) : Component
     private PersonFigure Figure => field ??= her.Object.Get<PersonFigure>()!;
 
     protected override void OnCreate() => Object.Add(_sprite);
-    protected override void OnEnable() => LookUp();
+
+    protected override void OnEnable()
+    {
+        GameEvents.SceneChanged += LookUp; // she may have been carried home
+        LookUp();
+    }
+
+    protected override void OnDisable() => GameEvents.SceneChanged -= LookUp;
 
     protected override void OnUpdate()
     {
