@@ -54,8 +54,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         FishingData words = Stage.Content.Get<FishingData>(FishingData.Only);
         InventorySystem hers = SystemLocator.InventorySystem;
         bool hasRod = hers.BagSlots.Any(static slot => slot.Count > 0 && IsRod(slot.Items[0]));
-        bool ownsRod = hers.Count(static thing => thing is ToolData { toolType: ToolType.Fisher }) > 0;
-        Run(TalkingThing.Say(hasRod ? words.howToBegin : ownsRod ? words.rodAtHome : words.noRod));
+        Run(TalkingThing.Say(hasRod ? words.howToBegin : hers.Count(s_isForWater) > 0 ? words.rodAtHome : words.noRod));
     }
 
     public bool OnTouch(in Touch touch)

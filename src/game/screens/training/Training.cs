@@ -26,14 +26,16 @@ internal sealed class Training(ActivityType activity)
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
 
+    /// <summary>Out in the street, or after a scene there, nobody speaks of what a training has cost her.</summary>
+    private static Func<bool> StillHere => GLOBAL.CurrentScene.IsHere;
+
     public static bool IsTooTiredFor(ActEntry act) => GLOBAL.Player.Energy < Math.Abs(act.energyLost);
 
     /// <summary>She begins. False when something else is under way: then nothing happens, and nothing may be paid.</summary>
     public bool Begin(ActEntry act)
     {
         ActorData? teacher = Teacher;
-        // Out in the street, or after a scene there, nobody speaks of what a training has cost her.
-        Func<bool> isStillHere = GLOBAL.CurrentScene.IsHere;
+        Func<bool> isStillHere = StillHere;
         return GLOBAL.App.ForwardTime(act.time, Name, () => ApplyGain(act), () =>
         {
             if (teacher is not null) SystemLocator.UISystem.Mention(Entry.says.after, teacher.RenderData.icon, isStillHere);
@@ -51,8 +53,7 @@ internal sealed class Training(ActivityType activity)
     {
         GLOBAL.Player.Energy += act.energyLost;
         SystemLocator.StatSystem.AddStat(act.statType, act.gain + Bonus);
-        // Out in the street, or after a scene there, nobody speaks of what a training has cost her.
-        Func<bool> isStillHere = GLOBAL.CurrentScene.IsHere;
+        Func<bool> isStillHere = StillHere;
         GLOBAL.Player.ShowFloatingText($"<sprite=9> {TextFormat.Signed(act.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
         GLOBAL.Player.ShowFloatingText($"<sprite=8> {TextFormat.Signed(act.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
     }
