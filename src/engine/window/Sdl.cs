@@ -97,6 +97,7 @@ internal static unsafe partial class Sdl
         [FieldOffset(12)] public WindowEvent Window;
         [FieldOffset(12)] public fixed byte Text[32];
         [FieldOffset(16)] public byte Button;
+        [FieldOffset(16)] public int KeyPlace;
         [FieldOffset(18)] public byte Clicks;
         [FieldOffset(20)] public int KeySymbol;
         [FieldOffset(20)] public int X;

@@ -11,6 +11,7 @@ namespace engine;
 internal sealed unsafe class WindowInput : IDisposable
 {
     private const int LeftButton = 1;
+    private const int PlaceOfA = 4, PlaceOfZ = 29;
 
     // Where the pointer is when it is not in the window: far from everything.
     private static readonly Vector2 Away = new(-100_000);
@@ -67,10 +68,10 @@ internal sealed unsafe class WindowInput : IDisposable
             case Sdl.EventKind.Wheel:
                 _input.Scroll(heard.WheelNotches);
                 break;
-            case Sdl.EventKind.KeyDown when KeyOf(heard.KeySymbol) is { } key:
+            case Sdl.EventKind.KeyDown when KeyOf(heard.KeySymbol, heard.KeyPlace) is { } key:
                 _input.KeyDown(key);
                 break;
-            case Sdl.EventKind.KeyUp when KeyOf(heard.KeySymbol) is { } key:
+            case Sdl.EventKind.KeyUp when KeyOf(heard.KeySymbol, heard.KeyPlace) is { } key:
                 _input.KeyUp(key);
                 break;
             case Sdl.EventKind.Text:
@@ -86,10 +87,12 @@ internal sealed unsafe class WindowInput : IDisposable
         }
     }
 
-    // Letters and digits go by the sign on the key, the others by their place plus 0x40000000.
-    private static Key? KeyOf(int symbol) => symbol switch
+    // Letters and digits go by the sign on the key, the others by their place plus 0x40000000. Whose keyboard writes another
+    // alphabet, such as the Russian or the Arabic one, has ours beside it on the usual keys.
+    private static Key? KeyOf(int symbol, int place) => symbol switch
     {
         >= 'a' and <= 'z' => Key.A + (symbol - 'a'),
+        > 0x7F and < 0x40000000 when place is >= PlaceOfA and <= PlaceOfZ => Key.A + (place - PlaceOfA),
         >= '0' and <= '9' => Key.D0 + (symbol - '0'),
         >= 0x4000003A and <= 0x40000045 => Key.F1 + (symbol - 0x4000003A),
         '\r' or 0x40000058 => Key.Enter,
