@@ -1,6 +1,10 @@
+using System.Globalization;
 using flows;
 using localization;
 using userInterface;
+
+// The game speaks by itself. With the commas and calendars of her country, which a setting of .NET brings back, it would not even start.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 if (StartOptions.Read(args) is not { } options)
 {
