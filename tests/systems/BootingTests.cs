@@ -99,16 +99,18 @@ public sealed class BootingTests : IDisposable
         string folder = Path.Combine(_content, "data");
         using (var first = new Stage(Machine.ForPlayer("Pelundi", folder)))
         {
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), "{\"Language\":\"English\"}");
             using (var second = new Stage(Machine.ForPlayer("Pelundi", folder)))
             {
                 Booting.Start(second);
                 second.Step(1);
                 second.Machine.Preferences.Set("Music", -3);
 
-                Assert.Contains("sudah terbuka", ((Label)second.Canvases.Find("reason")!).Text);
+                Assert.Contains("already open", ((Label)second.Canvases.Find("reason")!).Text);
                 Assert.True(second.Canvases.CanReach((Widget)second.Canvases.Find("close")!));
             }
-            Assert.Equal(["running.lock"], Directory.EnumerateFiles(folder).Select(Path.GetFileName));
+            Assert.Equal(["preferences.json", "running.lock"], Directory.EnumerateFiles(folder).Select(Path.GetFileName).Order());
+            Assert.Equal("{\"Language\":\"English\"}", File.ReadAllText(Path.Combine(folder, "preferences.json")));
             Assert.False(first.Machine.IsSecondRun);
         }
 

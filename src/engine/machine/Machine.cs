@@ -39,7 +39,7 @@ public sealed class Machine
     /// <summary>Another run of the game is using the data folder. This one must leave everything there alone.</summary>
     public bool IsSecondRun => Claim is { IsRefused: true };
 
-    public Preferences Preferences => field ??= new Preferences(IsSecondRun ? null : Path.Combine(DataFolder, "preferences.json"), Log);
+    public Preferences Preferences => field ??= new Preferences(Path.Combine(DataFolder, "preferences.json"), Log, isOthers: IsSecondRun);
     public Clipboard Clipboard { get; set; } = new();
 
     /// <summary>Shows a page to the player. Without a window there is nobody to see it.</summary>

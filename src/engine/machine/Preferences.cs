@@ -23,12 +23,14 @@ public sealed class Preferences
     private int _savedChanges;
     private int _writtenChanges;
 
-    /// <summary>Without a file they are forgotten when the game ends.</summary>
-    internal Preferences(string? path, Log log)
+    /// <param name="path">Where they stand.</param>
+    /// <param name="log">Hears what is wrong with the file.</param>
+    /// <param name="isOthers">The file is in use by another run of the game. This one reads it, and leaves it alone.</param>
+    internal Preferences(string path, Log log, bool isOthers = false)
     {
-        _path = path;
+        _path = isOthers ? null : path;
         _log = log;
-        _values = path is null ? [] : Read(path);
+        _values = Read(path);
     }
 
     public string Get(string name, string fallback) => Find(name, out string? text) ? text ?? fallback : fallback;
@@ -115,6 +117,8 @@ public sealed class Preferences
 
     private void SetAside(string path, string reason)
     {
+        if (_path is null) return;
+
         string other = Path.ChangeExtension(path, ".damaged.json");
         try
         {
