@@ -102,6 +102,10 @@ internal static unsafe partial class Sdl
         [FieldOffset(20)] public int KeySymbol;
         [FieldOffset(20)] public int X;
         [FieldOffset(24)] public int Y;
+        [FieldOffset(24)] public ushort KeyStates;
         [FieldOffset(32)] public float WheelNotches;
+
+        /// <summary>Whether the keys of the number pad write digits.</summary>
+        public readonly bool HasNumLock => (KeyStates & 0x1000) != 0;
     }
 }

@@ -68,10 +68,10 @@ internal sealed unsafe class WindowInput : IDisposable
             case Sdl.EventKind.Wheel:
                 _input.Scroll(heard.WheelNotches);
                 break;
-            case Sdl.EventKind.KeyDown when KeyOf(heard.KeySymbol, heard.KeyPlace) is { } key:
+            case Sdl.EventKind.KeyDown when KeyOf(in heard) is { } key:
                 _input.KeyDown(key);
                 break;
-            case Sdl.EventKind.KeyUp when KeyOf(heard.KeySymbol, heard.KeyPlace) is { } key:
+            case Sdl.EventKind.KeyUp when KeyOf(in heard) is { } key:
                 _input.KeyUp(key);
                 break;
             case Sdl.EventKind.Text:
@@ -89,12 +89,13 @@ internal sealed unsafe class WindowInput : IDisposable
 
     // Letters and digits go by the sign on the key, the others by their place plus 0x40000000. Whose keyboard writes another
     // alphabet, such as the Russian or the Arabic one, has ours beside it on the usual keys.
-    private static Key? KeyOf(int symbol, int place) => symbol switch
+    private static Key? KeyOf(in Sdl.Event heard) => heard.KeySymbol switch
     {
-        >= 'a' and <= 'z' => Key.A + (symbol - 'a'),
-        > 0x7F and < 0x40000000 when place is >= PlaceOfA and <= PlaceOfZ => Key.A + (place - PlaceOfA),
-        >= '0' and <= '9' => Key.D0 + (symbol - '0'),
-        >= 0x4000003A and <= 0x40000045 => Key.F1 + (symbol - 0x4000003A),
+        >= 'a' and <= 'z' and var letter => Key.A + (letter - 'a'),
+        > 0x7F and < 0x40000000 when heard.KeyPlace is >= PlaceOfA and <= PlaceOfZ => Key.A + (heard.KeyPlace - PlaceOfA),
+        >= '0' and <= '9' and var digit => Key.D0 + (digit - '0'),
+        >= 0x40000059 and <= 0x40000061 and var digit when heard.HasNumLock => Key.D1 + (digit - 0x40000059),
+        >= 0x4000003A and <= 0x40000045 and var function => Key.F1 + (function - 0x4000003A),
         '\r' or 0x40000058 => Key.Enter,
         '\e' => Key.Escape,
         '\t' => Key.Tab,
