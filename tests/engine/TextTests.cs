@@ -207,11 +207,11 @@ public sealed class TextTests : IDisposable
         var lines = new List<LogLine>();
         _quiet.Stage.Log.Written += lines.Add;
 
-        Draw(Block("żż"));
-        Draw(Block("ż"));
+        Draw(Block("жж"));
+        Draw(Block("ж"));
 
         Assert.Equal(4, _list.Vertices.Length);
-        Assert.Contains("U+017C", Assert.Single(lines).Text);
+        Assert.Contains("U+0436", Assert.Single(lines).Text);
     }
 
     [Theory]
