@@ -103,6 +103,7 @@ public sealed class RequestTests : IDisposable
         EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
         _quiet.Step();
         _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // in place of what was proposed
+        _hand.Type("u \u0416").Strike(Key.Enter, Key.Backspace, Key.Backspace, Key.Backspace); // the game's typeface has no Russian letters
         Assert.Empty(_heard);
 
         _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);

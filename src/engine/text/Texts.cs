@@ -24,6 +24,13 @@ public sealed class Texts : IDisposable
     /// <summary>Says what <c>&lt;sprite=4&gt;</c> shows: 0 to 31, before the first text that uses it.</summary>
     public void SetSprite(int number, Picture picture) => _sprites[number] = picture;
 
+    /// <summary>False when a box would have to stand for one of the letters.</summary>
+    public bool CanShow(string text, TextStyle style)
+    {
+        Font font = FontNamed(style.Font);
+        return !font.HasLetters || text.EnumerateRunes().All(letter => font.GlyphOf(letter.Value) != Font.Box);
+    }
+
     public void Dispose()
     {
         foreach (Font? font in _fonts.Values) font?.Dispose();

@@ -78,5 +78,6 @@ public sealed class PopUpInputTextField : NotePopUp
 
     private void Dye(Color color) => _input.Style = _input.Style with { Color = color };
 
-    private bool IsAllowed(string text) => _rule?.Invoke(text) ?? true;
+    /// <summary>Nobody could read a name of boxes, however often it is said.</summary>
+    private bool IsAllowed(string text) => (_rule?.Invoke(text) ?? true) && Stage.Texts.CanShow(text, _input.Style);
 }
