@@ -16,10 +16,17 @@ internal sealed class LibraryCard : Image
         [
             new Label(TrainingTexts.Library, heading) { Anchor = Anchor.Top, Y = 33, Wraps = false },
             new Image(PlayerAvatarView.Head) { X = 44, Y = 130, Width = 152, Height = 152 },
-            new Label(GLOBAL.Player.Name, kit.Text("signature")) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
+            new Label(GLOBAL.Player.Name, Pen(kit)) { X = 232, Y = 164, Wraps = false, IsLiteral = true },
             new Label(TrainingTexts.Member, small) { X = 232, Y = 255 },
             Stamp(kit),
         ];
+    }
+
+    /// <summary>The handwriting has few letters beside the plain ones: no ë, and no ş.</summary>
+    private static TextStyle Pen(Kit kit)
+    {
+        TextStyle pen = kit.Text("signature");
+        return kit.Stage.Texts.CanShow(GLOBAL.Player.Name, pen) ? pen : pen with { Font = kit.Text("name").Font, Size = 46 };
     }
 
     /// <summary>"Hush!", it says.</summary>
