@@ -360,6 +360,10 @@ public sealed class Errands
 
     private void PutAwayPhone()
     {
-        while (!_play.Has("phone")) _play.Tap("close").Wait(seconds: 0.3f);
+        while (!_play.Has("phone"))
+        {
+            if (_play.Has("close")) _play.Tap("close"); // or she is being seen out of a place that closes
+            _play.Wait(seconds: 0.3f);
+        }
     }
 }
