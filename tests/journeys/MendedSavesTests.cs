@@ -95,7 +95,7 @@ public sealed class MendedSavesTests : IDisposable
     }
 
     [Fact]
-    public void What_she_has_read_and_not_answered_is_neither_written_nor_counted_once_more()
+    public void A_message_whose_words_have_changed_since_she_read_it_comes_anew_with_its_answers()
     {
         const string chat = """
             { "actor": 4, "lines": [{ "isPlayer": false, "text": "Halo?", "day": 1 }], "playing": "quest Reza Hangout1 start", "node": 7 }
@@ -106,8 +106,8 @@ public sealed class MendedSavesTests : IDisposable
         _play.Wait(seconds: 5);
 
         ChatConversation reza = SystemLocator.ChatSystem.Conversations[Play.Villager("Reza")];
-        Assert.Equal("Halo?", Assert.Single(reza.Lines).text);
-        Assert.Equal((true, 0), (reza.Answers is not null, reza.UnreadLines));
+        Assert.NotEqual(1, reza.Lines.Count);
+        Assert.Equal((true, reza.Lines.Count - 1), (reza.Answers is not null, reza.UnreadLines));
     }
 
     [Theory]

@@ -48,12 +48,12 @@ public sealed class ChatGraph(string name, ActorData person) : DialogGraph(name)
     public void RegisterToPlay() => SystemLocator.ChatSystem.RegisterChat(this);
 
     /// <summary>
-    /// In a saved game he had come to this step. Its id comes from its words: when they are others by now, it was his question, since
-    /// he waits for nothing but her answer. False when he had not begun, or asks nothing.
+    /// In a saved game he had come to this step. Its id comes from its words. False when he had not begun, or when they are others by
+    /// now: then he writes it anew, since no answer to these may fit those.
     /// </summary>
     internal bool Restore(int stepId)
     {
-        LastNode = stepId == 0 ? null : Nodes.Find(step => step.Id == stepId) ?? Nodes.Find(static step => step is ChoiceNode);
+        LastNode = stepId == 0 ? null : Nodes.Find(step => step.Id == stepId);
         return LastNode is not null;
     }
 
