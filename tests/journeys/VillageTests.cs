@@ -41,6 +41,9 @@ public sealed class VillageTests : IDisposable
         _play.GoTo("Rumah Ibu"); // there it stands beside the door
         Assert.False(inHand.IsEnabled);
 
+        _play.GoTo("Area 1").At("01:59").Tap("ok").Wait(seconds: 5); // also when somebody has found her asleep
+        Assert.Null(inHand.Picture);
+
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne);
         _play.GoTo("Area 1");
         Assert.False(inHand.IsEnabled);

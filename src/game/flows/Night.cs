@@ -74,7 +74,11 @@ internal static class Night
 
     private static IEnumerator BringHome()
     {
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene)
+        {
+            yield return PlaceChange.PutUp(GLOBAL.HomeScene);
+            GameEvents.RaiseSceneChanged(); // or the umbrella would stay in her hand, and whoever waits for her would come along
+        }
         GLOBAL.Player.Position = GLOBAL.HomeScene.defaultSpawnPosition;
     }
 
