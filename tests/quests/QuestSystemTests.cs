@@ -12,6 +12,7 @@ using item;
 using localization;
 using minigame;
 using outfit;
+using phone;
 using player;
 using relation;
 using rules;
@@ -576,6 +577,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         for (int i = 0; i < 9; i++) GameEvents.RaiseDayStarted();
         Assert.Equal((true, 0), (demand.IsFail, demand.DaysLeft));
+        Assert.False(SystemLocator.NotificationState.Quests.Contains(demand)); // her board does not speak of it any more
         Assert.False(_village.Give("Olivia", demand.Target!.name));
 
         CutsceneSystem scenes = SystemLocator.CutsceneSystem;

@@ -4,6 +4,7 @@ using chat;
 using core;
 using cutscene;
 using economy;
+using phone;
 using quest;
 using rules;
 using rules.tests;
@@ -135,10 +136,12 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         Begin();
         Take(["love", "Azril"]);
         Assert.True(IsAhead("Menikah"));
+        IQuestInstance feast = SystemLocator.QuestSystem.ActiveQuests.Single(static quest => quest.Data.name == "Menikah");
 
         Take(["part"]);
         CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
         Assert.False(IsAhead("Tunangan") || IsAhead("Menikah")); // there is nobody for it
+        Assert.False(SystemLocator.NotificationState.Quests.Contains(feast)); // nor is it news
         Assert.True(village.Holds("left Azril last") && village.Holds("within 7 days after Azril BigBreak"));
         Assert.Equal((true, null), (Romance.PutsOff(crush), Wish()));
 

@@ -49,6 +49,9 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>It is over, and not done: she has refused, its days have run out, or nobody waits for it any more.</summary>
     public event Action<IQuestInstance>? QuestFailed;
 
+    /// <summary>It hangs on her board no more, for whatever reason. What she gets for it may hang there next.</summary>
+    public event Action<IQuestInstance>? QuestTakenDown;
+
     public string Alias => "QuestSystem";
     public int Priority => 81; // after the phone, on which she is asked
     public LocalizeString Keeps => LeftOutTexts.Story;
@@ -148,6 +151,9 @@ public sealed class QuestSystem : IGameSystem
     {
         if (Drop(instance)) QuestFailed.Tell(instance, Log);
     }
+
+    /// <summary>Her board does not speak of it any more, though it need not be over.</summary>
+    public void TakeDown(IQuestInstance instance) => QuestTakenDown.Tell(instance, Log);
 
     /// <summary>She fetches what she gets for it.</summary>
     public void ClaimReward(IQuestInstance instance)
@@ -290,6 +296,7 @@ public sealed class QuestSystem : IGameSystem
 
         instance.Release();
         foreach (WeeklyRequest weekly in Weekly.Where(weekly => weekly.Current == instance.Data)) weekly.Current = null;
+        TakeDown(instance);
         return true;
     }
 

@@ -12,7 +12,7 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     {
         quests.QuestStarted += OnQuestStarted;
         quests.QuestCompleted += OnQuestCompleted;
-        quests.QuestFailed += news.Quests.Remove;
+        quests.QuestTakenDown += news.Quests.Remove;
     }
 
     /// <summary>A game goes on: what she had not looked at is still new.</summary>
@@ -39,6 +39,5 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
         SystemLocator.UISystem.Mention(QuestTexts.Done.GetText(name), icon);
         SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.levelUp.PlaySound());
         if (quest.Data.reward.Count > 0) news.Quests.Add(quest);
-        else news.Quests.Remove(quest);
     }
 }

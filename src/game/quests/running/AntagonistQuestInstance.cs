@@ -94,6 +94,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 
         Withdraw(LastDay);
         WaitAnew();
+        Quests.TakeDown(this);
     }
 
     /// <summary>Whoever demands it waits for it, or by now for her.</summary>
