@@ -3,6 +3,7 @@ using actor;
 using chat;
 using core;
 using cutscene;
+using dialog;
 using economy;
 using phone;
 using quest;
@@ -19,6 +20,9 @@ namespace relation.tests;
 public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
 {
     private const int Patience = 60;
+
+    // So long she hears nothing more of love from whom she has told no.
+    private const int DaysOfFriendship = 21;
 
     // How fond of her is her first love, whoever else is to marry her, and one who only hopes.
     private const int FirstLove = 1500, Love = 1200, Hope = 600;
@@ -45,6 +49,9 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         "love him, part, love other, choose him, part, forgive other, marry other",
         "love him, refuse other, part, love other, refuse him, part, forgive him, marry him",
         "love him, hear other, avoid other, marry him",
+        "befriend him, ask him, love him, marry him",
+        "befriend him, love other, marry other",
+        "befriend him, befriend other, ask other, love other, marry other",
     ];
 
     public static TheoryData<string, string> Ways =>
@@ -220,7 +227,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         {
             Take(step.Split(' '));
             afterEachStep();
-            Assert.Equal(step is not ("part" or "hesitate") && GLOBAL.Husband is null, village.Holds("engaged"));
+            bool isPromise = step.Split(' ')[0] is not ("part" or "hesitate" or "befriend" or "ask");
+            Assert.Equal(isPromise && GLOBAL.Husband is null, village.Holds("engaged"));
         }
     }
 
@@ -250,6 +258,22 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
             case ["love", var man]:
                 Please(man, Love);
                 LiveUntil(() => HasSeen($"{man} Proposal"), man);
+                break;
+            case ["befriend", var man]:
+                CutsceneGraph confession = Find<CutsceneGraph>($"{man} Jadian");
+                foreach (RelationEventTimeline.Entry past in Find<RelationEventTimeline>(man).entries)
+                {
+                    if (past.data.Scene == confession) break;
+                    LeaveBehind(past.data);
+                }
+                new Reading(confession, choosesHim: false, turnsHimDown: true).Read();
+                Scenes.RegisterToPlay(confession); // it has ended early
+                int later = Date.Now.GetDayOfStory() + DaysOfFriendship;
+                LiveUntil(() => Date.Now.GetDayOfStory() >= later, man); // she would say yes to whatever he asks
+                Assert.Null(Romance.Partner);
+                break;
+            case ["ask", var man]:
+                LiveUntil(() => Reopens(Bachelor(man)), man: "nobody");
                 break;
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
@@ -285,6 +309,8 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Assert.Equal(rice is [] ? $"{man} Wedding" : $"{man} Wedding LasTry", GLOBAL.WeddingCutscene!.name);
                 Assert.Equal(rice is [], GLOBAL.AppBlackboard["Yang Lain"]!.IsZero);
                 Assert.False(Romance.WantsToPart);
+                Assert.DoesNotContain(s_men, friend =>
+                    Bachelor(friend) is { IsRejected: true, HasDoLastTry: true } && !HasSeen($"{friend} BigBreak"));
                 Watch(Find<CutsceneGraph>($"{man} Wedding"), choosesHim: true);
                 Assert.Equal((man, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
                 break;
@@ -351,11 +377,36 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
     private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);
 
+    /// <summary>She talks with him for a while, and speaks of it when she can. Answers whether he may hope again.</summary>
+    private static bool Reopens(BachelorRelation man)
+    {
+        IDialogPresenter talk = SystemLocator.DialogSystem.Presenter;
+        DialogChoiceSet? asked = null;
+        talk.ChoicesShown += Listen;
+        for (int talks = 0; talks < 4 && man.IsRejected; talks++)
+        {
+            man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
+            while (talk.IsSpeaking)
+            {
+                (DialogChoiceSet? answers, asked) = (asked, null);
+                if (answers is null) talk.Next();
+                else answers.Choices.MaxBy(static answer => answer.Text == "Soal kita. Tanya lagi, ya.").OnPick!();
+            }
+        }
+        talk.ChoicesShown -= Listen;
+        return !man.IsRejected;
+
+        void Listen(SpeakerInfo speaker, DialogChoiceSet choices) => asked = choices;
+    }
+
     private static void Please(string name, int points)
     {
-        BachelorRelation man = SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
+        BachelorRelation man = Bachelor(name);
         if (man.Relation < points) man.AddRelation(points - man.Relation);
     }
+
+    private static BachelorRelation Bachelor(string name) =>
+        SystemLocator.RelationSystem.Bachelors.Single(man => man.Data.name == name);
 
     private T Find<T>(string name) where T : class => village.Content.Get<T>(name);
 }

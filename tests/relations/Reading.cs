@@ -9,7 +9,8 @@ namespace relation.tests;
 /// </summary>
 /// <param name="scene">It has been staged.</param>
 /// <param name="choosesHim">Her answer to whoever asks to see her once more. She puts nobody off.</param>
-internal sealed class Reading(CutsceneGraph scene, bool choosesHim)
+/// <param name="turnsHimDown">Her answer when he tells her that he loves her.</param>
+internal sealed class Reading(CutsceneGraph scene, bool choosesHim, bool turnsHimDown = false)
 {
     private readonly Dictionary<string, Sequence> _parts = scene.Script!.Parts;
     private readonly Performance _performance = new(scene, Scenes.PawnRegistry, Scenes.ScreenImage);
@@ -33,7 +34,8 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim)
         switch (step)
         {
             case DialogChoice choice:
-                Read(choice.Answers.First(answer => answer.Entry.CanBeGiven() && IsMeant(answer)).Reply);
+                SceneAnswer[] answers = [.. choice.Answers.Where(static answer => answer.Entry.CanBeGiven())];
+                Read((answers.FirstOrDefault(answer => turnsHimDown && IsNo(answer)) ?? answers.First(IsMeant)).Reply);
                 break;
             case BranchNode { Outputs: var ways }:
                 if (ways.FirstOrDefault(static way => way.Evaluate()) is { } way) Read(way.Step);
@@ -47,6 +49,8 @@ internal sealed class Reading(CutsceneGraph scene, bool choosesHim)
                 break;
         }
     }
+
+    private bool IsNo(SceneAnswer answer) => Ahead(answer.Reply, [.. _read]).OfType<RejectBachelor>().Any();
 
     /// <summary>It can lead to what she wants, and does not lead back.</summary>
     private bool IsMeant(SceneAnswer answer)

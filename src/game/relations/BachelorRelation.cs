@@ -66,6 +66,9 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// <summary>She has said yes to him: when he proposed, or when she had to decide.</summary>
     internal bool IsPromised => HasLastTryInvoke || GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.Proposal);
 
+    /// <summary>She has told him no before they were ever a couple, and he leaves it at that.</summary>
+    private bool HasLetItBe => IsRejected && !GLOBAL.BachelorEventBinding.HasHad(Data, BachelorEvent.BigBreak);
+
     /// <summary>He is to see her once more, and she has yet to decide.</summary>
     internal bool IsAsking => new RegisterQuest(Timeline.lastTryQuest).IsAhead;
 
@@ -115,7 +118,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         return SystemLocator.RelationSystem.Ranking
             .Where(other => other != Actor && !people.IsBanned(other))
             .Select(static other => (BachelorRelation)SystemLocator.RelationSystem.Records[other])
-            .FirstOrDefault(static other => !other.HasDoLastTry && other.Relation >= s_hearts[2]);
+            .FirstOrDefault(static other => !other.HasDoLastTry && !other.HasLetItBe && other.Relation >= s_hearts[2]);
     }
 
     internal override void BeginDay()

@@ -22,7 +22,7 @@ public sealed record AfterWedding(BachelorData Husband) : CutsceneNode
     }
 }
 
-/// <summary>She parts from him.</summary>
+/// <summary>She parts from him, or turns him down.</summary>
 public sealed record RejectBachelor(BachelorData Man) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)

@@ -36,6 +36,7 @@ internal static class TalkSteps
         ("fact FACT - 1", static said => Write(said, IntOperation.Sub)),
         .. Effects,
         ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
+        ("revive BACHELOR", static said => new GiveHope { Target = said.Get<BachelorData>(0) }),
         ("quietly", static _ => new MuteOnTalk()),
         ("talk FILE", static said => new NestNode { Inner = said.Get<DialogGraph>(0) }),
     ]);
