@@ -133,10 +133,13 @@ public sealed class InputServiceTests : IDisposable
         _hand.Press();
         _quiet.Play(0.3f);
         _hand.Release();
-        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)).Release(); // a hasty hand slips
-        Assert.Equal(["door", "door", "door"], _told);
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(30, 0)).Release(); // a hasty hand slips
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)); // and another trembles
+        _quiet.Play(0.3f);
+        _hand.Release();
+        Assert.Equal(["door", "door", "door", "door"], _told);
 
-        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(20, 0)).PointAt(Here + new Vector2(20, 100));
+        _hand.PointAt(Here).Press().PointAt(Here + new Vector2(30, 0)).PointAt(Here + new Vector2(30, 100));
         Assert.Equal(-Vector2.UnitY, _input.MoveDirection, Near);
     }
 

@@ -12,8 +12,8 @@ internal sealed class Pointer(Stage stage)
 
     private const float SlipSeconds = 0.2f;
 
-    // In units of the canvas, so that a hand needs the same calm on every screen.
-    private const float DragDistance = 10;
+    // In units of the canvas, so that a hand needs the same calm on every screen. One that trembles still taps.
+    private const float DragDistance = 24;
 
     private readonly List<ITouchable> _under = [];
     private readonly List<ITouchable> _over = [];
