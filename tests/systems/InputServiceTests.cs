@@ -11,12 +11,14 @@ public sealed class InputServiceTests : IDisposable
     private readonly Hand _hand;
     private readonly InputService _input = new(tapSeconds: 0.35f);
     private readonly List<string> _told = [];
+    private readonly Action<Vector2> _tellHold;
 
     public InputServiceTests()
     {
         _hand = new Hand(_quiet);
         _input.AddTapListener(point => _told.Add($"tap {PixelsOf(point)}"));
-        _input.AddHoldListener(point => _told.Add($"hold {PixelsOf(point)}"));
+        _tellHold = point => _told.Add($"hold {PixelsOf(point)}");
+        _input.AddHoldListener(_tellHold);
         _input.Enable();
         _quiet.Step();
     }
@@ -35,6 +37,17 @@ public sealed class InputServiceTests : IDisposable
         _hand.Release();
 
         Assert.Equal(told, _told);
+    }
+
+    [Fact]
+    public void Where_there_is_nothing_to_hold_a_slow_press_is_a_tap()
+    {
+        _input.RemoveHoldListener(_tellHold);
+        _hand.PointAt(Here).Press();
+        _quiet.Play(1);
+        _hand.Release();
+
+        Assert.Equal(["tap 600, 400"], _told);
     }
 
     [Theory]

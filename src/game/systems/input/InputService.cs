@@ -46,6 +46,9 @@ public sealed class InputService
     public void AddActionListener(Action listener) => _acted += listener;
     public void RemoveActionListener(Action listener) => _acted -= listener;
 
+    /// <summary>She can hold something here, such as her furniture.</summary>
+    internal bool IsForHolds => _held is not null;
+
     internal void RaiseTap(Vector2 point) => Raise(_tapped, point);
     internal void RaiseHold(Vector2 point) => Raise(_held, point);
 

@@ -35,7 +35,8 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                if (IsTap && !touch.WasTaken) Tap(touch.Point);
+                bool isSlowTap = touch.Kind == TouchKind.Click && !input.IsForHolds; // not every finger is quick
+                if ((IsTap || isSlowTap) && !touch.WasTaken) Tap(touch.Point);
                 return true;
             default:
                 return false;
