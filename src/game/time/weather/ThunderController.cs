@@ -9,7 +9,9 @@ namespace time;
 public sealed class ThunderController(float share) : Component
 {
     private const float MinStrikeDelay = 10, MaxStrikeDelay = 30;
-    private const float MinFlash = 1, MaxFlash = 3;
+
+    // One or two, before the last one glows on: four bright screens in a second can bring on a fit.
+    private const float MinFlash = 0, MaxFlash = 2;
     private const float MinLightningLingerFrames = 2, MaxLightningLingerFrames = 10;
     private const int MinLightningNextFlashDelayFrames = 3, MaxLightningNextFlashDelayFrames = 5;
     private const float LightningFadeDuration = 1;
