@@ -48,9 +48,12 @@ public sealed class FirstEveningTests : IDisposable
 
     public void Dispose() => _play.Dispose();
 
-    [Fact]
-    public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void She_earns_a_meal_sows_for_the_first_time_and_goes_to_bed_with_a_bill(bool onlyTaps)
     {
+        _pupil.OnlyTaps = onlyTaps;
         Assert.Equal(BannerOf("Breakfast"), Banner);
         _play.Knock("Warteg");
         Watch("Shift Pertama");

@@ -68,6 +68,7 @@ public sealed class FirstWeeksTests : IDisposable
             hers.AddItem(_play.Stage.Content.Get<ItemData>(tool), ItemQuality.Biasa);
         }
 
+        _pupil.OnlyTaps = true; // and still gets the rod into the water, and the omelette to her mother
         Live([s_first[1], s_first[2]]);
 
         Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money));

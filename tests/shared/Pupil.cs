@@ -30,6 +30,9 @@ public sealed class Pupil(Stage stage, Action step)
     /// <summary>Whether she makes a mess of whatever she cooks or crafts.</summary>
     public bool IsClumsy { get; set; }
 
+    /// <summary>Whether her hand cannot drag anything.</summary>
+    public bool OnlyTaps { get; set; }
+
     /// <summary>Makes one move. False when there is nothing for her to do at the moment.</summary>
     public bool Act()
     {
@@ -55,6 +58,12 @@ public sealed class Pupil(Stage stage, Action step)
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
+        if (OnlyTaps)
+        {
+            MoveTo(MiddleOf(thing));
+            Tap();
+            return true;
+        }
         Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
         Drag(thing, water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
         return true;

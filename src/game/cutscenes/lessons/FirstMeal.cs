@@ -51,7 +51,8 @@ internal static class FirstMeal
         ItemData rice = Rice;
         ILocomotion legs = GLOBAL.Player.Locomotion!;
         legs.Freeze(); // she may sit at a table
-        SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
+        SceneObject strip = LessonStrip.Show(
+            rice, static () => GLOBAL.Player.Position + s_mouth, help: static meal => ((IConsumable)meal.Item!).Consume());
         try
         {
             yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));

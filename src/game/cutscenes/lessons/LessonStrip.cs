@@ -17,11 +17,15 @@ internal sealed class LessonStrip : Canvas
     private const float GhostSize = 96, GhostOpacity = 0.75f;
     private const float WaySeconds = 1.3f, RestSeconds = 0.9f, FadeShare = 0.15f;
 
+    // Not every hand can drag. Whoever has tapped it so often need not: the story waits for her.
+    private const int Patience = 3;
+
     private readonly PlayerBagView _things;
     private readonly Func<ItemSlotView, bool> _isMeant;
     private readonly Func<Vector2?> _target;
     private readonly DropArea _village = new() { Width = Length.Fill, Height = Length.Fill, IsVisible = false };
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
+    private int _taps;
     private bool _isHeld;
     private float _seconds;
     private Vector2? _goal;
@@ -30,7 +34,8 @@ internal sealed class LessonStrip : Canvas
     /// <param name="thing">What she learns to use.</param>
     /// <param name="target">Where to drag it, in the world: asked anew each time. Null when it is of no use just now.</param>
     /// <param name="take">Gets whatever she lets go over the village. Without it, that is for whoever is there.</param>
-    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
+    /// <param name="help">Brings it there for her. A tool needs no help: she can use it by a tap.</param>
+    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take, Action<ItemSlotView>? help)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
@@ -41,6 +46,10 @@ internal sealed class LessonStrip : Canvas
         {
             view.OnBeginDragEvent += _ => (_isHeld, _village.IsVisible) = (true, take is not null);
             view.OnEndDragEvent += _ => (_isHeld, _village.IsVisible, _seconds) = (false, false, 0);
+            view.Clicked += () =>
+            {
+                if (_isMeant(view) && ++_taps >= Patience) help?.Invoke(view);
+            };
         }
         Order = CanvasOrders.Panels;
         TakesFocus = false;
@@ -48,10 +57,11 @@ internal sealed class LessonStrip : Canvas
     }
 
     /// <summary>Puts it up. Whoever does so takes it off again.</summary>
-    public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
+    public static SceneObject Show(
+        ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null, Action<ItemSlotView>? help = null)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
-        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take));
+        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take, help));
         return place;
     }
 
