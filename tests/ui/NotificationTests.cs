@@ -104,6 +104,12 @@ public sealed class NotificationTests : IDisposable
         Assert.InRange(words.Opacity, 0.01f, 0.99f);
         news.Emit("Naik level!", null); // while the last one fades, there is room for another
         Assert.Equal("Naik level!", words.Text);
+
+        news.Emit("Jorannya kutinggal di peti Ibu, dan ikannya sudah siap.", null);
+        _quiet.Play(seconds: 6);
+        Assert.Equal(1, words.Opacity); // for a slow reader
+        news.Emit("Kenyang!", null);
+        Assert.Equal("Kenyang!", words.Text);
     }
 
     [Fact]

@@ -133,7 +133,16 @@ public sealed class FloatingSpawner : WorldCanvas
     private void Stay()
     {
         int letters = IsRunning ? _words.LetterCount : 0; // where nobody sees it, it has none
-        _tweens.Run(1, 1, MathF.Max(ShortestStay, letters * SecondsToReadLetter), SetOpacity).Named(this).Then(ShowNext);
+        float seconds = MathF.Max(ShortestStay, letters * SecondsToReadLetter);
+        _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));
+    }
+
+    /// <summary>Whoever reads slowly has more time for a long one, unless there is something else to read.</summary>
+    private void Linger(float seconds)
+    {
+        IsBusy = false;
+        if (seconds == 0 || _waiting.Count > 0) ShowNext();
+        else _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(ShowNext);
     }
 
     private void Fade(float to) => _tweens.Run(_words.Opacity, to, FadeSeconds, SetOpacity).Named(this);

@@ -6,13 +6,16 @@ namespace userInterface;
 public class Banner : Image
 {
     private const float SlideSeconds = 0.2f;
-    private const float StaySeconds = 2;
+    private const float ShortestStay = 2, SecondsToReadLetter = 0.1f;
 
     /// <summary>How wide its lines get where there is room.</summary>
     public const float WidestText = 640;
 
+    private readonly float _staySeconds;
+
     public Banner(Kit kit, Picture? icon, string text, float widestText = WidestText) : base(kit.Piece("banner"))
     {
+        _staySeconds = MathF.Max(ShortestStay, text.Length * SecondsToReadLetter);
         Padding = kit.Inside("banner");
         Align = Anchor.Left;
         if (icon is not null) Add(kit.PictureOn("banner", icon));
@@ -26,12 +29,12 @@ public class Banner : Image
         });
     }
 
-    /// <summary>Comes in from the right edge of the screen, stays long enough to be read, and leaves for good.</summary>
+    /// <summary>Comes in from the right edge of the screen, stays as long as a slow reader needs, and leaves for good.</summary>
     public void Pass(Action? afterwards = null)
     {
         SlideOut(1);
         this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
-        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + StaySeconds).With(Ease.In).Then(() =>
+        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + _staySeconds).With(Ease.In).Then(() =>
         {
             Parent?.Remove(this);
             afterwards?.Invoke();
