@@ -191,6 +191,7 @@ public sealed class RoomEditorUI : ContentView
         if (!held.PutDown())
         {
             GLOBAL.SoundLibrary.buttonError.PlaySound();
+            _controls.Shake();
             return;
         }
         GLOBAL.SoundLibrary.onDropBag.PlaySound();
