@@ -142,7 +142,7 @@ public sealed class TalkTests : IDisposable
             else Greet("Tiara");
         }
         (Time asked, int heard) = (Time.Now, _heard.Count);
-        _play.Wait(seconds: 5.5f);
+        _play.Wait(_asked.TimeLimit - 0.5f);
         Assert.NotNull(_asked);
 
         _play.Wait(seconds: 1);
