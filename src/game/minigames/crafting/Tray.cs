@@ -7,6 +7,9 @@ internal sealed class Tray : Element
     private const float ThingPlace = 12;
     private const float GrowSeconds = 0.15f;
 
+    // Not everybody tells a red place from a green one.
+    private const float WrongSize = 0.7f;
+
     private readonly Piece _tray;
     private readonly Piece _slot;
     private readonly Piece _right;
@@ -48,8 +51,8 @@ internal sealed class Tray : Element
             brush.Draw(isRight switch { true => _right, false => _wrong, null => _slot }, place);
             if (thing < 0) continue;
 
-            float grown = Math.Clamp((float)(brush.Now - since) / GrowSeconds, 0.1f, 1);
-            brush.Scaled(grown, place.Middle).Draw(_things[thing], place.Inset(ThingPlace));
+            float size = isRight == false ? WrongSize : Math.Clamp((float)(brush.Now - since) / GrowSeconds, 0.1f, 1);
+            brush.Scaled(size, place.Middle).Draw(_things[thing], place.Inset(ThingPlace));
         }
     }
 }
