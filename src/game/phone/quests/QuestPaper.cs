@@ -84,7 +84,11 @@ internal sealed class QuestPaper : Image
             ButtonSound.Success.Play();
             SystemLocator.UISystem.Answer(QuestTexts.NowAt.GetText(holder.Name, place.Name), holder.Data.RenderData.icon);
         }
-        else ButtonSound.Error.Play();
+        else
+        {
+            ButtonSound.Error.Play();
+            this.Shake();
+        }
     }
 
     /// <summary>An arrow leads her there, or not any more. What she has to get first she is told, too.</summary>
