@@ -416,6 +416,16 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void What_a_scene_sends_her_for_leads_her_at_its_end_round_a_street_that_is_closed()
+    {
+        _play.At("08:30").RideTo("Area 4");
+        SystemLocator.CutsceneSystem.DirectPlay(_play.Stage.Content.Get<CutsceneGraph>("Joran Mbah Karto"));
+        PlayScene();
+
+        Assert.Equal(_play.Place("Area 1"), Arrow?.Current);
+    }
+
+    [Fact]
     public void A_tap_on_a_wish_tells_her_where_it_is_sold_and_leads_her_there_and_then_to_whoever_waits()
     {
         var wish = (RequestItemQuest)Ask("Telur untuk Reza");

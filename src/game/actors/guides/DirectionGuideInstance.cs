@@ -1,5 +1,6 @@
 using System.Numerics;
 using core;
+using cutscene;
 using environment;
 using time;
 using tovarine.util;
@@ -98,6 +99,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         GameEvents.SceneChanged += OnSceneLoaded;
         GameEvents.DayStarted += OnSceneLoaded; // she may wake up somewhere else
         GameEvents.TimeChanged += LookAgain;
+        SystemLocator.CutsceneSystem.CutsceneEnded += OnSceneLoaded; // which has opened doors that are closed to her now
         OnSceneLoaded();
     }
 
@@ -114,6 +116,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         GameEvents.SceneChanged -= OnSceneLoaded;
         GameEvents.DayStarted -= OnSceneLoaded;
         GameEvents.TimeChanged -= LookAgain;
+        SystemLocator.CutsceneSystem.CutsceneEnded -= OnSceneLoaded;
         (_whom, _arrivalAction) = (null, null);
         Waits = ShowOnCutscene = false;
         base.OnRelease();
