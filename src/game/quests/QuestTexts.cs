@@ -9,6 +9,7 @@ internal static class QuestTexts
     public static LocalizeString ReadyToMarryNextSunday => Of(17, nameof(ReadyToMarryNextSunday));
     public static LocalizeString StillWanted => Of(2, nameof(StillWanted));
     public static LocalizeString Done => Of(3, nameof(Done));
+    public static LocalizeString DoneForReward => Of(30, nameof(DoneForReward));
 
     // The notice board
     public static LocalizeString Quests => Of(4, nameof(Quests));

@@ -1,5 +1,6 @@
 using audio;
 using core;
+using localization;
 using quest;
 using userInterface;
 
@@ -36,7 +37,8 @@ internal sealed class QuestNews(MenuNotificationState news, QuestSystem quests)
     {
         Picture icon = quest.Holder?.Data.RenderData.icon ?? Stage.Current.Pictures.Get("icons/quest");
         string name = (quest as WantedItem)?.Title ?? quest.Data.questName;
-        SystemLocator.UISystem.Mention(QuestTexts.Done.GetText(name), icon);
+        LocalizeString words = quest.Data.reward.Count > 0 ? QuestTexts.DoneForReward : QuestTexts.Done;
+        SystemLocator.UISystem.Mention(words.GetText(name), icon);
         SystemLocator.UISystem.WhenFree(static () => GLOBAL.SoundLibrary.levelUp.PlaySound());
         if (quest.Data.reward.Count > 0) news.Quests.Add(quest);
     }
