@@ -23,7 +23,7 @@ internal static class PhoneTexts
 
     public static LocalizeString Today => Of(21, nameof(Today));
 
-    public static LocalizeString Day => Of(51, nameof(Day));
+    public static LocalizeString NumberedGift => Of(51, nameof(NumberedGift));
     public static LocalizeString Take => Of(52, nameof(Take));
     public static LocalizeString Taken => Of(53, nameof(Taken));
     public static LocalizeString NoPost => Of(54, nameof(NoPost));

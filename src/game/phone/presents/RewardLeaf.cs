@@ -22,7 +22,7 @@ internal sealed class RewardLeaf : Image
     {
         _kit = kit;
         TextStyle bold = kit.Text("answer") with { Size = 28 };
-        string heading = isToday ? PhoneTexts.Today : PhoneTexts.Day.GetText($"{day}");
+        string heading = isToday ? PhoneTexts.Today : PhoneTexts.NumberedGift.GetText($"{day}");
         Width = isAlone ? WholeWidth : UsualWidth;
         Children =
         [
