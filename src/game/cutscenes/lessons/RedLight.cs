@@ -28,6 +28,9 @@ internal sealed class RedLight
     private const int Patience = 3;
     private const float LightHeight = 1.1f;
 
+    // So far before him hangs the light, or her own head would cover it as she goes by.
+    private const float BeforeHim = 4;
+
     // How much nearer the goose comes each time, and how near she ever gets.
     private const float Advance = 1.5f, Nearest = 2.4f;
 
@@ -108,7 +111,7 @@ internal sealed class RedLight
         _words.Call(_scene, light, LightHeight);
         if (_light is { } old) _scene.Pawns.Things.Remove(old);
         _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{light}"));
-        _scene.Pawns.Things.Hold(_light.Value, _sleeper, Carrying.OnHead);
+        _scene.Pawns.Things.Put(_light.Value, _sleeper.Locomotion.Position - new Vector2(0, BeforeHim), _sleeper.Body.Height + BeforeHim);
     }
 
     private IEnumerator ChaseBack()
