@@ -22,6 +22,9 @@ public sealed class PlayerBagView : Element
 
     private const string Strip = "strip";
 
+    // In the upper corner: the lower ones are mostly below the edge of the screen.
+    private const float CountY = -10;
+
     private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
 
     private readonly ItemSlotView[] _views;
@@ -105,7 +108,7 @@ public sealed class PlayerBagView : Element
 
     private ItemSlotView NewView(Kit kit, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name };
+        var view = new ItemSlotView(kit) { Name = name, CountY = CountY };
         view.Clicked = () => Say(WhereToUse(view) ?? BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;

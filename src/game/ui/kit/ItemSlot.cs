@@ -39,6 +39,9 @@ public class ItemSlot : Slot
     /// <summary>Round the place that buttons beside it speak of.</summary>
     public bool IsChosen { get => _ring.IsVisible; set => _ring.IsVisible = value; }
 
+    /// <summary>How far below its upper edge the count begins.</summary>
+    public float CountY { init => _countPlate.Y = value; }
+
     /// <summary>Puts a thing in, or nothing. A tool has no count, and most things no quality.</summary>
     public void Show(Piece? thing, int count = 0, int quality = 0)
     {
