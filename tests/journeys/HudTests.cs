@@ -208,7 +208,8 @@ public sealed class HudTests : IDisposable
     [InlineData(0.6f, 1.6f)] // she stands behind him
     [InlineData(-0.6f, 1.6f)]
     [InlineData(0, 2.2f)]
-    public void His_bubble_lies_neither_on_his_face_nor_on_hers(float x, float y)
+    [InlineData(0.4f, -0.8f)] // her news rise as high as that
+    public void His_bubble_lies_neither_on_a_face_nor_under_her_news(float x, float y)
     {
         _play.RideTo("Area 2").At("16:00").Wait(seconds: 1);
         WorldNpcActor villager = Play.Villager("Mang Pepeng");
@@ -221,6 +222,11 @@ public sealed class HudTests : IDisposable
         Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
         var place = new Rect(foot + box.Middle - size / 2, size);
         Assert.False(place.Overlaps(Faces.Over(villager.Position)) || place.Overlaps(Faces.Over(GLOBAL.Player.Position)));
+
+        GLOBAL.Player.ShowFloatingText("Mang Pepeng +5", sound: null);
+        _play.Wait(seconds: 0.5f);
+        Rect words = PlaceOf(See<Label>("overHead"));
+        Assert.False(place.Contains(_play.Stage.World.View.ToWorld(new Vector2(words.Middle.X, words.Bottom))));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using core;
 using pawn;
+using userInterface;
 
 namespace actor;
 
@@ -35,6 +36,15 @@ internal sealed class ActionKey : Component
             if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen && bubble.Overlaps(place)) return true;
         }
         return false;
+    }
+
+    /// <summary>Keeps what she reads over her head off the bubbles that call her.</summary>
+    public void KeepClearOfCalls(Clearing clearing)
+    {
+        for (int i = 0; i < _near.Count; i++)
+        {
+            if (_near[i] is EmoticonHandler { Area: var bubble } && _near[i].IsOpen) clearing.KeepClearOf(bubble);
+        }
     }
 
     protected override void OnEnable() => SystemLocator.InputService.AddActionListener(Accept);

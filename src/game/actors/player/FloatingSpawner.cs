@@ -119,7 +119,11 @@ public sealed class FloatingSpawner : WorldCanvas
         var overHead = new Rect(foot - Anchor.Bottom.Point * size, size);
 
         _clearing.Clear();
-        if (Object.Parent is { } her) _clearing.KeepClearOf(Faces.Over(her.Foot));
+        if (Object.Parent is { } her)
+        {
+            _clearing.KeepClearOf(Faces.Over(her.Foot));
+            her.Get<ActionKey>()?.KeepClearOfCalls(_clearing);
+        }
         if (SystemLocator.Get<UISystem>() is { } screen)
         {
             _clearing.KeepClearOfSigns();
