@@ -263,13 +263,15 @@ public sealed class HudTests : IDisposable
         Localization.SetLocale(Locale.Indonesia);
     }
 
-    [Fact]
-    public void Her_face_is_seen_also_behind_a_sign()
+    [Theory]
+    [InlineData(9.4f)] // the upper right corner of the lane
+    [InlineData(9.1f)] // it covers only her hair
+    public void Her_head_is_seen_also_behind_a_sign(float y)
     {
         Element sign = See<Gauge>("energy").Parent!;
         Vector2 road = GLOBAL.Player.Position;
 
-        GLOBAL.Player.Position = new Vector2(68, 9.4f); // the upper right corner of the lane
+        GLOBAL.Player.Position = new Vector2(68, y);
         _play.Wait(seconds: 1);
         Assert.InRange(sign.Opacity, 0.1f, 0.5f);
 

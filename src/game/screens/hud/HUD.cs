@@ -18,10 +18,10 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, and how soon.
+    // How clear a sign becomes when she stands behind it, and how soon. Her hair counts, too.
     private const float OverFace = 0.3f;
     private const float ClearSeconds = 0.22f;
-    private const float FaceRadius = 40;
+    private const float HeadRadius = 84;
 
     // As long as she needs to read where she has come to, and then a poster.
     private const float PlaceSeconds = 3, PosterSeconds = 6;
@@ -177,5 +177,5 @@ public sealed class HUD : ContentView
     }
 
     private bool Hides(Element sign, Vector2 face) =>
-        new Rect(default, sign.Size).Inset(-FaceRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
+        new Rect(default, sign.Size).Inset(-HeadRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
 }
