@@ -8,8 +8,8 @@ namespace userInterface;
 /// </summary>
 public sealed class GameNotification : Canvas
 {
-    // Below her purse, or on the lower edge, above what looks over it there.
-    private const float HighY = 256, LowY = -112;
+    // Below her purse, or on the lower edge: above what looks over it there, or on the frame of a panel, where nothing is to be read.
+    private const float HighY = 256, LowY = -112, FrameY = 14;
 
     // When a scene is over she looks round first.
     private const float BreathSeconds = 0.8f;
@@ -37,6 +37,9 @@ public sealed class GameNotification : Canvas
     /// Whether the lower edge is free: higher up it would lie on the signs of the shops, and on what she handles in a panel.
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
+
+    /// <summary>Whether a panel is open, perhaps only since this message passes by.</summary>
+    public Func<bool> IsOverPanel { get; init; } = static () => false;
 
     /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
     public Func<bool> IsAbsorbed { get; set; } = static () => false;
@@ -78,6 +81,7 @@ public sealed class GameNotification : Canvas
 
     protected override void OnUpdate()
     {
+        if (IsOverPanel() && Children is [var passing]) (passing.Anchor, passing.Y) = (Anchor.BottomRight, FrameY);
         bool isAbsorbed = IsAbsorbed();
         if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;

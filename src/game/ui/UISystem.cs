@@ -25,7 +25,11 @@ public sealed class UISystem : IGameSystem
         Scene scene = Stage.Current.AddScene("UI");
         _panels = new PanelLoader(Stage.Current.Kit, scene, panels);
         _popUps = new PopUpRegistry(Stage.Current.Kit, scene, popUps);
-        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit) { HasRoomBelow = HasRoomBelow });
+        _news = scene.Add("News").Add(new GameNotification(Stage.Current.Kit)
+        {
+            HasRoomBelow = HasRoomBelow,
+            IsOverPanel = static () => HasOpenPanel,
+        });
         _home = home;
     }
 
