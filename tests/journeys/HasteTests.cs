@@ -25,6 +25,22 @@ public sealed class HasteTests : IDisposable
         _play.TapWorld(door).Wait(seconds: 0.4f).TapWorld(door).Arrive("Toserba");
     }
 
+    [Fact]
+    public void Who_reads_a_scene_line_by_line_does_not_open_the_door_at_which_it_ends()
+    {
+        _play.RideTo("Area 2").At("12:00");
+        GLOBAL.Player.Position = _play.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
+        SystemLocator.InputService.Disable();
+        for (int line = 0; line < 3; line++) _play.Wait(seconds: 1.4f).Strike(Key.Space);
+
+        _play.Wait(seconds: 0.8f);
+        SystemLocator.InputService.Enable();
+        _play.Wait(seconds: 0.6f).Strike(Key.Space).Wait(seconds: 2);
+        Assert.Equal(_play.Place("Area 2"), GLOBAL.CurrentScene);
+
+        _play.Strike(Key.Space).Arrive("Toserba");
+    }
+
     [Theory]
     [InlineData(Key.Space, 0.2f)]
     [InlineData(Key.Space, 0.6f)]

@@ -44,7 +44,7 @@ internal sealed class Haste(Stage stage)
     /// <inheritdoc cref="Input.BeginAnew"/>
     public void BeginAnew()
     {
-        bool strikesOn = Math.Max(_pace, stage.Now - _lastAt) < MostSeconds;
+        bool strikesOn = Math.Max(_pace, stage.Now - _lastAt) < SeenSeconds;
         if (IsCalm && !strikesOn) LoseThePace();
         _restlessAt = _readAt = stage.Now;
     }
