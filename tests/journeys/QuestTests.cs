@@ -321,7 +321,8 @@ public sealed class QuestTests : IDisposable
     [Theory]
     [InlineData("Lunasi Utang Ibu", "Bank")] // and not to the food stall, where Pak Danu is in the evening
     [InlineData("Rumah Jalan Kamboja", "Kantor Pemerintahan")]
-    public void What_she_saves_up_for_leads_her_to_where_it_is_paid(string goal, string place)
+    [InlineData("Cari Kerja Lain", "Toserba")]
+    public void Her_board_leads_her_to_where_it_can_be_done(string goal, string place)
     {
         Ask(goal);
         _play.At("10:00").Tap("phone").Tap("quest").Tap("map");

@@ -48,7 +48,7 @@ public static class QuestCheck
             ScriptedQuestType.Wedding => [holder, place, scene],
             ScriptedQuestType.PotongRambut or ScriptedQuestType.SellItem => [place],
             ScriptedQuestType.BeliDiToserba => [holder, place, (nameof(quest.item), (object?)quest.item ?? quest.itemCollection)],
-            ScriptedQuestType.GetOtherJob => [(nameof(quest.wartegWorkShop), quest.wartegWorkShop)],
+            ScriptedQuestType.GetOtherJob => [place, (nameof(quest.wartegWorkShop), quest.wartegWorkShop)],
             _ => [],
         };
         foreach ((string field, _) in needed.Where(static field => field.Value is null)) yield return (field, Missing);

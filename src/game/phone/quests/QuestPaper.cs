@@ -147,8 +147,8 @@ internal sealed class QuestPaper : Image
     };
 
     private static bool LeadsSomewhere(IQuestInstance quest) => quest is MoveSceneQuestInstance or InvitationInstance
-        or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or MoneyGoalQuestInstance
-        or WantedItem { Source.IsToday: true } or WantedItem { CountInBag: > 0, Holder.Scene: not null };
+        or AppointmentQuestInstance or BuyAtStoreQuestInstance or SellItemQuest or CostumeQuestTracker or GetOtherJobQuest
+        or MoneyGoalQuestInstance or WantedItem { Source.IsToday: true } or WantedItem { CountInBag: > 0, Holder.Scene: not null };
 
     /// <summary>What he likes to see her in, when he has asked her out.</summary>
     private static CostumePoint? TasteOf(IQuestInstance quest) => quest.Data is AppointmentQuest { holderData: { } man }

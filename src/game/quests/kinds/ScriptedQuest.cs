@@ -54,7 +54,7 @@ public sealed class ScriptedQuest : QuestData
             new RelationStageQuest(this),
         ScriptedQuestType.BeliDiToserba =>
             new BuyAtStoreQuestInstance(this, Need(item ?? itemCollection?.RandomItem(), nameof(item)), Need(targetScene)),
-        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Need(wartegWorkShop)),
+        ScriptedQuestType.GetOtherJob => new GetOtherJobQuest(this, Need(wartegWorkShop), Need(targetScene)),
         ScriptedQuestType.SellItem => new SellItemQuest(this, Need(targetScene)),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
