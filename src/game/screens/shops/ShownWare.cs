@@ -3,8 +3,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// What there is to see of a ware wherever it stands or hangs: its picture and its name; and what it costs, or that it is hers,
-/// or from which of the keeper's hearts on she can have it. What she cannot have is pale. Whoever shows it says where each lies.
+/// What there is to see of a ware wherever it stands or hangs: its picture and its name; and what it costs, or that it is hers;
+/// and from which of the keeper's hearts on she can have it. What she cannot have is pale. Whoever shows it says where each lies.
 /// </summary>
 internal sealed class ShownWare
 {
@@ -17,7 +17,7 @@ internal sealed class ShownWare
     {
         Lock = new Image(kit.Icon("heart-lock"));
         Name = new Label("", small) { TextAlign = TextAlign.Middle };
-        Heart = new Label("", small with { Color = kit.Color("locked") }) { Wraps = false };
+        Heart = new Label("", small with { Color = kit.Color("locked") }) { Wraps = false, TextAlign = TextAlign.Middle };
         Tag = new Tag(kit, "");
         (_coins, _tickets) = (new PriceTag(kit, 0), new PriceTag(kit, 0, "ticket"));
         Price = new Row { Align = Anchor.Left, Children = [_coins, _tickets] };
@@ -39,7 +39,7 @@ internal sealed class ShownWare
         Icon.Opacity = isLocked ? LockedThing : canHave ? 1 : TooDearThing;
         Name.Opacity = Price.Opacity = canHave ? 1 : TooDearWords;
         Lock.IsVisible = Heart.IsVisible = isLocked;
-        Heart.Text = ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}");
+        Heart.Text = $"{ShopTexts.UnlockAtHeart.GetText($"{ware.Hearts}")}\n{ware.Price}"; // she may save up for it
         Tag.IsVisible = !isLocked && (isHers || ware.Price == default);
         Tag.Text = isHers ? ShopTexts.Hers : ware.Price;
         Price.IsVisible = !isLocked && !Tag.IsVisible;
