@@ -26,7 +26,7 @@ public sealed class CostumeSlot : UIButton
             MaxWidth = Wide,
             TextAlign = TextAlign.Middle,
         };
-        _pointer = new TapSign(kit) { Anchor = Anchor.Top };
+        _pointer = new TapSign(kit) { Anchor = Anchor.Top, X = -84, Y = 28, Angle = 180 }; // from beside it: she looks for that piece
         Sound = ButtonSound.None;
         Look = Kit.BareLook;
         Clicked = () => choose(_choice.Costume);
