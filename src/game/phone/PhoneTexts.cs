@@ -39,6 +39,7 @@ internal static class PhoneTexts
     public static LocalizeString WatchPoster => Of(33, nameof(WatchPoster));
     public static LocalizeString Needs => Of(34, nameof(Needs));
     public static LocalizeString TooPoor => Of(35, nameof(TooPoor));
+    public static LocalizeString Wishes => Of(36, nameof(Wishes));
 
     public static LocalizeString NoPhotos => Of(61, nameof(NoPhotos));
     public static LocalizeString NoMessages => Of(62, nameof(NoMessages));

@@ -18,11 +18,11 @@ internal sealed class PhoneStatusSlot : Element
     private readonly VillagerCard _card;
     private readonly DindaReport _hint;
     private readonly Label _bio;
-    private readonly Row _wishes = new() { X = 24 };
+    private readonly Row _wishes = new() { X = 24, Y = 28 };
     private readonly IconButton _reroll;
     private readonly Element _bioPlace;
     private readonly Element _wishPlace;
-    private readonly Element _tastes = new() { Y = 552, Width = Length.Fill };
+    private readonly Element _tastes = new() { Y = 565, Width = Length.Fill };
     private RoutineInstance? _watching;
     private IActor? _villager;
 
@@ -33,13 +33,19 @@ internal sealed class PhoneStatusSlot : Element
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 30, Color = kit.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
         _hint = new DindaReport(kit) { X = 28, Y = 238, Width = 604, Height = 120 };
-        _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 12, Clicked = AskForOthers, Sound = ButtonSound.Open };
+        _reroll = new IconButton(kit, "reroll") { Name = "reroll", X = 516, Y = 40, Clicked = AskForOthers, Sound = ButtonSound.Open };
         _bioPlace = new Element { X = 28, Width = 604, Height = 120, Align = Anchor.Left, Children = [_bio] };
         _wishPlace = new Element
         {
             Width = Length.Fill,
-            Height = 200,
-            Children = [_wishes, _reroll, new PriceTag(kit, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 122, Width = 128 }],
+            Height = 228,
+            Children =
+            [
+                Heading(PhoneTexts.Wishes),
+                _wishes,
+                _reroll,
+                new PriceTag(kit, GLOBAL.PhonePrices.wishes.Coin) { X = 504, Y = 150, Width = 128 },
+            ],
         };
         Width = Height = Length.Fill;
         Children =
@@ -91,12 +97,12 @@ internal sealed class PhoneStatusSlot : Element
     {
         CostumePoint? taste = _villager!.Data is BachelorData man ? Stage.Current.Content.Find<CostumePoint>(man.name) : null;
         _tastes.IsVisible = taste is not null;
-        (_bioPlace.Y, _wishPlace.Y) = taste is null ? (252, 386) : (238, 350); // without clothes below there is room for all four lines
+        (_bioPlace.Y, _wishPlace.Y) = taste is null ? (252, 392) : (238, 350); // without clothes below there is room for all four lines
         if (taste is null) return;
 
         _tastes.Children =
         [
-            new Label(PhoneTexts.LikesToSee, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { X = 32 },
+            Heading(PhoneTexts.LikesToSee),
             new Row
             {
                 X = 28,
@@ -106,6 +112,8 @@ internal sealed class PhoneStatusSlot : Element
             },
         ];
     }
+
+    private Label Heading(string words) => new(words, _kit.Text("answer") with { Size = 28, Color = _kit.Color("second") }) { X = 32 };
 
     private void AskForOthers()
     {
