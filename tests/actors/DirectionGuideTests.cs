@@ -222,6 +222,10 @@ public sealed class DirectionGuideTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
         _play.Wait(seconds: 2);
         Assert.Equal(Lane, toCafe.Item?.Current); // it will open
+        var hour = (Tag)Flower.Find("guideLabel")!;
+        Assert.EndsWith("09:00", hour.Text);
+        _play.At("09:00").Wait(seconds: 2);
+        Assert.False(hour.IsVisible);
 
         _play.At("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);

@@ -46,6 +46,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     private bool _releaseOnArrival;
     private float _arrivalDistance;
     private Action? _arrivalAction;
+    private string _label = "";
 
     /// <summary>The next place on her way.</summary>
     public SceneData? Current { get; private set; }
@@ -92,8 +93,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     internal void Execute(
         SceneData? scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
     {
-        _pin.Label = label;
-        (_destinationScene, _destinationPoint) = (scene, point);
+        (_destinationScene, _destinationPoint, _label) = (scene, point, label);
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;
         GameEvents.SceneChanged += OnSceneLoaded;
@@ -171,6 +171,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
         if (_whom is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
         _overGate = default;
+        _pin.Label = OpeningHour ?? _label;
 
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
         else if (_destinationPoint is not null) AimAt(_destinationPoint);
@@ -183,6 +184,12 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     {
         if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
     }
+
+    /// <summary>She would stand before a closed door until then. Null when it is open, and a scene opens it for her.</summary>
+    private string? OpeningHour =>
+        !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } plan && !plan.IsOpenNow(out TimeSchedule.Entry hours)
+            ? $"<sprite=9> {hours.open}"
+            : null;
 
     /// <summary>Before a door that opens today she can wait. Not so after midnight: it opens when she has slept.</summary>
     private static bool IsShutTonight(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));
