@@ -82,7 +82,9 @@ public sealed class PhoneTests : IDisposable
         SystemLocator.ChatSystem.RegisterChat(Request);
         _play.WaitUntil(static () => Letters.Answers is not null).Tap("Angga").Tap("back");
         Assert.True(HasPen); // she has only read it
-        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("chat");
+        _play.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
+        Assert.True(_play.See<IconButton>("chat").Find("pen")!.IsVisible);
+        _play.Tap("chat");
         Assert.True(HasPen);
 
         _play.Tap("Angga").Tap(Letters.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");

@@ -1,5 +1,6 @@
 using System.Collections;
 using actor;
+using chat;
 using core;
 using outfit;
 using phone;
@@ -21,6 +22,9 @@ public sealed class GamePlayMenu : ContentView
     private readonly AppButton _people;
     private readonly AppButton _gift;
 
+    // She has read all there is, and somebody waits for her answer.
+    private readonly Image _pen;
+
     public GamePlayMenu(Kit kit)
     {
         _kit = kit;
@@ -28,6 +32,8 @@ public sealed class GamePlayMenu : ContentView
         _quests = Opener<QuestPanel>("butter", "quest", PhoneTexts.Quest);
         _people = Opener<PhoneUINpc>("rose", "people", PhoneTexts.People);
         _gift = Opener<DailyRewardPanel>("butter", "gift", PhoneTexts.Gift);
+        _pen = new Image(kit.Icon("pen")) { Name = "pen", Anchor = Anchor.TopRight, X = 16, Y = -16, Width = 56, Height = 56 };
+        _chat.Button.Add(_pen);
         _buttons = Buttons();
         _phone = new PhoneFrame(kit) { Name = "phoneFrame", Anchor = Anchor.Middle, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 24, Y = -8 });
@@ -61,6 +67,8 @@ public sealed class GamePlayMenu : ContentView
         _phone.Date = Date.Now.GetShortDateLabel();
         _phone.Greeting = PhoneTexts.Greeting(GLOBAL.CurrentTime.Phase()).GetText(GLOBAL.Player.Name);
         _chat.Button.Badge.Count = news.ChatActors.Count;
+        _pen.IsVisible = news.ChatActors.Count == 0
+            && SystemLocator.ChatSystem.Conversations.Values.Any(static chat => chat.Answers is not null);
         _quests.Button.Badge.Count = news.Quests.Count;
         _people.Button.Badge.Count = news.NewActors.Count;
         base.Show();
