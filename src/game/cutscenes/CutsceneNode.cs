@@ -21,3 +21,15 @@ public abstract record CutsceneNode
     /// </summary>
     public abstract IEnumerator Play(Performance scene);
 }
+
+/// <summary>What is done as soon as it is said.</summary>
+public abstract record PromptNode : CutsceneNode
+{
+    public sealed override IEnumerator Play(Performance scene)
+    {
+        Do(scene);
+        yield break;
+    }
+
+    protected abstract void Do(Performance scene);
+}

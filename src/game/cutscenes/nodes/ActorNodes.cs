@@ -29,26 +29,25 @@ public abstract record ActorNode(Role Who) : CutsceneNode
     protected abstract IEnumerator Act(Performance scene, CutscenePawn pawn);
 }
 
-/// <summary>What is done as soon as it is said.</summary>
-public abstract record PromptNode(Role Who) : ActorNode(Who)
+/// <summary>What somebody does as soon as it is said.</summary>
+public abstract record ActorPrompt(Role Who) : PromptNode
 {
-    protected sealed override IEnumerator Act(Performance scene, CutscenePawn pawn)
+    protected sealed override void Do(Performance scene)
     {
-        Do(scene, pawn);
-        yield break;
+        foreach (CutscenePawn pawn in Who.OnStage(scene)) Do(scene, pawn);
     }
 
     protected abstract void Do(Performance scene, CutscenePawn pawn);
 }
 
 /// <summary>He is there.</summary>
-public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : CutsceneNode, IStaged
+public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => Where.FaultIn(set);
 
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
-        if (Who.Enter(scene) is not { } pawn) yield break;
+        if (Who.Enter(scene) is not { } pawn) return;
 
         StagePlace place = Where.Find(scene, pawn);
         pawn.Place(place with { Looks = Looks ?? place.Looks });
@@ -148,20 +147,20 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IStaged
 }
 
 /// <summary>He is gone at once. He can come again, and is the same then.</summary>
-public sealed record DestroyActor(Role Who) : PromptNode(Who)
+public sealed record DestroyActor(Role Who) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Hide();
 }
 
 /// <summary>He looks to one side, or else turns round.</summary>
-public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : PromptNode(Who)
+public sealed record SetFaceDirection(Role Who, FaceDirection? Looks) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) =>
         pawn.Locomotion.FaceDirection = Looks ?? pawn.Locomotion.FaceDirection.Opposite();
 }
 
 /// <summary>He turns to somebody.</summary>
-public sealed record TurnToActor(Role Who, Role Other) : PromptNode(Who)
+public sealed record TurnToActor(Role Who, Role Other) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn)
     {
@@ -170,13 +169,13 @@ public sealed record TurnToActor(Role Who, Role Other) : PromptNode(Who)
 }
 
 /// <summary>He sits down, sleeps, or gets up again.</summary>
-public sealed record SetPosture(Role Who, Posture Posture) : PromptNode(Who)
+public sealed record SetPosture(Role Who, Posture Posture) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Body.Animation.Posture = Posture;
 }
 
 /// <summary>His face shows it until he speaks the next time. Surprise and joy are over sooner.</summary>
-public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
+public sealed record SetExpression(Role Who, Face Face) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn)
     {
@@ -186,13 +185,13 @@ public sealed record SetExpression(Role Who, Face Face) : PromptNode(Who)
 }
 
 /// <summary>He has changed: this is one of his looks.</summary>
-public sealed record SetLook(Role Who, string Look) : PromptNode(Who)
+public sealed record SetLook(Role Who, string Look) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Wear(Look);
 }
 
 /// <summary>She does not know his name yet, or learns it.</summary>
-public sealed record SetName(Role Who, string Name) : PromptNode(Who)
+public sealed record SetName(Role Who, string Name) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.Name = Name;
 }
@@ -208,7 +207,7 @@ public sealed record BeOnTelephone(Role Who, bool IsTooNear) : CutsceneNode
 }
 
 /// <summary>He does not go home when the scene is over.</summary>
-public sealed record StayAfterwards(Role Who) : PromptNode(Who)
+public sealed record StayAfterwards(Role Who) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => pawn.AfterFinish = AfterFinishMode.KeepUntilRefreshScene;
 }

@@ -6,12 +6,11 @@ using core;
 namespace cutscene;
 
 /// <summary>The camera shows somebody at once, and goes with him. It is back with the player when the scene is over.</summary>
-public sealed record CameraFollowTo(Role Who) : CutsceneNode
+public sealed record CameraFollowTo(Role Who) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         if (Who.OnStage(scene) is [{ } pawn, ..]) GLOBAL.CameraRig.SetFocus(pawn.Transform);
-        yield break;
     }
 }
 

@@ -128,11 +128,10 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<SceneAnswer
 }
 
 /// <summary>Somebody calls something that is read over his head, while all else goes on.</summary>
-public sealed record CallOut(Role Speaker, Wording Texts) : CutsceneNode
+public sealed record CallOut(Role Speaker, Wording Texts) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         foreach (CutscenePawn pawn in Speaker.OnStage(scene)) pawn.Call(scene.FillIn(Texts));
-        yield break;
     }
 }

@@ -14,13 +14,9 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>Something changes, as after a quest.</summary>
-public sealed record ModifierNode(Modifier Modifier) : CutsceneNode
+public sealed record ModifierNode(Modifier Modifier) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        Modifier.Apply();
-        yield break;
-    }
+    protected override void Do(Performance scene) => Modifier.Apply();
 }
 
 /// <summary>What can also happen in a talk: a quest begins, she gets clothes and looks at them, a shop opens.</summary>
@@ -45,13 +41,9 @@ public sealed record AddPlayerItem(GiftItem Gift) : CutsceneNode
 }
 
 /// <summary>It is gone from her bag.</summary>
-public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : CutsceneNode
+public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        SystemLocator.InventorySystem.RemoveItem(Item, Count);
-        yield break;
-    }
+    protected override void Do(Performance scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
 }
 
 /// <summary>She knows how to make something from now on, and the scene waits until she has looked at it.</summary>
@@ -68,57 +60,46 @@ public sealed record AddPlayerRecipe(Recipe Target) : CutsceneNode
 }
 
 /// <summary>She puts it on, whether it is hers or not.</summary>
-public sealed record EquipOutfit(Outfit Target) : CutsceneNode
+public sealed record EquipOutfit(Outfit Target) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         foreach (CostumeData costume in Target.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
-        yield break;
     }
 }
 
 /// <summary>Somebody puts it round her shoulders. It is hers from then on.</summary>
-public sealed record PutOnCostume(CostumeData Target) : CutsceneNode
+public sealed record PutOnCostume(CostumeData Target) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         SystemLocator.CostumeSystem.AddCostume(Target);
         GLOBAL.Player.EquipCostume(Target.type, Target);
         GLOBAL.Player.DressAnew();
-        yield break;
     }
 }
 
 /// <summary>She has a house of her own, and wakes there from now on.</summary>
-public sealed record GetHouse : CutsceneNode
+public sealed record GetHouse : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        OwnHouse.MoveIn();
-        yield break;
-    }
+    protected override void Do(Performance scene) => OwnHouse.MoveIn();
 }
 
 /// <summary>A step of her romance lies behind her, whether or not she was asked to take it. The next one begins.</summary>
-public sealed record UpdateQuestRelation(QuestData Target) : CutsceneNode
+public sealed record UpdateQuestRelation(QuestData Target) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         Target.Complete();
         SystemLocator.QuestSystem.SetComplete(Target);
         (Target as ScriptedQuest)?.nextQuest?.Start();
-        yield break;
     }
 }
 
 /// <summary>Somebody writes this to her phone. She gets it when the scene is over.</summary>
-public sealed record RegisterChat(ChatGraph Target) : CutsceneNode
+public sealed record RegisterChat(ChatGraph Target) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        Target.RegisterToPlay();
-        yield break;
-    }
+    protected override void Do(Performance scene) => Target.RegisterToPlay();
 }
 
 /// <summary>Another scene plays within this one, unless she has seen it.</summary>
@@ -128,11 +109,7 @@ public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 }
 
 /// <summary>The scene ends here. She has not seen its end, and it comes again in some days.</summary>
-public sealed record ComeAgain(int Days) : CutsceneNode
+public sealed record ComeAgain(int Days) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Postpone(Days);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Postpone(Days);
 }

@@ -96,11 +96,7 @@ public sealed record WaitNode(float Second = 3) : CutsceneNode
 }
 
 /// <summary>The scene goes on with another part.</summary>
-public sealed record GoOnWith(string Part) : CutsceneNode
+public sealed record GoOnWith(string Part) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Next = Part;
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Next = Part;
 }

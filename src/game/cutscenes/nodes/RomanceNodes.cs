@@ -9,51 +9,42 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>He is her husband from now on, and all others know that they hope in vain.</summary>
-public sealed record AfterWedding(BachelorData Husband) : CutsceneNode
+public sealed record AfterWedding(BachelorData Husband) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         GLOBAL.Husband = Husband;
         foreach (BachelorRelation other in SystemLocator.RelationSystem.Bachelors)
         {
             if (other.Data != Husband) SystemLocator.RelationSystem.RejectBachelor(other.Actor);
         }
-        yield break;
     }
 }
 
 /// <summary>She parts from him, or turns him down.</summary>
-public sealed record RejectBachelor(BachelorData Man) : CutsceneNode
+public sealed record RejectBachelor(BachelorData Man) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        Romance.Part(SystemLocator.RelationSystem.Find(Man));
-        yield break;
-    }
+    protected override void Do(Performance scene) => Romance.Part(SystemLocator.RelationSystem.Find(Man));
 }
 
 /// <summary>She is sorry, and he may hope again.</summary>
-public sealed record ReviveFromRejected(BachelorData Man) : CutsceneNode
+public sealed record ReviveFromRejected(BachelorData Man) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
+    protected override void Do(Performance scene) =>
         SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Man).Actor);
-        yield break;
-    }
 }
 
 /// <summary>
 /// He has asked to see her once more, since she is about to marry somebody else, and she decides. The wedding of the one comes
 /// next, with rice from the other.
 /// </summary>
-public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : CutsceneNode
+public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         BachelorRelation rival = SystemLocator.RelationSystem.Find(Rival);
         if (IsChosen) Romance.Choose(rival);
         else Romance.Refuse(rival);
-        yield break;
     }
 }
 

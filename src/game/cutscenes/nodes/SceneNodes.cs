@@ -26,58 +26,50 @@ public sealed record MoveScene(SceneData Target) : CutsceneNode, ILeadsElsewhere
 }
 
 /// <summary>From now on she cannot go there, until another scene unlocks it.</summary>
-public sealed record ClosePlace(SceneData Place, Wording Reason) : CutsceneNode
+public sealed record ClosePlace(SceneData Place, Wording Reason) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        SystemLocator.EnvironmentSystem.Lock(Place, Reason);
-        yield break;
-    }
+    protected override void Do(Performance scene) => SystemLocator.EnvironmentSystem.Lock(Place, Reason);
 }
 
 /// <summary>The light and the sounds are those of this hour, also if it is earlier than the one before: then it is another day.</summary>
-public sealed record SetHour(Time Hour) : CutsceneNode
+public sealed record SetHour(Time Hour) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         scene.LeaveHour();
         scene.Atmosphere.LetTimePass(until: Hour);
         Atmosphere.SetHour(Hour);
-        yield break;
     }
 }
 
 /// <summary>The sun stands where it stands at this hour, unless it is later already, or was before the scene showed another hour.</summary>
-public sealed record LetHoursPass(Time Until) : CutsceneNode
+public sealed record LetHoursPass(Time Until) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         Time hour = scene.Latest.IsAfter(Until) ? scene.Latest : Until;
         // At night it is later, too, although the calendar has turned.
         if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(hour)) Atmosphere.SetHour(hour);
-        yield break;
     }
 }
 
 /// <summary>It gets so much later, whenever she has come.</summary>
-public sealed record LetMinutesPass(int Minutes) : CutsceneNode
+public sealed record LetMinutesPass(int Minutes) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         (Time time, Date date) = Calendar.Later(Time.Now, Date.Now, Minutes);
         Atmosphere.SetHour(time, date);
-        yield break;
     }
 }
 
 /// <summary>From now on the evening falls while all else goes on, until it is so late.</summary>
-public sealed record LetTimePass(Time Until) : CutsceneNode
+public sealed record LetTimePass(Time Until) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         scene.LeaveHour();
         scene.Atmosphere.LetTimePass(Until);
-        yield break;
     }
 }
 
@@ -94,13 +86,9 @@ public sealed record KeepDry : CutsceneNode
 }
 
 /// <summary>Something large stands before the window, the light goes out, or all is as before.</summary>
-public sealed record Darken(Darkness Darkness) : CutsceneNode
+public sealed record Darken(Darkness Darkness) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Atmosphere.Darkness = Darkness;
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Atmosphere.Darkness = Darkness;
 }
 
 /// <summary>She goes to another place herself, from door to door. A guide leads her, and all other doors stay shut.</summary>

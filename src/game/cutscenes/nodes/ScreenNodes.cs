@@ -46,13 +46,9 @@ public sealed record ClearScreen(float Time = 1) : CutsceneNode
 }
 
 /// <summary>Says what she is to do, over all else, until another banner comes or the scene is over. Without a text there is none.</summary>
-public sealed record SetBannerText(Wording Text = default) : CutsceneNode
+public sealed record SetBannerText(Wording Text = default) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Screen.SetBannerText(scene.FillIn(Text));
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Screen.SetBannerText(scene.FillIn(Text));
 }
 
 /// <summary>A sentence without a speaker, on black.</summary>

@@ -7,26 +7,25 @@ using environment;
 namespace cutscene;
 
 /// <summary>A thing stands somewhere; a chair right behind whoever sits there.</summary>
-public sealed record SpawnObject(StageProp What, Spot Where) : CutsceneNode, IStaged
+public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IStaged
 {
     private static readonly Vector2 s_behind = new(0, 0.02f);
 
     public string? FaultIn(Setting set) => Where.FaultIn(set);
 
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         StagePlace place = Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
         scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
-        yield break;
     }
 }
 
 /// <summary>Many of a kind, in a row from one spot to another.</summary>
-public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : CutsceneNode, IStaged
+public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => First.FaultIn(set) ?? Last.FaultIn(set);
 
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         CutscenePawn anybody = scene.Pawns.Spawn(GLOBAL.Player);
         StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
@@ -34,12 +33,11 @@ public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) 
         {
             scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
         }
-        yield break;
     }
 }
 
 /// <summary>It lies over everything in the place that looks like this: a coach is seen through the windows.</summary>
-public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, IStaged
+public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IStaged
 {
     // Just before what it covers.
     private const float Before = 0.02f;
@@ -49,7 +47,7 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
     internal static string? FaultOf(SceneData place, Picture picture) =>
         place.layout?.things.Any(thing => thing.picture == picture) == true ? null : $"{place} has nothing that looks like {picture}";
 
-    public override IEnumerator Play(Performance scene)
+    protected override void Do(Performance scene)
     {
         foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
         {
@@ -57,32 +55,23 @@ public sealed record CoverThings(StageProp What, Picture Below) : CutsceneNode, 
             Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
             scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
         }
-        yield break;
     }
 }
 
 /// <summary>All that looks like this in the place is out of the way, until the scene is over.</summary>
-public sealed record PutAway(Picture What) : CutsceneNode, IStaged
+public sealed record PutAway(Picture What) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => CoverThings.FaultOf(set.Place, What);
 
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Pawns.Things.PutAway(What);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(What);
 }
 
 /// <summary>The same with a table and its chairs.</summary>
-public sealed record PutAwayNear(Spot Where) : CutsceneNode, IStaged
+public sealed record PutAwayNear(Spot Where) : PromptNode, IStaged
 {
     public string? FaultIn(Setting set) => Where.FaultIn(set);
 
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
 }
 
 /// <summary>
@@ -123,7 +112,7 @@ public sealed record PassBehind(StageProp What, Picture Before) : CutsceneNode, 
 }
 
 /// <summary>Somebody has a thing: it appears beside him, hangs down from his hand, or sits on his head.</summary>
-public sealed record HoldObject(Role Who, StageProp What, Carrying How) : PromptNode(Who)
+public sealed record HoldObject(Role Who, StageProp What, Carrying How) : ActorPrompt(Who)
 {
     protected override void Do(Performance scene, CutscenePawn pawn) => scene.Pawns.Things.Hold(What, pawn, How);
 }
@@ -231,31 +220,19 @@ public sealed record GiveObject(Role Who, StageProp What, Role Receiver) : Cutsc
 }
 
 /// <summary>It looks like this from now on, wherever it is.</summary>
-public sealed record ChangeObject(StageProp What, StageProp Next) : CutsceneNode
+public sealed record ChangeObject(StageProp What, StageProp Next) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Pawns.Things.Change(What, Next);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Pawns.Things.Change(What, Next);
 }
 
 /// <summary>It is seen in the middle of the screen, over the room.</summary>
-public sealed record ShowObjectLarge(StageProp What) : CutsceneNode
+public sealed record ShowObjectLarge(StageProp What) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Pawns.Things.ShowLarge(What);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Pawns.Things.ShowLarge(What);
 }
 
 /// <summary>It is gone, wherever it was.</summary>
-public sealed record RemoveObject(StageProp What) : CutsceneNode
+public sealed record RemoveObject(StageProp What) : PromptNode
 {
-    public override IEnumerator Play(Performance scene)
-    {
-        scene.Pawns.Things.Remove(What);
-        yield break;
-    }
+    protected override void Do(Performance scene) => scene.Pawns.Things.Remove(What);
 }
