@@ -66,7 +66,7 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
     private static IEnumerable<Vector2> CountersIn(SceneData place, Predicate<ShopOffer> isMeant) =>
         from thing in place.layout!.things
         where thing.shop is not null && isMeant(SystemLocator.EconomySystem.GetOffer(thing.shop))
-        select thing.at / Thing.DrawingUnits;
+        select thing.Foot;
 
     private static bool BringsUp(ToolData tool, ItemData wanted) =>
         Stage.Current.Content.All<FishListContainer>().Any(water => water.Gives(wanted, tool));
@@ -91,7 +91,7 @@ public sealed record Source(ItemData Wanted, SceneData Place, Vector2 At, Locali
         foreach (PlaceThing thing in place.layout!.things)
         {
             Inventory? chest = thing.use == PropertyInteraction.Inventory ? Hers.MomStorage : null;
-            yield return (thing.use, thing.tier, chest, thing.at / Thing.DrawingUnits);
+            yield return (thing.use, thing.tier, chest, thing.Foot);
         }
         if (!place.CanBeFurnished || SystemLocator.EnvironmentSystem.GetWorld(place) is not { } room) yield break;
 

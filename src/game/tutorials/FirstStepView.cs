@@ -1,4 +1,3 @@
-using System.Numerics;
 using actor;
 using core;
 using tovarine.util;
@@ -60,11 +59,6 @@ internal sealed class FirstStepView(Kit kit, IReadOnlyList<FirstStep> steps) : C
         _guide.Item?.Go();
     }
 
-    private static Loan<DirectionGuideInstance> GuideTo(FirstStep step)
-    {
-        if (step.place.layout?.FindMark(step.spot) is not { } mark) return DirectionGuidePool.Set(step.place, releaseOnArrival: false);
-
-        Vector2 point = mark.at / Thing.DrawingUnits;
-        return DirectionGuidePool.Set(step.place, point, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
-    }
+    private static Loan<DirectionGuideInstance> GuideTo(FirstStep step) =>
+        DirectionGuidePool.Set(step.place, step.place.layout?.FindMark(step.spot)?.Foot);
 }

@@ -24,7 +24,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
         if ((activity?.scene ?? entry.scene) is not { } place) return default;
 
         PlaceSpot? spot = FindSeat(villager, activity) ?? place.layout?.spots.GetValueOrDefault(villager.Data.name);
-        Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.at / Thing.DrawingUnits;
+        Vector2 wanted = spot is null ? place.defaultSpawnPosition : spot.Foot;
         Vector2 position = MakeRoom(villager, place, wanted);
         Posture posture = position == wanted && spot is not null ? spot.posture : Posture.Stand;
         return new Whereabouts(place, position, spot?.looks ?? default, posture);
@@ -46,7 +46,7 @@ internal sealed class StandingRoom(IReadOnlyCollection<WorldNpcActor> villagers)
 
     private PlaceSpot? FindSeat(WorldNpcActor villager, ActivityData? activity)
     {
-        PlaceSpot[] free = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.at / Thing.DrawingUnits)) ?? []];
+        PlaceSpot[] free = [.. activity?.nodes.Where(seat => !IsTaken(villager, activity.scene!, seat.Foot)) ?? []];
         return free.Length > 0 ? Stage.Current.Chance.Pick(free) : null;
     }
 

@@ -30,21 +30,16 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <summary>Where the pin that leads her through the village is seen, in the world, or null.</summary>
     public static Rect? Pin => SystemLocator.ActorSystem.Guides._followed.Item?.Pin;
 
-    /// <summary>Leads her to a place.</summary>
+    /// <summary>Leads her to a place, and perhaps to a point of it.</summary>
     /// <param name="scene">Where to. Null as long as nobody knows: then it waits until she is led anew.</param>
-    /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there.</param>
-    public static Loan<DirectionGuideInstance> Set(SceneData? scene, bool releaseOnArrival) =>
-        Lend(guide => guide.Execute(scene, point: null, releaseOnArrival, arrivalDistance: 0, arrivalAction: null, label: ""));
-
-    /// <summary>Leads her to a point of a place.</summary>
-    /// <param name="scene">Where to.</param>
     /// <param name="point">Where it is there.</param>
     /// <param name="releaseOnArrival">Whether the guide gives itself back when she is there. Only then is her arrival told.</param>
-    /// <param name="arrivalDistance">How near is near enough.</param>
-    /// <param name="arrivalAction">Runs when she is there; also when she has been there all along.</param>
+    /// <param name="arrivalDistance">How near to the point is near enough.</param>
+    /// <param name="arrivalAction">Runs when she is at the point; also when she has been there all along.</param>
     /// <param name="label">What she can do there, if that needs a word.</param>
     public static Loan<DirectionGuideInstance> Set(
-        SceneData scene, Vector2 point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label = "") =>
+        SceneData? scene, Vector2? point = null, bool releaseOnArrival = false, float arrivalDistance = 0, Action? arrivalAction = null,
+        string label = "") =>
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
     /// <summary>Leads her to somebody, wherever he goes.</summary>

@@ -58,7 +58,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
     {
         Loan<ActorObject> loan = SystemLocator.ActorSystem.Borrow(villager);
         ActorObject body = loan.Item!;
-        body.Locomotion.Position = spot.at / Thing.DrawingUnits;
+        body.Locomotion.Position = spot.Foot;
         body.Locomotion.FaceDirection = spot.looks;
         body.Animation.Posture = spot.posture;
         return loan;

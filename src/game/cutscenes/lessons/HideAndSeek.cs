@@ -52,5 +52,5 @@ internal static class HideAndSeek
     private static IEnumerable<Vector2> FindTowers(PlaceLayout layout) =>
         from thing in layout.things
         where thing.lift == 0 && thing.picture.Name.Contains(Tower)
-        select thing.at / Thing.DrawingUnits;
+        select thing.Foot;
 }

@@ -17,7 +17,7 @@ internal static class LessonSign
     /// <param name="icon">What the sign shows.</param>
     /// <param name="use">Runs when she taps it.</param>
     public static SceneObject Show(PlaceThing thing, string icon, Action use) =>
-        Show(thing.at / Thing.DrawingUnits, thing.picture, thing.Outline, icon, use);
+        Show(thing.Foot, thing.picture, thing.Outline, icon, use);
 
     /// <summary>Over something that the scene has brought an arrow points down at it.</summary>
     public static SceneObject Show(StageThing thing, Action use) =>

@@ -50,7 +50,7 @@ internal sealed class RedLight
         _sleeper = _words.Calls.First(static call => call.Moment == "green").Speaker.OnStage(scene)[0];
         _legs = _player.Locomotion;
         (_start, _post) = (_legs.Position, _goose.Locomotion.Position);
-        _goal = scene.Setting.FindSpot(Goal)!.at / Thing.DrawingUnits;
+        _goal = scene.Setting.FindSpot(Goal)!.Foot;
     }
 
     private static double Now => Stage.Current.Now;
@@ -60,8 +60,7 @@ internal sealed class RedLight
 
     private IEnumerator Play()
     {
-        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
-            GLOBAL.CurrentScene, _goal, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null);
+        using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, _goal);
         guide.Item?.ShowOnCutscene = true;
         _legs.Speed = TiptoeSpeed;
         _goose.Locomotion.Speed = GooseSpeed;

@@ -52,7 +52,7 @@ public sealed record CoverThings(StageProp What, Picture Below) : PromptNode, IS
         foreach (PlaceThing thing in GLOBAL.CurrentScene.layout?.things ?? [])
         {
             if (thing.picture != Below) continue;
-            Vector2 foot = thing.at / Thing.DrawingUnits - new Vector2(0, Before);
+            Vector2 foot = thing.Foot - new Vector2(0, Before);
             scene.Pawns.Things.Put(What, foot, lift: thing.lift / Thing.DrawingUnits + Before);
         }
     }

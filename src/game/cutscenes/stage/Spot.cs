@@ -40,7 +40,7 @@ public sealed record SpotAtMark(string Name) : Spot
 
     internal override StagePlace Find(Performance scene, CutscenePawn who) =>
         scene.Setting.FindSpot(Name) is { } mark
-            ? new StagePlace(mark.at / Thing.DrawingUnits, mark.looks, mark.posture, mark.lift / Thing.DrawingUnits)
+            ? new StagePlace(mark.Foot, mark.looks, mark.posture, mark.lift / Thing.DrawingUnits)
             : Stay(who, FaultIn(scene.Setting)!);
 }
 

@@ -88,9 +88,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     }
 
     /// <summary>Up to where she sees him: the square is wider than her screen.</summary>
-    protected override Loan<DirectionGuideInstance> Lead() => quest.Spot is { } spot
-        ? DirectionGuidePool.Set(quest.scene, spot.at / Thing.DrawingUnits, releaseOnArrival: true, SightDistance, arrivalAction: null)
-        : DirectionGuidePool.Set(quest.scene, releaseOnArrival: true);
+    protected override Loan<DirectionGuideInstance> Lead() =>
+        DirectionGuidePool.Set(quest.scene, quest.Spot?.Foot, releaseOnArrival: true, SightDistance);
 
     private bool IsHere(IQuestInstance other) =>
         other.Holder == Holder && other.Data is AppointmentQuest date && date.scene == quest.scene;

@@ -98,9 +98,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     /// <summary>Into the shop, too: she may not know where it sells.</summary>
     private protected static Loan<DirectionGuideInstance> LeadToCounter(SceneData shop) =>
-        shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null) is { } counter
-            ? DirectionGuidePool.Set(shop, counter.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 0, null)
-            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
+        DirectionGuidePool.Set(shop, shop.layout?.things.FirstOrDefault(static thing => thing.shop is not null)?.Foot);
 
     /// <summary>It is another place by now. Whoever has sent the arrow away is not led there.</summary>
     private protected void LeadAnew()

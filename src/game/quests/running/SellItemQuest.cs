@@ -24,9 +24,8 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
     protected override Loan<DirectionGuideInstance> Lead() =>
         FindKeeperHere() is { } keeper ? DirectionGuidePool.Set(keeper, QuestTexts.SellThings)
         : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
-            ? DirectionGuidePool.Set(
-                shop, spot.at / Thing.DrawingUnits, releaseOnArrival: false, arrivalDistance: 1, null, QuestTexts.SellThings)
-            : DirectionGuidePool.Set(shop, releaseOnArrival: false);
+            ? DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellThings)
+            : DirectionGuidePool.Set(shop);
 
     private IActor? FindKeeperHere() => GLOBAL.CurrentScene.layout?.things
         .Select(static thing => thing.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)

@@ -98,9 +98,9 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
     {
         _goal = Source;
         return _goal is { IsToday: true }
-            ? DirectionGuidePool.Set(_goal.Place, _goal.At, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null)
+            ? DirectionGuidePool.Set(_goal.Place, _goal.At)
             : CountInBag > 0 && Holder is { } holder ? DirectionGuidePool.Set(holder)
-            : DirectionGuidePool.Set(scene: null, releaseOnArrival: false);
+            : DirectionGuidePool.Set(scene: null);
     }
 
     /// <summary>

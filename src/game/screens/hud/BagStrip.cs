@@ -109,7 +109,7 @@ internal sealed class BagStrip : Element
 
         foreach (PlaceThing bed in place.layout!.things)
         {
-            if (bed.IsBed) _clearing.KeepClearOf(AreaOf(bed.at / Thing.DrawingUnits, bed.Outline));
+            if (bed.IsBed) _clearing.KeepClearOf(AreaOf(bed.Foot, bed.Outline));
         }
     }
 

@@ -8,6 +8,9 @@ public sealed class PlaceSpot
 {
     public required Vector2 at { get; init; }
 
+    /// <summary>The same in the world.</summary>
+    internal Vector2 Foot => at / Thing.DrawingUnits;
+
     /// <summary>Nobody can go there. Scenes throw things there: into the river, say.</summary>
     public bool isOutOfReach { get; init; }
     public FaceDirection looks { get; init; }

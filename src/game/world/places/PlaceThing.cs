@@ -22,6 +22,9 @@ public sealed class PlaceThing
     /// <summary>Its foot. Whatever has its foot lower on the screen is in front of it.</summary>
     public required Vector2 at { get; init; }
 
+    /// <summary>The same in the world.</summary>
+    internal Vector2 Foot => at / Thing.DrawingUnits;
+
     /// <summary>How far above its foot it is seen: a clock on the wall, a chair on the roof.</summary>
     public float lift { get; init; }
     public bool isMirrored { get; init; }
