@@ -41,10 +41,8 @@ public abstract record ActorPrompt(Role Who) : PromptNode
 }
 
 /// <summary>He is there.</summary>
-public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IStaged
+public sealed record SpawnActor(Role Who, Spot Where, FaceDirection? Looks = null) : PromptNode, IAtSpot
 {
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
-
     protected override void Do(Performance scene)
     {
         if (Who.Enter(scene) is not { } pawn) return;
@@ -71,22 +69,18 @@ public sealed record ComeOnStage(Role Who, Exit From, Spot? To = null, float Has
 }
 
 /// <summary>He walks or runs somewhere.</summary>
-public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
+public sealed record MoveActor(Role Who, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
 {
     /// <summary>How much faster it is to run.</summary>
     public const float Run = 1.8f;
-
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn) => pawn.Walk(Where.Find(scene, pawn), Haste);
 }
 
 /// <summary>He has one sandal only, and hops there.</summary>
-public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IStaged
+public sealed record HopActor(Role Who, Spot Where) : ActorNode(Who), IAtSpot
 {
     private const float Height = 0.45f, HopsInASecond = 2.6f;
-
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {

@@ -15,18 +15,16 @@ public sealed record CameraFollowTo(Role Who) : PromptNode
 }
 
 /// <summary>The camera travels to a spot, and lets us see what lies on its way.</summary>
-public sealed record CameraTravel(Spot To) : CutsceneNode, IStaged
+public sealed record CameraTravel(Spot Where) : CutsceneNode, IAtSpot
 {
     // World units a second, on average.
     private const float Speed = 9;
     private const float ShortestSeconds = 0.8f;
 
-    public string? FaultIn(Setting set) => To.FaultIn(set);
-
     public override IEnumerator Play(Performance scene)
     {
         Vector2 from = GLOBAL.Camera?.Object.Foot ?? GLOBAL.Player.Position;
-        Vector2 to = To.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At;
+        Vector2 to = Where.Find(scene).At;
         SceneObject dolly = GLOBAL.PersistentScene.Add("Camera dolly");
         dolly.Position = new Vector3(from, 0);
         GLOBAL.CameraRig.SetFocus(dolly);

@@ -1,24 +1,21 @@
 using System.Collections;
 using System.Numerics;
 using actor;
-using core;
 using pawn;
 
 namespace cutscene;
 
 /// <summary>Whoever stands round a spot, the player too, goes round it with all the others.</summary>
-public sealed record GoRound(Spot Middle, float Seconds) : CutsceneNode, IStaged
+public sealed record GoRound(Spot Where, float Seconds) : CutsceneNode, IAtSpot
 {
     // World units across. From above it would be a circle.
     private const float Widest = 8.4f, Flatness = 0.26f;
 
     private const float Stride = 2.6f, ShortestStride = 0.7f;
 
-    public string? FaultIn(Setting set) => Middle.FaultIn(set);
-
     public override IEnumerator Play(Performance scene)
     {
-        Vector2 middle = Middle.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At;
+        Vector2 middle = Where.Find(scene).At;
         CutscenePawn[] all = [.. scene.Pawns.All.Where(one => IsInRing(one, middle))];
         try
         {

@@ -78,7 +78,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
 
     private Loan<DirectionGuideInstance> Lead(Performance scene, Action arrive)
     {
-        Vector2 point = End.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At;
+        Vector2 point = End.Find(scene).At;
         Loan<DirectionGuideInstance> guide =
             DirectionGuidePool.Set(GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrive);
         guide.Item?.ShowOnCutscene = true;

@@ -116,7 +116,7 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
 /// <summary>
 /// She walks to a spot of the place where she is. A guide shows it to her, and whoever has something to say calls it as she passes.
 /// </summary>
-internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : CutsceneNode, IStaged
+internal sealed record SetGuideDirection(Spot Where, LessonWords Words) : CutsceneNode, IAtSpot
 {
     private const float ArrivalDistance = 1;
 
@@ -126,12 +126,10 @@ internal sealed record SetGuideDirection(Spot Destination, LessonWords Words) : 
     // Between her and their feet.
     private const float Aisle = 0.5f;
 
-    public string? FaultIn(Setting set) => Destination.FaultIn(set);
-
     public override IEnumerator Play(Performance scene)
     {
         bool isThere = false;
-        Vector2 point = Destination.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At;
+        Vector2 point = Where.Find(scene).At;
         using var hands = new GamePlayMode(scene, Words);
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => isThere = true);

@@ -7,15 +7,13 @@ using environment;
 namespace cutscene;
 
 /// <summary>A thing stands somewhere; a chair right behind whoever sits there.</summary>
-public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IStaged
+public sealed record SpawnObject(StageProp What, Spot Where) : PromptNode, IAtSpot
 {
     private static readonly Vector2 s_behind = new(0, 0.02f);
 
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
-
     protected override void Do(Performance scene)
     {
-        StagePlace place = Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
+        StagePlace place = Where.Find(scene);
         scene.Pawns.Things.Put(What, place.Posture == Posture.Stand ? place.At : place.At + s_behind, place.Lift);
     }
 }
@@ -27,8 +25,7 @@ public sealed record SpawnRow(int Count, StageProp What, Spot First, Spot Last) 
 
     protected override void Do(Performance scene)
     {
-        CutscenePawn anybody = scene.Pawns.Spawn(GLOBAL.Player);
-        StagePlace first = First.Find(scene, anybody), last = Last.Find(scene, anybody);
+        StagePlace first = First.Find(scene), last = Last.Find(scene);
         for (int i = 0; i < Count; i++)
         {
             scene.Pawns.Things.Put(What, Vector2.Lerp(first.At, last.At, i / MathF.Max(1, Count - 1)), first.Lift);
@@ -67,11 +64,9 @@ public sealed record PutAway(Picture What) : PromptNode, IStaged
 }
 
 /// <summary>The same with a table and its chairs.</summary>
-public sealed record PutAwayNear(Spot Where) : PromptNode, IStaged
+public sealed record PutAwayNear(Spot Where) : PromptNode, IAtSpot
 {
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
-
-    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
+    protected override void Do(Performance scene) => scene.Pawns.Things.PutAway(Where.Find(scene).At);
 }
 
 /// <summary>
@@ -118,10 +113,8 @@ public sealed record HoldObject(Role Who, StageProp What, Carrying How) : ActorP
 }
 
 /// <summary>It slips from whoever has it, and bounces to a spot.</summary>
-public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IStaged
+public sealed record DropObject(Role Who, StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
-
     public override IEnumerator Play(Performance scene)
     {
         if (Who.OnStage(scene) is [{ } owner, ..]) yield return scene.Pawns.Things.Drop(What, owner, Where.Find(scene, owner));
@@ -129,16 +122,13 @@ public sealed record DropObject(Role Who, StageProp What, Spot Where) : Cutscene
 }
 
 /// <summary>It moves over the ground to a spot, wherever it was.</summary>
-public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IStaged
+public sealed record SlideObject(StageProp What, Spot Where) : CutsceneNode, IAtSpot
 {
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
-
-    public override IEnumerator Play(Performance scene) =>
-        scene.Pawns.Things.Slide(What, Where.Find(scene, scene.Pawns.Spawn(GLOBAL.Player)).At);
+    public override IEnumerator Play(Performance scene) => scene.Pawns.Things.Slide(What, Where.Find(scene).At);
 }
 
 /// <summary>He sits on it and rolls to a spot, mostly slowly: nobody has to be awake for that.</summary>
-public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IStaged
+public sealed record RideObject(Role Who, StageProp What, Spot Where, float Haste = 1) : ActorNode(Who), IAtSpot
 {
     /// <summary>How much faster he is when he is awake.</summary>
     public const float Race = 7;
@@ -147,8 +137,6 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
 
     // From the foot of the thing: its saddle is behind its middle, and it hides his feet.
     private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
-
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {
@@ -173,14 +161,12 @@ public sealed record RideObject(Role Who, StageProp What, Spot Where, float Hast
 }
 
 /// <summary>He walks to a spot behind it: its handle is in his hands.</summary>
-public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IStaged
+public sealed record PushObject(Role Who, StageProp What, Spot Where) : ActorNode(Who), IAtSpot
 {
     private const float Haste = 0.7f, ArmLength = 0.3f;
 
     // So it hides his hands.
     private const float Before = 0.02f;
-
-    public string? FaultIn(Setting set) => Where.FaultIn(set);
 
     protected override IEnumerator Act(Performance scene, CutscenePawn pawn)
     {

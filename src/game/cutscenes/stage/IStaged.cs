@@ -9,6 +9,14 @@ public interface IStaged
     string? FaultIn(Setting set);
 }
 
+/// <summary>A step that is played at one spot.</summary>
+public interface IAtSpot : IStaged
+{
+    Spot Where { get; }
+
+    string? IStaged.FaultIn(Setting set) => Where.FaultIn(set);
+}
+
 /// <summary>A step after which the scene goes on in another place.</summary>
 public interface ILeadsElsewhere
 {

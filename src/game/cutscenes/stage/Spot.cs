@@ -25,6 +25,9 @@ public abstract record Spot
     /// <summary>Where it is for him now.</summary>
     internal abstract StagePlace Find(Performance scene, CutscenePawn who);
 
+    /// <summary>Where it is for her, and for things, which nobody has to carry there.</summary>
+    internal StagePlace Find(Performance scene) => Find(scene, scene.Pawns.Spawn(GLOBAL.Player));
+
     /// <summary>Something is wrong with the script, but the scene goes on.</summary>
     protected static StagePlace Stay(CutscenePawn who, string fault)
     {
