@@ -15,6 +15,14 @@ public static class Wait
     public static IWait Seconds(float seconds) => new Timer(seconds);
     public static IWait Until(Func<bool> condition) => new Condition(condition);
 
+    /// <summary>Begins something, and waits until that calls back.</summary>
+    public static IWait For(Action<Action> begin)
+    {
+        bool isDone = false;
+        begin(() => isDone = true);
+        return Until(() => isDone);
+    }
+
     /// <summary>Until the end of this frame, when everything else in it has moved.</summary>
     public static readonly object EndOfFrame = new();
 

@@ -15,8 +15,6 @@ internal static class FirstDress
         yield return LessonSign.AwaitUse(PropertyInteraction.DressUp);
         hands.Banner = "";
         CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
-        bool isDone = false;
-        UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, () => isDone = true));
-        yield return Wait.Until(() => isDone);
+        yield return Wait.For(done => UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, done)));
     }
 }

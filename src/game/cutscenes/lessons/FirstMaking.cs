@@ -23,9 +23,8 @@ internal static class FirstMaking
         yield return LessonSign.AwaitUse(use);
         hands.Banner = "";
         Provide(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
-        bool isDone = false;
-        UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, () => isDone = true, recipe, hands.Words.Find("missed")));
-        yield return Wait.Until(() => isDone);
+        string? missed = hands.Words.Find("missed");
+        yield return Wait.For(done => UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, done, recipe, missed)));
     }
 
     /// <summary>Whatever has become of what she was given for it, there is more: she could not leave without having made it.</summary>

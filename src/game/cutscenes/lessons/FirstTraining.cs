@@ -9,8 +9,6 @@ internal static class FirstTraining
 {
     public static IEnumerator Train(ActivityType activity)
     {
-        bool isDone = false;
-        SystemLocator.Get<IActivityPanels>()!.OpenLesson(activity, () => isDone = true);
-        yield return Wait.Until(() => isDone);
+        yield return Wait.For(done => SystemLocator.Get<IActivityPanels>()!.OpenLesson(activity, done));
     }
 }

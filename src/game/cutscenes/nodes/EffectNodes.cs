@@ -24,9 +24,7 @@ public sealed record TalkStep(DialogNode Step) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
-        bool isDone = false;
-        Step.Do(() => isDone = true);
-        yield return Wait.Until(() => isDone);
+        yield return Wait.For(Step.Do);
     }
 }
 
@@ -53,9 +51,7 @@ public sealed record AddPlayerRecipe(Recipe Target) : CutsceneNode
     {
         SystemLocator.InventorySystem.AddRecipe(Target);
         GLOBAL.SoundLibrary.phoneNotif.PlaySound();
-        bool isClosed = false;
-        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: () => isClosed = true);
-        yield return Wait.Until(() => isClosed);
+        yield return Wait.For(closed => UISystem.GetPopUp<PopUpGetItem>().Set(Target, closed));
     }
 }
 

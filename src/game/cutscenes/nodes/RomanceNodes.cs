@@ -69,13 +69,11 @@ public sealed record ShowPopUpFailAntagonistQuest(AntagonistData Antagonist) : D
 {
     protected override IEnumerator Play(Performance scene, AntagonistQuestInstance demand)
     {
-        bool isClosed = false;
-        UISystem.GetPopUp<PopUpFailAntagonistQuest>().Set(demand, () =>
+        yield return Wait.For(closed => UISystem.GetPopUp<PopUpFailAntagonistQuest>().Set(demand, () =>
         {
             demand.Punish();
-            isClosed = true;
-        });
-        yield return Wait.Until(() => isClosed);
+            closed();
+        }));
     }
 }
 
