@@ -22,6 +22,7 @@ public static class RuleWords
     private static readonly Time s_firstMinute = new(0, 0), s_lastMinute = new(23, 59);
 
     private static readonly Sentences<Rule> s_sentences = new("condition",
+    [
         ("morning", static _ => new TimeRule(DayPhase.Morning)),
         ("noon", static _ => new TimeRule(DayPhase.Noon)),
         ("afternoon", static _ => new TimeRule(DayPhase.Afternoon)),
@@ -54,19 +55,9 @@ public static class RuleWords
         ("carries no ITEM", static said => new CarriedRule(said.Get<ItemData>(0), isCarried: false)),
         ("carries ITEM", static said => new CarriedRule(said.Get<ItemData>(0))),
         ("dressed for PERSON 4+", static said => Dressed(said, IntComparison.MoreOrEqual)),
-        ("dressed for PERSON = 4", static said => Dressed(said, IntComparison.Equal)),
-        ("dressed for PERSON != 4", static said => Dressed(said, IntComparison.NotEqual)),
-        ("dressed for PERSON < 4", static said => Dressed(said, IntComparison.LessThan)),
-        ("dressed for PERSON > 4", static said => Dressed(said, IntComparison.MoreThan)),
-        ("dressed for PERSON <= 4", static said => Dressed(said, IntComparison.LessOrEqual)),
-        ("dressed for PERSON >= 4", static said => Dressed(said, IntComparison.MoreOrEqual)),
+        .. InEachWay("dressed for PERSON = 4", Dressed),
 
-        ("fact FACT = 1", static said => Compare(said, IntComparison.Equal)),
-        ("fact FACT != 1", static said => Compare(said, IntComparison.NotEqual)),
-        ("fact FACT < 1", static said => Compare(said, IntComparison.LessThan)),
-        ("fact FACT > 1", static said => Compare(said, IntComparison.MoreThan)),
-        ("fact FACT <= 1", static said => Compare(said, IntComparison.LessOrEqual)),
-        ("fact FACT >= 1", static said => Compare(said, IntComparison.MoreOrEqual)),
+        .. InEachWay("fact FACT = 1", static (said, way) => new FactRule(said.Get<FactValue>(0), way, said.Get<int>(1))),
         ("quest QUEST not done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: false)),
         ("quest QUEST begun", static said => new QuestBegun(said.Get<QuestData>(0))),
         ("quest QUEST done", static said => new QuestStateRule(said.Get<QuestData>(0), complete: true)),
@@ -97,13 +88,17 @@ public static class RuleWords
         ("left PERSON last", static said => new LeftLastRule(said.Get<ActorData>(0))),
         ("kept PERSON waiting", static said => new KeptWaitingRule(said.Get<ActorData>(0))),
         ("given ITEM", static said => new GivenRule(said.Get<ItemData>(0))),
-        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))));
+        ("EVENT with PERSON", static said => new BachelorEventCompleteRule(said.Get<ActorSearcher>(1), said.Get<BachelorEvent>(0))),
+    ]);
 
     public static Rule Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
     private static CostumePointRule Dressed(Said said, IntComparison logic) => new(said.Get<CostumePoint>(0), logic, said.Get<int>(1));
 
-    private static FactRule Compare(Said said, IntComparison logic) => new(said.Get<FactValue>(0), logic, said.Get<int>(1));
+    /// <summary>A sentence that compares two numbers, once for each sign that does so.</summary>
+    private static IEnumerable<(string, Func<Said, Rule>)> InEachWay(string example, Func<Said, IntComparison, Rule> read) =>
+        from way in Enum.GetValues<IntComparison>()
+        select (example.Replace("=", TextFormat.Symbol(way)), new Func<Said, Rule>(said => read(said, way)));
 
     private static MinMaxTimeRule Between(WeekdayFlags days, Time first, Time last) =>
         first.IsAtOrBefore(last)
