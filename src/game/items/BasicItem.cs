@@ -22,7 +22,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
 
         int gain = (int)(Data.energyGain * Goodness);
         GLOBAL.Player.Energy += gain;
-        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), sound: null, GLOBAL.CurrentScene.IsHere);
+        GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), isStillNews: GLOBAL.CurrentScene.IsHere);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

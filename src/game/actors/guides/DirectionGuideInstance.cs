@@ -142,7 +142,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
         if (GLOBAL.CurrentScene != _destinationScene) SystemLocator.EnvironmentSystem.GetGate(Current!)?.Interact();
         else if (_whom?.SceneObject?.Get<pawn.EventHandler>() is { } he) he.Click();
-        else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, onInterrupted: null, playAction: false, StopDistance);
+        else GLOBAL.Player.WalkTo(_aimPoint, onArrive: null, stopDistance: StopDistance);
     }
 
     protected override void OnCreate()

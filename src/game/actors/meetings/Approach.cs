@@ -77,8 +77,7 @@ internal sealed class Approach(ITalker other)
         else WalkTo(_seenAt, StopDistance);
     }
 
-    private void WalkTo(Vector2 place, float stopDistance) =>
-        Player.WalkTo(place, onArrive: Meet, onInterrupted: null, playAction: false, stopDistance);
+    private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, stopDistance: stopDistance);
 
     // He may have gone while she was on her way to him, or only taken a step: then she goes after him.
     private void Meet()
@@ -91,7 +90,7 @@ internal sealed class Approach(ITalker other)
         else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
     }
 
-    private static void Tell(string news) => Player.ShowFloatingText(news, sound: null);
+    private static void Tell(string news) => Player.ShowFloatingText(news);
 
     private void Greet(ActorObject body)
     {

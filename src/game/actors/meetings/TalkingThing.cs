@@ -48,7 +48,7 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(Object.Foot);
         if (_events.IsPlayerNear) Answer();
-        else Player.WalkTo(ground, onArrive: Answer, onInterrupted: null, playAction: false, StopDistance);
+        else Player.WalkTo(ground, onArrive: Answer, stopDistance: StopDistance);
     }
 
     private void Answer()

@@ -29,7 +29,7 @@ public interface ILocomotion
     /// <param name="canInterrupted">Whether <see cref="Move"/> may end this walk.</param>
     /// <param name="onReachDestination">Runs when it has arrived.</param>
     /// <param name="onInterrupted">Runs when the walk ends in any way, before the arrival is told.</param>
-    void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted);
+    void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination = null, Action? onInterrupted = null);
 
     /// <summary>Steers it. No direction lets it stand, but ends no walk to a point.</summary>
     void Move(Vector2 direction);

@@ -65,7 +65,7 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         Velocity = Vector2.Zero;
     }
 
-    public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination, Action? onInterrupted)
+    public void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination = null, Action? onInterrupted = null)
     {
         if (IsWalkingPath) TellInterrupted();
         if (_isFrozen || !IsRunning) return;

@@ -21,11 +21,11 @@ public interface IPlayerActor : IActor
     /// <param name="onInterrupted">Runs when she gives it up.</param>
     /// <param name="playAction">Whether her hands are busy for a second before <paramref name="onArrive"/>.</param>
     /// <param name="stopDistance">How near is near enough.</param>
-    void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance);
+    void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted = null, bool playAction = false, float stopDistance = 0);
 
     /// <summary>Tells her something small and good over her head, with a sound if it has one. Several come one after the other.</summary>
     /// <inheritdoc cref="FloatingSpawner.Emit"/>
-    void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillNews = null);
+    void ShowFloatingText(string text, Sound? sound = null, Func<bool>? isStillNews = null);
 
     /// <summary>What she has left for today.</summary>
     int Energy { get => SystemLocator.StatSystem.Energy; set => SystemLocator.StatSystem.Energy = value; }

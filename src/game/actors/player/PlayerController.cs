@@ -119,7 +119,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         if (!_walksToTaps) return;
 
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
-        Locomotion.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        Locomotion.MoveTo(ground, canInterrupted: true);
     }
 
     // Also at the end of a way that stops short of the target: it may stand where nobody can walk.

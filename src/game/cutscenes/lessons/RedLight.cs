@@ -75,7 +75,7 @@ internal sealed class RedLight
     private IEnumerator Green()
     {
         Show("green");
-        _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway, onInterrupted: null);
+        _goose.Locomotion.MoveTo(_post, canInterrupted: false, onReachDestination: LookAway);
         double end = Now + Stage.Current.Chance.Range(ShortestGreen, LongestGreen);
         while (Now < end && !HasMadeIt) yield return null;
     }
@@ -145,7 +145,7 @@ internal sealed class RedLight
         if (room <= 0) return;
 
         Vector2 step = Vector2.Normalize(way) * MathF.Min(room, Advance);
-        _goose.Locomotion.MoveTo(_goose.Locomotion.Position + step, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+        _goose.Locomotion.MoveTo(_goose.Locomotion.Position + step, canInterrupted: false);
     }
 
     private void LookAway() => _goose.Locomotion.FaceDirection = Facings.IsRightward(_goose.Locomotion.Position, _legs.Position).Opposite();

@@ -115,11 +115,7 @@ internal sealed record LookRound(Spot End, IReadOnlyList<Company> Companies, Les
         IEnumerable<Vector2> guests = scene.Pawns.Others.Where(static one => one.IsOnStage).Select(static one => one.Locomotion.Position);
         Vector2? place = GuestPlace.Near(pawn.Body, Reach, guests) ?? GuestPlace.Before(pawn.Body);
         if (Vector2.Distance(GLOBAL.Player.Position, his) <= Reach) Meet();
-        else
-        {
-            float distance = place is null ? StopDistance : GuestStopDistance;
-            GLOBAL.Player.WalkTo(place ?? his, Meet, onInterrupted: null, playAction: false, distance);
-        }
+        else GLOBAL.Player.WalkTo(place ?? his, Meet, stopDistance: place is null ? StopDistance : GuestStopDistance);
 
         void Meet()
         {

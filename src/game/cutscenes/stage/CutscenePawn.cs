@@ -154,7 +154,7 @@ public sealed class CutscenePawn : IDisposable
         double latest = Stage.Current.Now + PatienceSeconds + Detour * seconds;
         try
         {
-            legs.MoveTo(place.At, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+            legs.MoveTo(place.At, canInterrupted: false);
             legs.WalkOnTo(place.At);
             if (beyond is { } end) legs.WalkOnTo(end);
             while (legs.IsWalkingPath && Stage.Current.Now < latest) yield return null;

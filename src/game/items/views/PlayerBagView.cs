@@ -92,7 +92,7 @@ public sealed class PlayerBagView : Element
         EndDrag();
     }
 
-    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, sound: null, GLOBAL.CurrentScene.IsHere);
+    private static void Say(string words) => GLOBAL.Player.ShowFloatingText(words, isStillNews: GLOBAL.CurrentScene.IsHere);
 
     private static IconButton BagButton(Kit kit) => new(kit, "bag", "button-round")
     {

@@ -108,7 +108,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         int quality = (int)rod.toolData.quality;
         Vector2 edge = spot.at / Thing.DrawingUnits;
         if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);
-        else Player.WalkTo(edge, () => StartFishing(quality), onInterrupted: null, playAction: false, StopDistance);
+        else Player.WalkTo(edge, () => StartFishing(quality), stopDistance: StopDistance);
     }
 
     private void StartFishing(int rodQuality)

@@ -44,7 +44,7 @@ public sealed class OpenWorkWorldButton(WorkCorner corner, WorldButton button) :
     private void OnClick()
     {
         if (corner.Keepers.FirstOrDefault(IsAtWork) is { } keeper) Tap(keeper);
-        else GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, onInterrupted: null, playAction: false, NearDistance);
+        else GLOBAL.Player.WalkTo(corner.front / Thing.DrawingUnits, OpenPanel, stopDistance: NearDistance);
     }
 
     private static void Tap(ActorData keeper) =>

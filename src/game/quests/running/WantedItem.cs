@@ -124,7 +124,7 @@ public abstract class WantedItem(QuestData quest, ItemData? target, int count, i
             Thank();
             return;
         }
-        GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", thing.Name), sound: null);
+        GLOBAL.Player.ShowFloatingText(QuestTexts.StillWanted.GetText($"{CountLeft}", thing.Name));
         Say(DialogMark.QUEST_RECEIVE);
     }
 

@@ -152,7 +152,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         PlantInstance plant = tapped.Plant;
         if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
-        else if (tapped.IsPointedAt) Player.ShowFloatingText(StateOf(plant), sound: null);
+        else if (tapped.IsPointedAt) Player.ShowFloatingText(StateOf(plant));
     }
 
     /// <summary>Null when she has one with her.</summary>

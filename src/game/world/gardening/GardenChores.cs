@@ -91,7 +91,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         _gardener.Begin(chore.Thing);
         if (chore.Thing is ToolData tool) chore.Mark.Show(tool, Player.Position);
         double end = Stage.Now + ActSeconds;
-        Player.WalkTo(garden.MiddleOf(chore.Cell), () => chore.IsDone = true, onInterrupted: null, playAction: true, ArmsLength);
+        Player.WalkTo(garden.MiddleOf(chore.Cell), () => chore.IsDone = true, playAction: true, stopDistance: ArmsLength);
         while (!chore.IsDone && Stage.Now < end) yield return null;
     }
 

@@ -142,7 +142,7 @@ internal sealed class Gardener(WorldGrid garden)
     {
         if (SystemLocator.CutsceneSystem.IsPlaying) return; // there she has other things to say
 
-        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark, sound: null);
+        if (_said.Add(remark)) GLOBAL.Player.ShowFloatingText(remark);
         if (gain == 0) return;
 
         GLOBAL.Player.ShowFloatingText(SkillType.Gardening.GetNews(TextFormat.Signed(gain)), GLOBAL.SoundLibrary.statUp);

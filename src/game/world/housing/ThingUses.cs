@@ -81,5 +81,5 @@ internal static class ThingUses
     private static ThingUse BasketFor(RecipeCollection recipes) => new("bag", (tier, _) => GoToMinigamePanel.Open(recipes, tier));
 
     private static void WalkTo(PlaceThing thing, Action onArrive) =>
-        GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, onInterrupted: null, playAction: false, StopDistance);
+        GLOBAL.Player.WalkTo(thing.front / Thing.DrawingUnits, onArrive, stopDistance: StopDistance);
 }

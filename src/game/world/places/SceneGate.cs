@@ -61,7 +61,7 @@ public sealed class SceneGate(SceneData target) : Component
     }
 
     /// <summary>She has tapped it: she walks there and goes in.</summary>
-    public void Interact() => Player.WalkTo(SpawnPosition, Enter, onInterrupted: null, playAction: false, StopDistance);
+    public void Interact() => Player.WalkTo(SpawnPosition, Enter, stopDistance: StopDistance);
 
     /// <summary>A scene waits for her to go in here: it goes on by itself then, and she stays where she is.</summary>
     public void UnlockByCutscene(Action onEnter)
@@ -187,8 +187,7 @@ public sealed class SceneGate(SceneData target) : Component
         if (stepsBack && !reading.IsYieldBreak) StepBack();
     }
 
-    private void StepBack() =>
-        Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false, onReachDestination: null, onInterrupted: null);
+    private void StepBack() => Player.Locomotion?.MoveTo(SpawnPosition, canInterrupted: false);
 
     private static SpeakerInfo Herself() => SpeakerInfo.OfPlayer(Expression.Normal);
 

@@ -106,13 +106,13 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
         Vector2 ground = GLOBAL.CurrentScene.GroundAt(point);
         GridObjectItem? tapped = _world.GetObjectAt(_world.area.WorldToCell(point));
         if (tapped is IInteractable { IsUsable: true } furniture) Use(furniture, MiddleOf(tapped));
-        else Player.Locomotion?.MoveTo(ground, canInterrupted: true, onReachDestination: null, onInterrupted: null);
+        else Player.Locomotion?.MoveTo(ground, canInterrupted: true);
     }
 
     private static void Use(IInteractable furniture, Vector2 place)
     {
         if (Vector2.Distance(Player.Position, place) < ArmsLength) furniture.Interact();
-        else Player.Locomotion?.MoveTo(place, canInterrupted: true, furniture.Interact, onInterrupted: null);
+        else Player.Locomotion?.MoveTo(place, canInterrupted: true, furniture.Interact);
     }
 
     /// <summary>The middle of the floor that it takes. The middle of what one sees would lead her behind a high bed.</summary>
