@@ -231,9 +231,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         _pin.IsVisible = CanBeSeen;
         _pin.Shift += WayIntoView();
         Object.Position = new Vector3(Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit), 0); // there it is tapped
-        float goal = IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1;
-        float step = Stage.DeltaSeconds / FadeSeconds;
-        _pin.Opacity = Math.Clamp(goal, _pin.Opacity - step, _pin.Opacity + step);
+        _pin.FadeTo(IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1, FadeSeconds);
         _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
     }
 

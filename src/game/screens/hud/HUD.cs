@@ -131,7 +131,7 @@ public sealed class HUD : ContentView
         bool isOver = HasBanner && (_secondsHere > PlaceSeconds + PosterSeconds || UISystem.HasOpenPopUp);
         if (_place.IsVisible) hint.Opacity = 0;
         else if (!isOver) LetSeeThrough(hint, face);
-        else if (hint.Opacity > 0) Fade(hint, 0);
+        else if (hint.Opacity > 0) hint.FadeTo(0, ClearSeconds);
         else HideBanner();
     }
 
@@ -168,13 +168,7 @@ public sealed class HUD : ContentView
         HideBanner();
     }
 
-    private void LetSeeThrough(Element sign, Vector2 face) => Fade(sign, Hides(sign, face) ? OverFace : 1);
-
-    private void Fade(Element sign, float goal)
-    {
-        float step = Stage.DeltaSeconds / ClearSeconds;
-        sign.Opacity = Math.Clamp(goal, sign.Opacity - step, sign.Opacity + step);
-    }
+    private void LetSeeThrough(Element sign, Vector2 face) => sign.FadeTo(Hides(sign, face) ? OverFace : 1, ClearSeconds);
 
     private bool Hides(Element sign, Vector2 face) =>
         new Rect(default, sign.Size).Inset(-HeadRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));

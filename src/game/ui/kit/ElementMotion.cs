@@ -35,6 +35,13 @@ public static class ElementMotion
             for (int i = 0; i < element.Children.Count; i++) element.Children[i].PopUp(i * AnswerGapSeconds);
         }
 
+        /// <summary>Comes every frame: it grows clearer or paler, and from nothing to all of it takes so many seconds.</summary>
+        public void FadeTo(float goal, float seconds)
+        {
+            float step = element.Canvas!.Stage.DeltaSeconds / seconds;
+            element.Opacity = Math.Clamp(goal, element.Opacity - step, element.Opacity + step);
+        }
+
         internal TweenRunner Tweens => element.Canvas?.Stage.Tweens
             ?? throw new InvalidOperationException($"{element} is on no canvas yet, so it cannot move.");
     }

@@ -76,9 +76,9 @@ internal sealed class PlantSign : WorldCanvas
         _bar.Width = ShortBar + (LongBar - ShortBar) * share;
     }
 
-    private void Fade(Image sign, float scale, bool isWanted)
+    private static void Fade(Image sign, float scale, bool isWanted)
     {
-        sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? 1 : -1) * Stage.DeltaSeconds / FadeSeconds, 0, 1);
+        sign.FadeTo(isWanted ? 1 : 0, FadeSeconds);
         sign.Scale = new Vector2(scale * sign.Opacity);
     }
 }

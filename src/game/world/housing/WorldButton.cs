@@ -122,8 +122,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     protected override void OnUpdate()
     {
         bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
-        float goal = !isWanted ? 0 : IsOverFace ? OverFace : 1, step = Stage.DeltaSeconds / FadeSeconds;
-        _sign.Opacity = Math.Clamp(goal, _sign.Opacity - step, _sign.Opacity + step);
+        _sign.FadeTo(!isWanted ? 0 : IsOverFace ? OverFace : 1, FadeSeconds);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
         if (_sign.Opacity == 0) return;
