@@ -9,7 +9,6 @@ using item;
 using outfit;
 using quest;
 using rules;
-using userInterface;
 
 namespace cutscene;
 
@@ -24,17 +23,8 @@ public sealed record TalkStep(DialogNode Step) : CutsceneNode
 {
     public override IEnumerator Play(Performance scene)
     {
+        if (Step is GiftItem or LearnRecipe) GLOBAL.SoundLibrary.phoneNotif.PlaySound();
         yield return Wait.For(Step.Do);
-    }
-}
-
-/// <summary>She gets something, and the scene waits until she has looked at it.</summary>
-public sealed record AddPlayerItem(GiftItem Gift) : CutsceneNode
-{
-    public override IEnumerator Play(Performance scene)
-    {
-        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
-        yield return new TalkStep(Gift).Play(scene);
     }
 }
 
@@ -42,17 +32,6 @@ public sealed record AddPlayerItem(GiftItem Gift) : CutsceneNode
 public sealed record RemovePlayerItem(ItemData Item, int Count = 1) : PromptNode
 {
     protected override void Do(Performance scene) => SystemLocator.InventorySystem.RemoveItem(Item, Count);
-}
-
-/// <summary>She knows how to make something from now on, and the scene waits until she has looked at it.</summary>
-public sealed record AddPlayerRecipe(Recipe Target) : CutsceneNode
-{
-    public override IEnumerator Play(Performance scene)
-    {
-        SystemLocator.InventorySystem.AddRecipe(Target);
-        GLOBAL.SoundLibrary.phoneNotif.PlaySound();
-        yield return Wait.For(closed => UISystem.GetPopUp<PopUpGetItem>().Set(Target, closed));
-    }
 }
 
 /// <summary>She puts it on, whether it is hers or not.</summary>

@@ -15,7 +15,6 @@ internal static class EffectWords
     [
         ("take 2 ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(1), said.Get<int>(0))),
         ("take ITEM", static said => new RemovePlayerItem(said.Get<ItemData>(0))),
-        ("recipe RECIPE", static said => new AddPlayerRecipe(said.Get<Recipe>(0))),
         ("put on COSTUME", static said => new PutOnCostume(said.Get<CostumeData>(0))),
         ("wear OUTFIT", static said => new EquipOutfit(said.Get<Outfit>(0))),
         ("choose wedding dress", static _ => new ChooseWeddingDress()),
@@ -31,14 +30,12 @@ internal static class EffectWords
         ("again in 7 days", static said => new ComeAgain(said.Get<int>(0))),
         ("play SCENE", static said => new PlayOtherCutscene(said.Get<CutsceneGraph>(0))),
 
-        .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, Wait))),
+        .. TalkSteps.Effects.Select(static words => (words.Example, After(words.Read, static step => new TalkStep(step)))),
         .. ModifierWords.Sentences.Select(static words => (words.Example, After(words.Read, static effect => new ModifierNode(effect)))),
     ]);
 
     /// <exception cref="FormatException">There is no such effect, or it speaks of something that there is not.</exception>
     public static CutsceneNode Read(string words, ContentNames names) => s_sentences.Read(words, names);
-
-    private static CutsceneNode Wait(DialogNode step) => step is GiftItem gift ? new AddPlayerItem(gift) : new TalkStep(step);
 
     private static Func<Said, CutsceneNode> After<T>(Func<Said, T> read, Func<T, CutsceneNode> make) => said => make(read(said));
 }

@@ -9,9 +9,9 @@ public sealed class LearnRecipe : DialogNode
 {
     public required Recipe Target { get; init; }
 
-    protected override void Execute()
+    internal override void Do(Action next)
     {
         SystemLocator.InventorySystem.AddRecipe(Target);
-        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: Next);
+        UISystem.GetPopUp<PopUpGetItem>().Set(Target, close: next);
     }
 }
