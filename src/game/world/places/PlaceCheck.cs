@@ -8,6 +8,8 @@ public static class PlaceCheck
     // Drawing units: over a counter or a table.
     private const float Earshot = 5 * WalkMap.Cell;
 
+    private const string Unreached = "nobody can walk there from the start";
+
     /// <summary>Each field of the place that is wrong, and why.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(SceneData place)
     {
@@ -15,7 +17,9 @@ public static class PlaceCheck
         if (place.layout is not { } layout) return faults;
 
         faults = [.. faults, .. Maps(layout)];
-        return faults.Any() ? faults : [.. Things(layout), .. Ways(place, layout)]; // on a map that does not fit, all else is wrong, too
+        if (faults.Any()) return faults; // on a map that does not fit, all else is wrong, too
+
+        return [.. Things(layout), .. Ways(place, layout), .. Ends(layout)];
     }
 
     private static IEnumerable<(string, string)> Doors(SceneData place)
@@ -88,54 +92,44 @@ public static class PlaceCheck
 
     private static IEnumerable<(string, string)> Ways(SceneData place, PlaceLayout layout)
     {
-        WalkMap map = layout.Map;
-        HashSet<(int, int)> reached = layout.Reached;
+        HashSet<(int X, int Y)> reached = layout.Reached;
         if (reached.Count == 0) yield return ("layout.start", "lies on blocked cells");
         foreach (DoorSide side in (DoorSide[])[DoorSide.Left, DoorSide.Right])
         {
-            int edge = side == DoorSide.Left ? 0 : map.Width - 1;
-            if (Array.Exists(place.doors, door => door.leads == side) || !reached.Any(cell => cell.Item1 == edge)) continue;
+            int edge = side == DoorSide.Left ? 0 : layout.Map.Width - 1;
+            if (Array.Exists(place.doors, door => door.leads == side) || !reached.Any(cell => cell.X == edge)) continue;
 
             yield return ("layout.walk", $"she walks out of the picture where no door leads {side}");
         }
-        for (int i = 0; i < place.doors.Length; i++)
+        foreach ((int i, PlaceDoor door) in place.doors.Index())
         {
-            PlaceDoor door = place.doors[i];
             (int X, int Y)[] cells = [WalkMap.CellAt(door.Threshold), WalkMap.CellAt(door.Front)];
-            if (!cells.All(cell => map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
-            else if (reached.Count > 0 && !reached.IsSupersetOf(cells))
-            {
-                yield return ($"doors[{i}]", "nobody can walk there from the start");
-            }
+            if (!cells.All(cell => layout.Map.IsFree(cell.X, cell.Y))) yield return ($"doors[{i}]", "the cells in front of it are blocked");
+            else if (reached.Count > 0 && !reached.IsSupersetOf(cells)) yield return ($"doors[{i}]", Unreached);
         }
-        var places = layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at))
-            .Concat(layout.marks.Where(static mark => !mark.Value.isOutOfReach)
-                .Select(static mark => ($"marks.{mark.Key}", mark.Value.at)))
-            .Concat(layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)));
+    }
+
+    /// <summary>What she cannot walk up to.</summary>
+    private static IEnumerable<(string, string)> Ends(PlaceLayout layout)
+    {
+        if (layout.Reached.Count == 0) yield break; // then it is the start that is wrong
+
+        (string Field, Vector2 At)[] places =
+        [
+            .. layout.spots.Select(static spot => ($"spots.{spot.Key}", spot.Value.at)),
+            .. layout.marks.Where(static mark => !mark.Value.isOutOfReach).Select(static mark => ($"marks.{mark.Key}", mark.Value.at)),
+            .. layout.mobs.Select(static (mob, i) => ($"mobs[{i}]", mob.at)),
+        ];
         foreach ((string field, Vector2 at) in places)
         {
-            if (reached.Count > 0 && !reached.Contains(WalkMap.CellAt(at)))
-            {
-                yield return ($"layout.{field}", "nobody can walk there from the start");
-            }
+            if (!layout.IsWithinReach(at)) yield return ($"layout.{field}", Unreached);
         }
-        if (reached.Count > 0 && layout.fishing is { } water && !reached.Contains(WalkMap.CellAt(water.at)))
+        if (layout.fishing is { } water && !layout.IsWithinReach(water.at)) yield return ("layout.fishing.at", Unreached);
+        foreach ((int i, PlaceThing thing) in layout.things.Index())
         {
-            yield return ("layout.fishing.at", "nobody can walk there from the start");
-        }
-        for (int i = 0; i < layout.things.Length; i++)
-        {
-            PlaceThing thing = layout.things[i];
-            if (reached.Count == 0) continue;
-            if (thing.IsOfUse && !reached.Contains(WalkMap.CellAt(thing.front)))
-            {
-                yield return ($"layout.things[{i}].front", "nobody can walk there from the start");
-            }
-            if (thing.work is { } work && !reached.Contains(WalkMap.CellAt(work.front)))
-            {
-                yield return ($"layout.things[{i}].work.front", "nobody can walk there from the start");
-            }
-            if (thing.HasAnswer && !reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
+            if (thing.IsOfUse && !layout.IsWithinReach(thing.front)) yield return ($"layout.things[{i}].front", Unreached);
+            if (thing.work is { } work && !layout.IsWithinReach(work.front)) yield return ($"layout.things[{i}].work.front", Unreached);
+            if (thing.HasAnswer && !layout.Reached.Any(cell => Vector2.Distance(WalkMap.MiddleOf(cell), thing.at) < Earshot))
             {
                 yield return ($"layout.things[{i}]", "nobody gets near enough to hear what it has to say");
             }
