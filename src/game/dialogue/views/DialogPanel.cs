@@ -108,8 +108,7 @@ public sealed class DialogPanel : Canvas
     private void LeaveShade() => _shade.IsVisible &= _presenter.IsSpeaking;
 
     /// <summary>In a narrow window all of it stands on the lower edge.</summary>
-    private static Element OnScreen(params Element[] parts) =>
-        new() { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = parts };
+    private static ScreenPage OnScreen(params Element[] parts) => new() { Anchor = Anchor.Bottom, Children = parts };
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {

@@ -10,7 +10,7 @@ namespace minigame;
 /// The screen on which she cooks one dish: a pan or two, see <see cref="Hob"/>, and what belongs to them. It waits until she
 /// begins. <see cref="Main"/> knows the rules, <see cref="KitchenPlan"/> where everything stands.
 /// </summary>
-internal sealed class CookingGameplay : Element
+internal sealed class CookingGameplay : ScreenPage
 {
     private const double PoseSeconds = 0.3;
 
@@ -54,7 +54,6 @@ internal sealed class CookingGameplay : Element
         PlayButton = BeginButton(kit, plan.PlayButton);
         if (lesson is not null) _tutorial = new Tutorial(kit, lesson, plan.Lesson, _hobs);
 
-        (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children = [.. Kitchen(kitchen), .. Controls()];
         for (int i = 0; i < _hobs.Length; i++) Follow(i);
     }

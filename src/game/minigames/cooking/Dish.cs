@@ -32,7 +32,6 @@ internal sealed class Dish : Ending
         her.Act = her.Draw(isDone ? "cheer" : "shock");
         _cover = Part("minigames/cooking/cover", s_plate - new Vector2(0, 16));
         _smoke = Part("minigames/cooking/smoke", s_plate - new Vector2(0, 150), 0.85f);
-        (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
             Scenery.Room(kitchen.room),

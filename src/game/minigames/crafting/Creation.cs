@@ -28,7 +28,6 @@ internal sealed class Creation : Ending
         var her = new BusyFigure(410, 118, 0.88f, isMirrored: true);
         her.Act = her.Draw(isDone ? "cheer" : "shock");
         _cloth = new Prop(pictures.Get("minigames/crafting/cloth-off"), s_thing.X, s_thing.Y) { Opacity = isDone ? 1 : 0 };
-        (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
             Scenery.Room(data.RoomIn(GLOBAL.CurrentScene)),

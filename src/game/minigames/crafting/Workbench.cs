@@ -5,7 +5,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>The screen on which she makes something: the tray with the order, and the tools to answer with.</summary>
-internal sealed class Workbench : Element
+internal sealed class Workbench : ScreenPage
 {
     /// <summary>Round this line all that belongs to an order stands; she stands at its left.</summary>
     public const float Middle = 1140;
@@ -44,7 +44,6 @@ internal sealed class Workbench : Element
         Tray = new Tray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
         _tools = new Toolbox(kit, data, count, answer, reset) { IsVisible = false };
         _playButton = ReadyButton(kit, data, ready);
-        (Width, Height, Anchor, Align) = (1920, 1080, Anchor.Middle, Anchor.TopLeft);
         Children =
         [
             .. Room(stage.Pictures, data),

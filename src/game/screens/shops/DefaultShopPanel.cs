@@ -25,7 +25,7 @@ public sealed class DefaultShopPanel : ShopPanel
     public DefaultShopPanel(Kit kit) : base(kit)
     {
         _keeper = new Keeper(kit);
-        _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_keeper] };
+        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper] };
         Children = [kit.Shade(), _screen, Purse];
     }
 

@@ -27,7 +27,7 @@ public sealed class OutfitShopPanel : ShopPanel
     public OutfitShopPanel(Kit kit) : base(kit)
     {
         _booth = new Booth(kit) { X = 72, Y = 40 };
-        _screen = new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_booth] };
+        _screen = new ScreenPage { Anchor = Anchor.Bottom, Children = [_booth] };
         Children = [kit.Shade(), _screen, Purse];
     }
 

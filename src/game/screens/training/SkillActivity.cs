@@ -28,7 +28,7 @@ public sealed class SkillActivity : ContentView
         Children =
         [
             kit.Shade(),
-            new Element { Anchor = Anchor.Bottom, Width = 1920, Height = 1080, Children = [_teacher, _offer] },
+            new ScreenPage { Anchor = Anchor.Bottom, Children = [_teacher, _offer] },
             _purse,
         ];
     }

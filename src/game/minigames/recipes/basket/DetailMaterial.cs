@@ -8,7 +8,7 @@ namespace minigame;
 /// What goes into a recipe, chosen by hand. On the note stands what it takes; what has to be one certain thing is picked already.
 /// A tap on one of her stacks puts a piece of it to the first line that still needs one like it.
 /// </summary>
-internal sealed class DetailMaterial : Element
+internal sealed class DetailMaterial : ScreenPage
 {
     private const float PaleOpacity = 0.5f;
 
@@ -34,7 +34,6 @@ internal sealed class DetailMaterial : Element
     public DetailMaterial(Kit kit, Action<Recipe, Picking> make)
     {
         _kit = kit;
-        (Width, Height, Align) = (1920, 1080, Anchor.TopLeft);
         _name = new Written(kit, 84, 60, 150, 96) { MaxWidth = 480 };
         _note = new Written(kit, 42, 60, 0, 50) { MaxWidth = 380 };
         _go = GoButton(() => make(_recipe, _picking));
