@@ -23,6 +23,9 @@ public sealed class Inventory
     /// <summary>What the player reads above it, in the language of now.</summary>
     public string Name { get => Spoken.Anew(field); set; } = "";
     public IReadOnlyList<InventorySlot> Slots => _slots;
+
+    /// <summary>The slots in which something lies.</summary>
+    public IEnumerable<InventorySlot> Stacks => _slots.Where(static slot => slot.Count > 0);
     public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 

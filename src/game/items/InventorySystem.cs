@@ -122,7 +122,7 @@ public sealed class InventorySystem : IGameSystem
     }
 
     public bool HasInBag(ItemData data) => CountInBag(data) > 0;
-    public int CountInBag(ItemData data) => BagSlots.Sum(slot => slot.Count > 0 && slot.DataId == data.id ? slot.Count : 0);
+    public int CountInBag(ItemData data) => Bag.Pieces.Count(piece => piece.DataId == data.id);
 
     /// <summary>She has it with her, also while a scene has put her bag aside.</summary>
     public bool Carries(ItemData data) => Carried.Any(piece => piece.Data == data);
@@ -141,9 +141,6 @@ public sealed class InventorySystem : IGameSystem
     {
         if (!Bag.Add(item)) Storage.Add(item);
     }
-
-    /// <summary>The stacks that lie in the storage.</summary>
-    public IEnumerable<InventorySlot> GetFilledStorageSlots() => Storage.Slots.Where(static slot => slot.Count > 0);
 
     /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside. The better ones she keeps.</summary>
     public void RemoveItem(ItemData data, int count)

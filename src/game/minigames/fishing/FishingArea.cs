@@ -53,7 +53,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
         FishingData words = Stage.Content.Get<FishingData>(FishingData.Only);
         InventorySystem hers = SystemLocator.InventorySystem;
-        bool hasRod = hers.BagSlots.Any(static slot => slot.Count > 0 && IsRod(slot.Items[0]));
+        bool hasRod = hers.Bag.Pieces.Any(IsRod);
         Run(TalkingThing.Say(hasRod ? words.howToBegin : hers.Count(s_isForWater) > 0 ? words.rodAtHome : words.noRod));
     }
 

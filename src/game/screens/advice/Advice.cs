@@ -82,7 +82,7 @@ internal sealed class Advice
     // The facts have room for 31 of them. One too many throws, and does not pass for another.
     private int Bit => checked((int)(1L << Words.keyID));
 
-    private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
+    private static IEnumerable<InventorySlot> Things => SystemLocator.InventorySystem.Bag.Stacks;
 
     /// <summary>What she can drag into the village.</summary>
     private static IEnumerable<InventorySlot> ThingsAtHand =>

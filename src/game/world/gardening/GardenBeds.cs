@@ -159,7 +159,7 @@ public sealed class GardenBeds : Component, ITouchable
     private Wording? WhereIs(ToolType kind)
     {
         InventorySystem hers = SystemLocator.InventorySystem;
-        if (hers.BagSlots.Any(slot => slot.Count > 0 && IsTool(slot.Items[0].Data))) return null;
+        if (hers.Bag.Pieces.Any(piece => IsTool(piece.Data))) return null;
 
         return hers.Count(IsTool) > 0 ? Words.leftAtHome : kind == ToolType.WaterCan ? Words.noCan : Words.noShears;
 

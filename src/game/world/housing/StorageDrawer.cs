@@ -54,8 +54,8 @@ internal sealed class StorageDrawer : Element
     /// <summary>Looks again at what there is.</summary>
     public void Refresh()
     {
-        IEnumerable<InventorySlot> atHand = Hers.BagSlots.Where(static slot => slot.Count > 0 && slot.Items[0] is HouseItem);
-        InventorySlot[] slots = [.. atHand, .. Hers.GetFilledStorageSlots()];
+        IEnumerable<InventorySlot> atHand = Hers.Bag.Stacks.Where(static slot => slot.Items[0] is HouseItem);
+        InventorySlot[] slots = [.. atHand, .. Hers.Storage.Stacks];
         int rows = Math.Max(LeastRows, (slots.Length + Columns - 1) / Columns);
         while (_views.Count < rows * Columns) _views.Add(_places.Add(NewView($"stored{_views.Count + 1}")));
         for (int i = 0; i < _views.Count; i++)

@@ -49,8 +49,6 @@ internal sealed class DetailMaterial : ScreenPage
         Children = [_paper, _bag];
     }
 
-    private static IEnumerable<InventorySlot> Stacks => SystemLocator.InventorySystem.BagSlots.Where(static slot => slot.Count > 0);
-
     public void SetDetail(Recipe recipe)
     {
         (_recipe, _name.Text, _icon.Piece, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
@@ -70,7 +68,7 @@ internal sealed class DetailMaterial : ScreenPage
     private void Refresh()
     {
         _materials.Children = [.. _picking.Materials.Select(LineFor)];
-        _stacks.Children = [.. Stacks.Select(TileFor)];
+        _stacks.Children = [.. SystemLocator.InventorySystem.Bag.Stacks.Select(TileFor)];
         _go.IsEnabled = _picking.IsComplete;
         float listEnd = ListY + _materials.Children.Count * MaterialSlot.High;
         _note.Y = listEnd + 16;
