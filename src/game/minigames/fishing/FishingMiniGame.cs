@@ -23,9 +23,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
     private const float BiteSeconds = 0.6f;
     private const float GladSeconds = 1.5f, SadSeconds = 1.4f;
 
-    // A window of another shape has more room around it.
-    private static readonly Vector2 s_screen = new(1920, 1080);
-
     private static readonly Vector2 s_gauge = new(1574, 0);
 
     private readonly Kit _kit;
@@ -70,9 +67,9 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _hints = new FishingHints(_kit, _data.next);
         Children =
         [
-            Frame(_water),
+            new ScreenPage { Children = [_water] },
             Rainfall.Drops(_kit.Stage.Pictures),
-            Frame(_gauge, _pull, _hints),
+            new ScreenPage { Children = [_gauge, _pull, _hints] },
             _back,
         ];
         _water.Prepare();
@@ -141,9 +138,6 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _back.IsVisible = _pull.IsEnabled = false;
         yield return Bar.IsCaught ? Land() : Lose();
     }
-
-    private static Element Frame(params Element[] children) =>
-        new() { Width = s_screen.X, Height = s_screen.Y, Anchor = Anchor.Middle, Children = children };
 
     /// <summary>False when she is too tired.</summary>
     private static bool Cast()
