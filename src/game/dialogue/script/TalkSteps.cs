@@ -20,7 +20,6 @@ internal static class TalkSteps
         ("give 2 ITEM", static said => new GiftItem { Count = said.Get<int>(0), Target = said.Get<ItemData>(1) }),
         ("give ITEM", static said => new GiftItem { Target = said.Get<ItemData>(0) }),
         ("costume COSTUME", static said => new GiftCostume { Target = said.Get<CostumeData>(0) }),
-        ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
         ("start quest QUEST", static said => new StartQuest { Target = said.Get<QuestData>(0) }),
         ("open shop SHOP", static said => Open(said.Get<Shop>(0))),
         ("sell to PERSON", static said => new OpenShop { Person = said.Get<ActorData>(0) }),
@@ -28,6 +27,7 @@ internal static class TalkSteps
         ("open panel PANEL", static said => new OpenPanelNode { Panel = said.Get<Type>(0) }),
         ("train ACTIVITY", static said => new OpenActivityPanel { ActivityType = said.Get<ActivityType>(0) }),
         ("PLACE has PICTURE at SPOT", static said => SpawnPrefab.At(said.Place(0), said[2], said.Get<Picture>(1))),
+        ("recipe RECIPE", static said => new LearnRecipe { Target = said.Get<Recipe>(0) }),
     ];
 
     private static readonly Sentences<DialogNode> s_sentences = new("step",
