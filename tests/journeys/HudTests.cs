@@ -248,8 +248,11 @@ public sealed class HudTests : IDisposable
     {
         _play.Save("Local_0").Wait(seconds: 0.5f);
         Assert.Equal("Tersimpan", See<Banner>("notification").Children.OfType<Label>().Single().Text);
+        float over = See<Banner>("notification").Y;
+        _play.Strike(Key.Escape).Wait(seconds: 0.2f).Strike(Key.Escape).Wait(seconds: 0.2f); // her phone
+        Assert.Equal(over, See<Banner>("notification").Y);
 
-        _play.Wait(seconds: 2.5f);
+        _play.Wait(seconds: 2.1f);
         Assert.Null(_play.Stage.Canvases.Find("notification"));
     }
 

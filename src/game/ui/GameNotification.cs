@@ -38,7 +38,7 @@ public sealed class GameNotification : Canvas
     /// </summary>
     public Func<bool> HasRoomBelow { get; init; } = static () => false;
 
-    /// <summary>Whether a panel is open, perhaps only since this message passes by.</summary>
+    /// <summary>Whether a panel is open. It may open or close while a message passes by.</summary>
     public Func<bool> IsOverPanel { get; init; } = static () => false;
 
     /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
@@ -81,7 +81,11 @@ public sealed class GameNotification : Canvas
 
     protected override void OnUpdate()
     {
-        if (IsOverPanel() && Children is [var passing]) (passing.Anchor, passing.Y) = (Anchor.BottomRight, FrameY);
+        if (Children is [var passing])
+        {
+            if (IsOverPanel()) (passing.Anchor, passing.Y) = (Anchor.BottomRight, FrameY);
+            else if (passing.Y == FrameY) passing.Y = LowY; // now her things are there
+        }
         bool isAbsorbed = IsAbsorbed();
         if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
