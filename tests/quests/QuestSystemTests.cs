@@ -377,12 +377,15 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Empty(Quests.QuestsToClaim);
     }
 
-    [Fact]
-    public void Whom_she_turns_down_does_without_his_eggs()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)] // what she has brought is not lost
+    public void Whom_she_turns_down_does_without_his_eggs(int brought, int stillAsked)
     {
         Start("Telur untuk Reza");
+        for (int i = 0; i < brought; i++) Assert.True(_village.Give("Reza", "Telur"));
         SystemLocator.RelationSystem.RejectBachelor(Find("Reza"));
-        Assert.Empty(Quests.ActiveQuests);
+        Assert.Equal(stillAsked, Quests.ActiveQuests.Count);
     }
 
     [Fact]

@@ -172,11 +172,11 @@ public sealed class QuestSystem : IGameSystem
         _finished.Remove(quest);
     }
 
-    /// <summary>He does without what he has asked of her this week.</summary>
+    /// <summary>He does without what he has asked of her this week, unless she has brought some of it.</summary>
     public void WithdrawWishes(ActorData person)
     {
         foreach (IQuestInstance quest in Running.Where(quest => quest.Data is RequestItemQuest { weekly: not null } wish
-            && wish.holderData == person))
+            && wish.holderData == person && quest is not WantedItem { HasSome: true }))
         {
             Fail(quest);
         }
