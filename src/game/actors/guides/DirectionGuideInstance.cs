@@ -74,7 +74,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
             if (field == value) return;
 
             field = value;
-            OnSceneLoaded();
+            FindWay();
         }
     }
 
@@ -96,11 +96,11 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         (_destinationScene, _destinationPoint, _label) = (scene, point, label);
         (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
         GameEvents.SceneChanging += OnSceneChanging;
-        GameEvents.SceneChanged += OnSceneLoaded;
-        GameEvents.DayStarted += OnSceneLoaded; // she may wake up somewhere else
+        GameEvents.SceneChanged += FindWay;
+        GameEvents.DayStarted += FindWay; // she may wake up somewhere else
         GameEvents.TimeChanged += LookAgain;
-        SystemLocator.CutsceneSystem.CutsceneEnded += OnSceneLoaded; // which has opened doors that are closed to her now
-        OnSceneLoaded();
+        SystemLocator.CutsceneSystem.CutsceneEnded += FindWay; // which has opened doors that are closed to her now
+        FindWay();
     }
 
     /// <summary>Leads her to somebody, wherever he goes.</summary>
@@ -113,10 +113,10 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     protected internal override void OnRelease()
     {
         GameEvents.SceneChanging -= OnSceneChanging;
-        GameEvents.SceneChanged -= OnSceneLoaded;
-        GameEvents.DayStarted -= OnSceneLoaded;
+        GameEvents.SceneChanged -= FindWay;
+        GameEvents.DayStarted -= FindWay;
         GameEvents.TimeChanged -= LookAgain;
-        SystemLocator.CutsceneSystem.CutsceneEnded -= OnSceneLoaded;
+        SystemLocator.CutsceneSystem.CutsceneEnded -= FindWay;
         (_whom, _arrivalAction) = (null, null);
         Waits = ShowOnCutscene = false;
         base.OnRelease();
@@ -165,8 +165,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
 
-    /// <summary>She is in another place: leads her on from there. Only a change within a scene has to be told.</summary>
-    internal void OnSceneLoaded()
+    /// <summary>Leads her on from where she is now. Only a change of place within a scene has to be told.</summary>
+    internal void FindWay()
     {
         if (!IsOut) return; // whoever has sent her here may have heard of it first, and needs no guide any more
         if (_whom is { } he) (_destinationScene, _destinationPoint) = (he.Scene, he.Position + s_overHead);
@@ -182,7 +182,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     /// <summary>Ways open and close, and people go about.</summary>
     private void LookAgain()
     {
-        if (!GLOBAL.App.IsInFlow) OnSceneLoaded();
+        if (!GLOBAL.App.IsInFlow) FindWay();
     }
 
     /// <summary>She would stand before a closed door until then. Null when it is open, and a scene opens it for her.</summary>

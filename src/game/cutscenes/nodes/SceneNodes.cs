@@ -108,7 +108,7 @@ internal sealed record WaitEnterScene(SceneData Target, LessonWords Words, bool 
             hands.OpenDoor(next, () => hasEntered = true);
             yield return hands.Play(until: () => hasEntered);
             yield return hands.Change(next, isBlack: ExitGameplay && next == Target);
-            guide.Item?.OnSceneLoaded();
+            guide.Item?.FindWay();
         }
     }
 }
