@@ -108,6 +108,11 @@ public sealed class RequestTests : IDisposable
 
         _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);
         Assert.Equal(["Ayu <b>Kenan"], _heard); // there is room for 12 letters
+
+        InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _heard.Add, onClose: null, rule: null);
+        _quiet.Play(seconds: 1);
+        _hand.Strike(Key.Enter); // so her life has been called in an older game
+        Assert.Equal(2, _heard.Count);
     }
 
     [Theory]

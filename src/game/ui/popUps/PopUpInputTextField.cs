@@ -11,6 +11,7 @@ public sealed class PopUpInputTextField : NotePopUp
     private readonly Color _refused;
     private Action<string>? _result;
     private Func<string, bool>? _rule;
+    private string _proposal = "";
 
     public PopUpInputTextField(Kit kit) : base(kit, spacing: 32)
     {
@@ -58,7 +59,7 @@ public sealed class PopUpInputTextField : NotePopUp
     private void Begin(string text)
     {
         _input.Changed = null;
-        _input.Text = text;
+        _input.Text = _proposal = text;
         _input.SelectAll();
         _input.Changed = OnValueChanged;
         Stage.Tweens.Stop(_input);
@@ -78,6 +79,7 @@ public sealed class PopUpInputTextField : NotePopUp
 
     private void Dye(Color color) => _input.Style = _input.Style with { Color = color };
 
-    /// <summary>Nobody could read a name of boxes, however often it is said.</summary>
-    private bool IsAllowed(string text) => (_rule?.Invoke(text) ?? true) && Stage.Texts.CanShow(text, _input.Style);
+    /// <summary>Nobody could read a name of boxes, however often it is said. One that she has given before she may keep.</summary>
+    private bool IsAllowed(string text) =>
+        (_rule?.Invoke(text) ?? true) && (text == _proposal || Stage.Texts.CanShow(text, _input.Style));
 }
