@@ -123,12 +123,12 @@ public sealed class StageTests : IDisposable
         ~ she finds the table
           banner: Masuk!
             | Come in!
-          Mama: Satu.
-            | One.
-          Bu Nina: Dua.
-            | Two.
-          Tiara: Tiga.
-            | Three.
+          Mama: Satu piring, satu kursi, satu Ibu.
+            | One plate, one chair, one mother.
+          Bu Nina: Dua centong, yang satu buat musik.
+            | Two ladles, and one's for the music.
+          Tiara: Tiga kamera, dua di antaranya ponsel.
+            | Three cameras, and two of them are phones.
           Sekar: Empat.
             | Four.
           Dinda: Lima.

@@ -141,11 +141,13 @@ public sealed class FloatingSpawner : WorldCanvas
         _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));
     }
 
-    /// <summary>Whoever reads slowly has more time for a long one, unless there is something else to read.</summary>
+    /// <summary>
+    /// Whoever reads slowly has more time for a long one, unless there is something else to read. In a scene there always is.
+    /// </summary>
     private void Linger(float seconds)
     {
         IsBusy = false;
-        if (seconds == 0 || _waiting.Count > 0) ShowNext();
+        if (seconds == 0 || _waiting.Count > 0 || GLOBAL.IsScenePlaying) ShowNext();
         else _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(ShowNext);
     }
 
