@@ -84,6 +84,18 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void What_she_harvests_in_one_go_she_looks_at_once()
+    {
+        Give("Gunting Tanaman");
+        _play.GoTo("Kebun Rumah Ibu");
+        int plants = Plants.Count();
+        foreach (PlantInstance plant in Plants) plant.percentHarvest = 1;
+        _play.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Tap("ok").Wait(seconds: 3);
+
+        Assert.Equal((plants - 2, false), (Plants.Count(), _play.Has("ok")));
+    }
+
+    [Fact]
     public void Whoever_leads_her_elsewhere_takes_the_garden_off_her_hands()
     {
         Give("Bibit Campur", 2);

@@ -97,7 +97,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> walk)
     private void Harvest()
     {
         Use("bag2", new(8, 6));
-        Wait(2);
+        Wait(3);
     }
 
     private PlantInstance Plant(string seed, int growth, GridPoint cell)

@@ -12,7 +12,7 @@ internal sealed class FullBag
 
     private static bool HasHandsFree =>
         UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp &&
-        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo;
+        !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.AtHand is not { IsAtWork: true };
 
     /// <summary>Somebody has given her this, and it lies deeper in her bag than she sees.</summary>
     public static void Mention(ItemData present) =>

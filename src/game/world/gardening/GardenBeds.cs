@@ -48,8 +48,8 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>All that grows here.</summary>
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
 
-    /// <summary>She has not done yet all that she was asked to.</summary>
-    public bool IsAtWork => !_chores.IsEmpty;
+    /// <inheritdoc cref="GardenChores.IsAtWork"/>
+    public bool IsAtWork => _chores.IsAtWork;
 
     private static IPlayerActor Player => GLOBAL.Player;
 

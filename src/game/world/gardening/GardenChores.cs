@@ -23,10 +23,14 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     // A little longer than her hands are busy. If they are not done by then, something has taken her away.
     private const float ActSeconds = 1.5f;
 
+    // Meanwhile she may go on to the next plant, before she looks at what she has harvested.
+    private const float BreathSeconds = 1;
+
     private readonly Gardener _gardener = new(garden);
     private readonly List<Chore> _chores = [];
 
-    public bool IsEmpty => _chores.Count == 0;
+    /// <summary>She has more to do, or has not looked yet at what she has harvested.</summary>
+    public bool IsAtWork => _chores.Count > 0 || _gardener.HasBasket;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -46,6 +50,14 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
     private IEnumerator Work()
+    {
+        yield return DoAll();
+        yield return Wait.Seconds(BreathSeconds);
+        yield return Wait.Until(static () => !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null);
+        if (_chores.Count == 0) _gardener.ShowBasket();
+    }
+
+    private IEnumerator DoAll()
     {
         try
         {
@@ -83,7 +95,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         return left > _chores.Count(chore => chore.Thing == seed);
     }
 
-    /// <summary>She does not read, say, what she has just harvested.</summary>
+    /// <summary>She does not read, say, that her bag is full.</summary>
     private bool HasTime() => !Stage.Canvases.TakeFocus;
 
     private IEnumerator Act(Chore chore)

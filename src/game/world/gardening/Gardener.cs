@@ -18,6 +18,12 @@ internal sealed class Gardener(WorldGrid garden)
     private readonly GardeningData _words = Stage.Current.Content.Get<GardeningData>(GardeningData.Only);
     private readonly HashSet<Wording> _said = [];
 
+    // What she has harvested, and learnt by it, since she last looked.
+    private readonly Dictionary<ItemData, int> _basket = [];
+    private int _learnt;
+
+    public bool HasBasket => _basket.Count > 0;
+
     /// <summary>Whether a thing is of use in a garden.</summary>
     public static bool CanUse(ItemData thing) =>
         thing is PlantData or MixedSeeds or ToolData { toolType: ToolType.WaterCan or ToolType.ScissorsPlant };
@@ -64,6 +70,27 @@ internal sealed class Gardener(WorldGrid garden)
         else if (garden[GridLayer.Plant, cell] is PlantInstance plant && CanTend(plant, tool)) Tend(plant, tool);
     }
 
+    /// <summary>She has her hands free, and looks at all that she has harvested.</summary>
+    public void ShowBasket()
+    {
+        if (!HasBasket) return;
+
+        PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
+        string hint = Stage.Current.Chance.Pick(_words.hints);
+        List<(IItem Sample, int Count)> crops =
+            [.. _basket.Select(static crop => (ItemDatabase.CreateItem(crop.Key, ItemQuality.Biasa)!, crop.Value))];
+        if (crops is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
+        else popUp.Set(crops, Close, hint);
+        crops.ForEach(static entry => ItemDatabase.ReleaseItem(entry.Sample));
+        _basket.Clear();
+
+        void Close()
+        {
+            Tell(_words.harvested, _learnt);
+            _learnt = 0;
+        }
+    }
+
     private void Sow(ItemData seed, GridPoint cell)
     {
         if (!IsFree(cell) || TakeOutOfBag(seed) is not { } piece) return;
@@ -89,14 +116,13 @@ internal sealed class Gardener(WorldGrid garden)
         if (!garden.Remove(plant, processRelease: true)) return;
 
         ItemDatabase.ReleaseItem(plant);
-        List<(IItem Sample, int Count)> basket = [];
         foreach ((ItemData crop, MinMaxInt amount) in crops)
         {
             int count = amount.Get();
             SystemLocator.InventorySystem.AddItem(crop, ItemQuality.Biasa, count);
-            basket.Add((ItemDatabase.CreateItem(crop, ItemQuality.Biasa)!, count));
+            _basket[crop] = _basket.GetValueOrDefault(crop) + count;
         }
-        Show(basket, Learn());
+        _learnt += Learn();
     }
 
     private static IItem? TakeOutOfBag(ItemData thing)
@@ -116,17 +142,6 @@ internal sealed class Gardener(WorldGrid garden)
         var mixed = (MixedSeeds)seed.Data;
         ItemDatabase.ReleaseItem(seed);
         return (PlantInstance)ItemDatabase.CreateItem(Stage.Current.Chance.Pick(mixed.oneOf), ItemQuality.Biasa)!;
-    }
-
-    private void Show(List<(IItem Sample, int Count)> basket, int gain)
-    {
-        PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
-        string hint = Stage.Current.Chance.Pick(_words.hints);
-        if (basket is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
-        else popUp.Set(basket, Close, hint);
-        basket.ForEach(static entry => ItemDatabase.ReleaseItem(entry.Sample));
-
-        void Close() => Tell(_words.harvested, gain);
     }
 
     /// <summary>The cleverer she is and the better she is dressed for it, the more she learns. At first that is nothing.</summary>
