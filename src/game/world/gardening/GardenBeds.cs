@@ -234,8 +234,8 @@ public sealed class GardenBeds : Component, ITouchable
 
     private bool IsSoil(GridPoint cell) => _garden.area.IsInside(cell) && _garden.area[cell].IsValid;
 
-    /// <summary>The nearest to her that waits for this tool.</summary>
-    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(Player.Position, plant => Needs(plant, tool));
+    /// <summary>The next on her way that waits for this tool.</summary>
+    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_chores.Goal, plant => Needs(plant, tool));
 
     /// <summary>The one under her hand, whose card she sees there, or else the nearest.</summary>
     private PlantBehaviour? FindMeant(Vector2 point, Func<PlantBehaviour, bool> canBe) =>

@@ -32,6 +32,9 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     /// <summary>She has more to do, or has not looked yet at what she has harvested.</summary>
     public bool IsAtWork => _chores.Count > 0 || _gardener.HasBasket;
 
+    /// <summary>Where she will be when she has done it all.</summary>
+    public Vector2 Goal => _chores is [.., var last] ? garden.MiddleOf(last.Cell) : Player.Position;
+
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <param name="thing">A seed or a tool.</param>
