@@ -1,5 +1,6 @@
 using actor;
 using core;
+using cutscene;
 using outfit;
 using userInterface;
 
@@ -15,12 +16,14 @@ public sealed class PlayerStatPanel : ContentView
     private readonly PlayerAvatarView _photo = new() { X = -128, Y = 20, Width = 620, Height = 860, IsBust = true };
     private readonly SlotStat[] _stats;
     private readonly SlotStat[] _skills;
+    private readonly Label _validity;
 
     public PlayerStatPanel(Kit kit)
     {
         _stats = [.. Enum.GetValues<StatType>().Select((stat, i) => Place(new SlotStat(kit, stat.StatIcon(), stat.GetStatLabel()), 0, i))];
         _skills =
             [.. Enum.GetValues<SkillType>().Select((skill, i) => Place(new SlotStat(kit, skill.SkillIcon(), skill.GetSkillLabel()), 1, i))];
+        _validity = Validity(kit);
         _card = new Image(kit.Piece("id-card"))
         {
             Anchor = Anchor.Top,
@@ -30,7 +33,7 @@ public sealed class PlayerStatPanel : ContentView
                 new Label(ProfileTexts.Card, kit.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
                 Photo(kit),
                 Signature(kit),
-                Validity(kit),
+                _validity,
                 .. _stats,
                 .. _skills,
                 new CloseButton(kit, UISystem.Panels.Pop) { Name = "close", X = 20, Y = 44 },
@@ -39,11 +42,14 @@ public sealed class PlayerStatPanel : ContentView
         Children = [kit.Shade(), _card];
     }
 
+    private static bool HasPaidDebt => SystemLocator.CutsceneSystem.IsComplete(Stage.Current.Content.Get<CutsceneGraph>("Lunas"));
+
     // Nothing of this changes while she looks at it.
     public override void Show()
     {
         for (int i = 0; i < _stats.Length; i++) _stats[i].Set(GLOBAL.Player.GetStatLevel((StatType)i));
         for (int i = 0; i < _skills.Length; i++) _skills[i].Set(GLOBAL.Player.GetSkillLevel((SkillType)i));
+        _validity.Text = HasPaidDebt ? ProfileTexts.ValidityWithoutDebt : ProfileTexts.Validity;
         _photo.Draw(Expression.Normal);
         base.Show();
         Stage.Tweens.Run(SwingAngle, 0, SwingSeconds, angle => _card.Angle = angle).With(Ease.Out);
@@ -72,7 +78,7 @@ public sealed class PlayerStatPanel : ContentView
     private static Label Validity(Kit kit)
     {
         TextStyle small = kit.Text("small") with { Size = 28, LineHeight = 36, Color = kit.Color("smallOnCard") };
-        return new Label(ProfileTexts.Validity, small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle };
+        return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Middle };
     }
 
     private static SlotStat Place(SlotStat slot, int column, int row)
