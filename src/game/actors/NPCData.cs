@@ -32,7 +32,11 @@ public class NPCData : ActorData
 }
 
 /// <summary>One of the men whom she can fall in love with.</summary>
-public sealed class BachelorData : NPCData;
+public sealed class BachelorData : NPCData
+{
+    /// <summary>What he does for a living: on his page Dinda reports where that of others tells who they are.</summary>
+    public required Wording work { get; init; }
+}
 
 /// <summary>One of those who make demands on her. They are lonely, proud or bored, never wicked.</summary>
 public sealed class AntagonistData : NPCData;

@@ -50,7 +50,7 @@ public sealed class PhoneUINpc : PhonePage
     private void Open(IActor villager)
     {
         SystemLocator.NotificationState.NewActors.Remove(villager);
-        SetTitle(villager.Name);
+        SetTitle(villager.Data is BachelorData man ? $"{man.Name}, {man.work}" : villager.Name);
         _status.Set(villager);
         (_people.IsVisible, _status.IsVisible) = (false, true);
     }
