@@ -43,7 +43,7 @@ internal sealed class QuestPaper : Image
         _thing = new ShownItem(kit, side: 104) { X = TextX, Y = 28 };
         TextStyle title = kit.Text("answer") with { Size = 32 };
         _title = new Label("", title) { Y = 19, LongStyle = title with { Size = 28 } };
-        _words = new Label("", words) { Name = "progress", Y = 58 };
+        _words = new Label("", words) { Name = "progress", Y = 58, LongStyle = words with { Size = 25, LineHeight = 28 }, UsualLines = 3 };
         _days = new DaysLeft(kit) { X = TextBesideThing, Y = 130 };
         _rewards = new QuestRewardView(kit) { Y = 134 };
         _claimButton = ClaimButton(() => claim(_quest));
