@@ -339,6 +339,18 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.True(told.GuideShown);
     }
 
+    [Theory]
+    [InlineData(2399, false)]
+    [InlineData(2400, true)]
+    public void What_she_saves_up_for_leads_her_on_another_day_only_when_she_can_pay_for_it(int coins, bool isLed)
+    {
+        var debt = (QuestInstance)Start("Lunasi Utang Ibu");
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+        debt.ShowGuide(true);
+        GameEvents.RaiseDayStarted();
+        Assert.Equal(isLed, debt.GuideShown);
+    }
+
     [Fact]
     public void What_she_is_told_of_on_an_errand_leads_her_there_afterwards_and_once()
     {

@@ -21,12 +21,21 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq needed, 
         && needed.statReq.All(static asked => asked.IsMet)
         && needed.skillReq.All(static asked => asked.IsMet);
 
-    protected override void Follow() => SetUp(
-        () => SystemLocator.ActorSystem.TalkStarted += OnTalkStarted,
-        () => SystemLocator.ActorSystem.TalkStarted -= OnTalkStarted);
+    protected override void Follow()
+    {
+        ActorSystem people = SystemLocator.ActorSystem;
+        SetUp(() => people.TalkStarted += OnTalkStarted, () => people.TalkStarted -= OnTalkStarted);
+        SetUp(() => GameEvents.DayStarted += CountCoins, () => GameEvents.DayStarted -= CountCoins);
+    }
 
     /// <summary>Elsewhere he does not speak of it.</summary>
     protected override Loan<DirectionGuideInstance> Lead() => DirectionGuidePool.Set(office, releaseOnArrival: true);
+
+    /// <summary>She may look where it is to be had, but while she still saves up no arrow leads her there on another day.</summary>
+    private void CountCoins()
+    {
+        if (!MeetsRequirements) ShowGuide(false);
+    }
 
     private void OnTalkStarted(IActor villager)
     {
