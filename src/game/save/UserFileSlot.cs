@@ -46,7 +46,7 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
         Padding = new Edges(24, 0, 32, 12);
         LayOut(
             new Image(GLOBAL.People.Icon(People.Player)) { Width = 92, Height = 92 },
-            Line("fileName", file.fileName, kit.Text("answer")),
+            Line("fileName", file.fileName, kit.Text("longAnswer")),
             TwoWords(
                 Line("playerName", file.playerName, small),
                 new Row
