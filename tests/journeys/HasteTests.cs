@@ -31,19 +31,19 @@ public sealed class HasteTests : IDisposable
         _play.RideTo("Area 2").At("12:00");
         GLOBAL.Player.Position = _play.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
         SystemLocator.InputService.Disable();
-        for (int line = 0; line < 3; line++) _play.Wait(seconds: 1.4f).Strike(Key.Space);
+        for (int line = 0; line < 3; line++) _play.Wait(seconds: 1.4f).Strike(Key.E);
 
         _play.Wait(seconds: 0.8f);
         SystemLocator.InputService.Enable();
-        _play.Wait(seconds: 0.6f).Strike(Key.Space).Wait(seconds: 2);
+        _play.Wait(seconds: 0.6f).Strike(Key.E).Wait(seconds: 2);
         Assert.Equal(_play.Place("Area 2"), GLOBAL.CurrentScene);
 
-        _play.Strike(Key.Space).Arrive("Toserba");
+        _play.Strike(Key.E).Arrive("Toserba");
     }
 
     [Theory]
-    [InlineData(Key.Space, 0.2f)]
-    [InlineData(Key.Space, 0.6f)]
+    [InlineData(Key.E, 0.2f)]
+    [InlineData(Key.E, 0.6f)]
     [InlineData(Key.E, 0.9f)]
     [InlineData(null, 0.2f)]    // she taps
     [InlineData(null, 0.6f)]

@@ -42,9 +42,11 @@ public sealed class KeyboardTests : IDisposable
         Steer(Key.W, () => IsIn("Rumah Ibu"));
         Steer(Key.W, () => Feet.Y > 60);
         Steer(Key.D, () => Feet.X > 590);
-        _play.Strike(Key.Space).Stand();
+        _play.Strike(Key.Space).Wait(seconds: 1);
+        Assert.False(_play.Has("Tidur")); // with this key she only reads on
+        _play.Strike(Key.E).Stand();
         Assert.True(_play.Has("Tidur"));
-        _play.Strike(Key.Escape).Wait(seconds: 0.5f).Strike(Key.Space).Stand();
+        _play.Strike(Key.Escape).Wait(seconds: 0.5f).Strike(Key.E).Stand();
         Assert.True(_play.Has("Tidur")); // beside her bed she is nearer to the mirror
     }
 

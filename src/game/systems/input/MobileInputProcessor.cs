@@ -70,7 +70,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
 
     private void Strike(Key key)
     {
-        if (key is Keys.Act or Key.Space && !Stage.Canvases.TakeFocus) input.RaiseAction();
+        if (key is Keys.Act) input.RaiseAction();
     }
 
     /// <summary>Once for each press.</summary>
