@@ -93,6 +93,9 @@ public sealed class GardenTests : IDisposable
         _play.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Tap("ok").Wait(seconds: 3);
 
         Assert.Equal((plants - 2, false), (Plants.Count(), _play.Has("ok")));
+
+        _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 3).RideTo("Area 1").Wait(seconds: 1);
+        Assert.True(_play.Has("ok")); // or as soon as she is elsewhere
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using item;
+using userInterface;
 
 namespace environment;
 
@@ -51,6 +52,12 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     /// <summary>Whether she could sow there, also after all that she is asked to sow already.</summary>
     public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed)
         && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
+
+    /// <summary>She was led away before she could look, and does so as soon as she is free. Or else it is the game that ends.</summary>
+    protected override void OnDisable()
+    {
+        if (SystemLocator.SceneLoader.IsDark || GLOBAL.IsScenePlaying) SystemLocator.UISystem.WhenFree(_gardener.ShowBasket);
+    }
 
     private IEnumerator Work()
     {
