@@ -105,7 +105,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         return left > _chores.Count(chore => chore.Thing == seed);
     }
 
-    /// <summary>She does not read, say, that her bag is full.</summary>
+    /// <summary>She does not look, say, at her phone.</summary>
     private bool HasTime() => !Stage.Canvases.TakeFocus;
 
     private IEnumerator Act(Chore chore)
