@@ -63,7 +63,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     {
         yield return DoAll();
         yield return Wait.Seconds(BreathSeconds);
-        yield return Wait.Until(static () => !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null);
+        yield return Wait.Until(static () => HasHandsFree);
         if (_chores.Count == 0) _gardener.ShowBasket();
     }
 
@@ -104,6 +104,10 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         }
         return left > _chores.Count(chore => chore.Thing == seed);
     }
+
+    /// <summary>She stands there and holds nothing. On her way to a door she does not look: behind it a scene may begin.</summary>
+    private static bool HasHandsFree =>
+        !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>She does not look, say, at her phone.</summary>
     private bool HasTime() => !Stage.Canvases.TakeFocus;
