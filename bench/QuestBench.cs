@@ -25,7 +25,7 @@ public class QuestBench : GameBench
     {
         Boot();
         SystemRegistry.Load();
-        if (IsAskedEverything) SystemLocator.QuestSystem.Load(Everything(), new LeftOut());
+        if (IsAskedEverything) SystemLocator.QuestSystem.Load(Everything());
         foreach (ActorRelation relation in SystemLocator.RelationSystem.Records.Values) relation.AddRelation(IsAskedEverything ? 1500 : 0);
         GameEvents.RaiseGameplayStarted();
         UISystem.Panels.Push<QuestPanel>();

@@ -69,7 +69,7 @@ public class SaveBench : GameBench
         SceneData garden = SystemLocator.EnvironmentSystem.AllScenes.First(static place => place.worldGrid is not null);
         var room = new JsonObject { ["name"] = garden.name, ["data"] = WorldGridJsonCodec.Write(world) };
         var saved = new JsonObject { ["worldGrid"] = new JsonArray(room) };
-        SystemLocator.EnvironmentSystem.Load(saved, new LeftOut());
+        SystemLocator.EnvironmentSystem.Load(saved);
 
         void Put(int id, GridPoint cell) => world.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
     }

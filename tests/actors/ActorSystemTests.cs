@@ -89,7 +89,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
         Actors.PauseSchedule(Find("Dinda"));
         JsonNode saved = JsonSerializer.SerializeToNode(Actors.Save())!;
         Village.Begin();
-        Actors.Load(saved, new LeftOut());
+        Actors.Load(saved);
 
         SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
         GameEvents.RaiseSceneChanged();
@@ -128,7 +128,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
             (int x, int y) = WalkMap.CellAt(spot.at);
             house.Place((HouseItem)ItemDatabase.CreateItem(wardrobe, ItemQuality.Biasa)!, new(x - 1, y));
         }
-        places.Load(JsonSerializer.SerializeToNode(places.Save())!, new LeftOut());
+        places.Load(JsonSerializer.Serialize(places.Save()));
         Marry("Indra");
 
         SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
@@ -196,7 +196,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
             """{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
 
         SystemRegistry.Load();
-        Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
+        Actors.Load(saved);
         Assert.Equal(here, Here);
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
     }
@@ -207,7 +207,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
     public void Older_saves_are_understood_as_far_as_they_go(string saved, string here)
     {
-        Actors.Load(JsonNode.Parse(saved)!, new LeftOut());
+        Actors.Load(saved);
 
         Assert.Equal(here, string.Join(", ", Here));
     }
@@ -215,7 +215,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     [Fact]
     public void A_village_without_anybody_is_no_village()
     {
-        Assert.Throws<JsonException>(() => Actors.Load(JsonNode.Parse("""{ "version": 2, "actors": [7] }""")!, new LeftOut()));
+        Assert.Throws<JsonException>(() => Actors.Load("""{ "version": 2, "actors": [7] }"""));
         Assert.Equal(13, Here.Count());
     }
 
@@ -240,7 +240,7 @@ public sealed class ActorSystemTests : IClassFixture<Village>
     {
         JsonNode marriage = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         marriage["husbandId"] = Find(name).Data.id;
-        SystemLocator.PlayerSystem.Load(marriage, new LeftOut());
+        SystemLocator.PlayerSystem.Load(marriage);
         Actors.UnlockActor(Find(name).Data);
     }
 

@@ -132,8 +132,7 @@ public sealed class CutsceneSystemTests : IDisposable
         saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
 
         Scenes.NewGame();
-        var leftOut = new LeftOut();
-        Scenes.Load(saved, leftOut);
+        LeftOut leftOut = Scenes.Load(saved);
 
         Assert.Equal(new Date(3, Month.Feb, 1), Scenes.DateCompleted(_quiet.Stage.Content.Get<CutsceneGraph>("Utang")));
         Assert.Equal("[101]", JsonSerializer.SerializeToNode(Scenes.Save())!["registerPlayCutscene"]!.ToJsonString());
@@ -146,7 +145,7 @@ public sealed class CutsceneSystemTests : IDisposable
         CutsceneGraph wedding = _quiet.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         JsonNode saved = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         saved["weddingCutsceneID"] = wedding.id;
-        SystemLocator.PlayerSystem.Load(saved, new LeftOut());
+        SystemLocator.PlayerSystem.Load(saved);
         Vector2 bed = GLOBAL.Player.Position;
         List<string> played = [];
         EVENT.Register<CutsceneCompleteEvent>(play => played.Add($"{play.graph} on {Date.Now.GetWeekday()}"));

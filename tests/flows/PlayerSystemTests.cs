@@ -106,10 +106,5 @@ public sealed class PlayerSystemTests : IClassFixture<Village>
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
-    private static LeftOut Load(string members)
-    {
-        var leftOut = new LeftOut();
-        Player.Load(JsonNode.Parse($$"""{{{members}}}""")!, leftOut);
-        return leftOut;
-    }
+    private static LeftOut Load(string members) => Player.Load($$"""{{{members}}}""");
 }

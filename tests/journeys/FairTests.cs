@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using dialog;
@@ -54,7 +53,7 @@ public sealed class FairTests
     {
         using Play play = new Play().BeginGame();
         var apple = (BasicItem)ItemDatabase.CreateItem(55, ItemQuality.Biasa)!;
-        SystemLocator.StatSystem.Load(JsonNode.Parse("""{ "version": 1, "stamina": 150 }""")!, new LeftOut());
+        SystemLocator.StatSystem.Load("""{ "version": 1, "stamina": 150 }""");
         apple.Consume();
 
         Assert.Equal(150, GLOBAL.Player.Energy);

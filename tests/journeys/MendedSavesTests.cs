@@ -85,7 +85,7 @@ public sealed class MendedSavesTests : IDisposable
     public void A_man_whom_she_has_asked_for_time_knows_that_he_has_asked_before(string scene, int asked)
     {
         var later = new JsonObject { ["id"] = Find<CutsceneGraph>(scene).id, ["day"] = 8 };
-        SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(later) }, new LeftOut());
+        SystemLocator.CutsceneSystem.Load(new JsonObject { ["postponed"] = new JsonArray(later) });
 
         GoOn();
 
@@ -100,7 +100,7 @@ public sealed class MendedSavesTests : IDisposable
         const string chat = """
             { "actor": 4, "lines": [{ "isPlayer": false, "text": "Halo?", "day": 1 }], "playing": "quest Reza Hangout1 start", "node": 7 }
             """; // the words of that step are others by now
-        SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) }, new LeftOut());
+        SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) });
 
         GoOn();
         _play.Wait(seconds: 5);
@@ -118,15 +118,13 @@ public sealed class MendedSavesTests : IDisposable
         See(seen);
         Quests.SetComplete(Find<QuestData>("Reza LasTry"));
         GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = 4;
-        Relations.Load(
-            new JsonObject
-            {
-                ["modelsIndexActor"] = new JsonArray(1, 4),
-                ["models"] = new JsonArray(
-                    """{"relationSerializeData":{"relation":1200},"hasLastTryInvoke":true,"currentLastTryActorID":4}""",
-                    """{"relationSerializeData":{"relation":600},"hasDoLastTry":true}"""),
-            },
-            new LeftOut());
+        Relations.Load(new JsonObject
+        {
+            ["modelsIndexActor"] = new JsonArray(1, 4),
+            ["models"] = new JsonArray(
+                """{"relationSerializeData":{"relation":1200},"hasLastTryInvoke":true,"currentLastTryActorID":4}""",
+                """{"relationSerializeData":{"relation":600},"hasDoLastTry":true}"""),
+        });
 
         GoOn();
 

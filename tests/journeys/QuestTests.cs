@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
@@ -362,7 +361,7 @@ public sealed class QuestTests : IDisposable
     public void The_board_counts_what_she_has_brought_of_all_that_is_wanted()
     {
         const string Saved = """{ "claim": [{ "id": 3 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
-        Quests.Load(JsonNode.Parse(Saved)!, new LeftOut());
+        Quests.Load(Saved);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<WantedItem>().Single()));
         Assert.StartsWith("1/1 ", ProgressOf(Quests.QuestsToClaim.Single()));

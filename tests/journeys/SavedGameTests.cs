@@ -126,7 +126,7 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // nobody has to play it
         JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
         (life["weddingCutsceneID"], life["haveHouse"]) = (wedding.id, true);
-        SystemLocator.PlayerSystem.Load(life, new LeftOut());
+        SystemLocator.PlayerSystem.Load(life);
 
         Assert.Equal("Jalan Kamboja", SleepAndSave()); // her last night at her mother's, and the first one with him
         Assert.Equal((Weekday.Mon, GLOBAL.HomeScene), (Date.Now.GetWeekday(), GLOBAL.CurrentScene)); // it has taken all Sunday

@@ -41,7 +41,7 @@ public sealed class WordsTests : IDisposable
         {
             JsonNode asked = JsonSerializer.SerializeToNode(new { progress = some.Select(static quest => new { quest.id }) })!;
             SystemLocator.QuestSystem.NewGame();
-            SystemLocator.QuestSystem.Load(asked, new LeftOut());
+            SystemLocator.QuestSystem.Load(asked);
             Read(() => UISystem.Panels.Push<QuestPanel>());
         }
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using economy;
@@ -25,7 +24,7 @@ public sealed class DailyRewardSystemTests : IDisposable
     [InlineData("true", 7, "40 coins")]
     public void The_next_present_comes_on_the_next_day_that_she_asks(string special, int taken, string gets)
     {
-        Presents.Load(JsonNode.Parse($$"""{"special":{{special}},"taken":{{taken}},"lastDate":"2026-02-14"}""")!, new LeftOut());
+        Presents.Load($$"""{"special":{{special}},"taken":{{taken}},"lastDate":"2026-02-14"}""");
         Dictionary<string, int> before = Hers();
 
         Assert.True(Ask(Presents.Open()).success);

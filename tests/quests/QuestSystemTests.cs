@@ -711,7 +711,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
             RelationSystem relations = SystemLocator.RelationSystem;
             JsonNode save = JsonSerializer.SerializeToNode(relations.Save())!;
             relations.NewGame();
-            relations.Load(save, new LeftOut());
+            relations.Load(save);
         }
         Assert.All(demanded.Chunk(kinds), round => Assert.Equal(kinds, round.Distinct().Count()));
     }
@@ -1123,7 +1123,7 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
     private static void Load(JsonNode save)
     {
         Quests.NewGame();
-        Quests.Load(save, new LeftOut());
+        Quests.Load(save);
     }
 
     private static QuestData[] Asked() =>

@@ -95,15 +95,13 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter) = (partner, other);
         if (other == 0) Find<QuestData>("Reza LasTry").Start();
         else LeaveBehind(new RegisterQuest(Find<QuestData>("Reza LasTry")));
-        SystemLocator.RelationSystem.Load(
-            new JsonObject
-            {
-                ["modelsIndexActor"] = new JsonArray(1, 4),
-                ["models"] = new JsonArray(
-                    Model(rejected == "Indra", "\"hasLastTryInvoke\":true,\"currentLastTryActorID\":4"),
-                    Model(rejected == "Reza", "\"hasDoLastTry\":true")),
-            },
-            new LeftOut());
+        SystemLocator.RelationSystem.Load(new JsonObject
+        {
+            ["modelsIndexActor"] = new JsonArray(1, 4),
+            ["models"] = new JsonArray(
+                Model(rejected == "Indra", "\"hasLastTryInvoke\":true,\"currentLastTryActorID\":4"),
+                Model(rejected == "Reza", "\"hasDoLastTry\":true")),
+        });
 
         village.GoOn();
         foreach (string step in way.Split(", ")) Take(step.Split(' '));

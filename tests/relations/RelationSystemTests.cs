@@ -248,7 +248,7 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
     [Fact]
     public void Kindness_gives_her_one_more_day_for_a_demand()
     {
-        SystemLocator.QuestSystem.Load(JsonNode.Parse("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""")!, new LeftOut());
+        SystemLocator.QuestSystem.Load("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""");
         var ibu = (AntagonistRelation)Relations.Records[Find("Mama")];
         GameEvents.RaiseGameplayStarted();
         GameEvents.RaiseDayStarted();
@@ -338,15 +338,13 @@ public sealed class RelationSystemTests : IClassFixture<Village>, IDisposable
         }
     }
 
-    private static void Load(int id, string model) => Relations.Load(
-        new JsonObject
-        {
-            ["version"] = 5,
-            ["modelsIndexActor"] = new JsonArray(id),
-            ["models"] = new JsonArray(model),
-            ["hasTalkToNPCToDay"] = true,
-        },
-        new LeftOut());
+    private static void Load(int id, string model) => Relations.Load(new JsonObject
+    {
+        ["version"] = 5,
+        ["modelsIndexActor"] = new JsonArray(id),
+        ["models"] = new JsonArray(model),
+        ["hasTalkToNPCToDay"] = true,
+    });
 
     private static int Points(string name) => Relations.Records[Find(name)].Relation;
     private static IActor Find(string name) => SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(name))!;

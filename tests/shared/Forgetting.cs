@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using core;
 using cutscene;
 
@@ -12,7 +11,7 @@ public static class Forgetting
     {
         string entries = string.Join(", ", demands.Select(static demand =>
             $$"""{ "id": {{demand.id}}, "data": { "dayLeft": 0, "isFail": true } }"""));
-        SystemLocator.QuestSystem.Load(JsonNode.Parse($$"""{ "progress": [{{entries}}] }""")!, new LeftOut());
+        SystemLocator.QuestSystem.Load($$"""{ "progress": [{{entries}}] }""");
     }
 
     /// <summary>The same with whatever this scene is about.</summary>

@@ -102,7 +102,7 @@ public sealed class SavedGameTests : IDisposable
     {
         ContentStore content = _quiet.Stage.Content;
         const string her = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
-        SystemLocator.PlayerSystem.Load(JsonNode.Parse(her)!, new LeftOut());
+        SystemLocator.PlayerSystem.Load(her);
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
         GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
         GLOBAL.DayBlackboard.Facts[0].Encounter = 1;
@@ -137,13 +137,13 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // she has a house
         SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
         SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        SystemLocator.CutsceneSystem.Load(JsonNode.Parse("""{ "postponed": [{ "id": 112, "day": 900 }] }""")!, new LeftOut());
+        SystemLocator.CutsceneSystem.Load("""{ "postponed": [{ "id": 112, "day": 900 }] }""");
         LetThemWrite();
         LetHerBeAsked();
         SystemLocator.RelationSystem.RejectBachelor(people.FindActor(content.Get<ActorData>("Angga"))!);
 
         const string presents = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
-        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(presents)!, new LeftOut());
+        SystemLocator.Get<DailyRewardSystem>()!.Load(presents);
         SystemLocator.NotificationState.NewActors.Add(people.FindActor(content.Get<ActorData>("Azril"))!);
 
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
@@ -174,7 +174,7 @@ public sealed class SavedGameTests : IDisposable
     /// <summary>By the time that she saves they wait for her answers, and one of them has something else to say.</summary>
     private static void LetThemWrite()
     {
-        SystemLocator.ChatSystem.Load(JsonNode.Parse("""
+        SystemLocator.ChatSystem.Load("""
             {
               "version": 1,
               "chats": [
@@ -182,13 +182,13 @@ public sealed class SavedGameTests : IDisposable
                 { "actor": 6, "waiting": ["quest Permintaan Mama start"] }
               ]
             }
-            """)!, new LeftOut());
+            """);
     }
 
     /// <summary>Something is done, something is to be paid, something goes on, and something waits for her answer.</summary>
     private static void LetHerBeAsked()
     {
-        SystemLocator.QuestSystem.Load(JsonNode.Parse("""
+        SystemLocator.QuestSystem.Load("""
             {
               "completeUniqueQuest": [1], "progress": [{ "id": 1111, "data": "{\"countLeft\":2}" }, { "id": 10 }, { "id": 5 }],
               "claim": [{ "id": 3 }],
@@ -196,7 +196,7 @@ public sealed class SavedGameTests : IDisposable
               "weeklyBachelor": [1041], "weeklyNpc": [1111], "lastBachelor": [1042], "lastNpc": [1112], "isNewWeek": true,
               "waitingScenes": [{ "id": 2400, "day": 2 }]
             }
-            """)!, new LeftOut());
+            """);
         ((QuestInstance)SystemLocator.QuestSystem.ActiveQuests[^1]).ShowGuide(true);
     }
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using engine.tests;
 using flows;
 using gameEvent;
@@ -31,14 +30,14 @@ public sealed class SystemRegistryTests : IDisposable
     [Fact]
     public void A_saved_game_comes_back_as_each_system_left_it()
     {
-        Start(new Garden(_diary) { Kept = new { beds = 3 } }, new Pond(_diary) { Kept = "{\"fish\":7}" }, new Post(_diary, "Post", "Ayu"));
+        Start(new Garden(_diary) { Kept = new { has = 3 } }, new Pond(_diary) { Kept = "{\"has\":7}" }, new Post(_diary, "Post", "Ayu"));
         string file = JsonSerializer.Serialize(SystemRegistry.Snapshot());
         _diary.Clear();
 
         SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(file));
         SystemRegistry.Load();
         Assert.Equal(
-            ["Pond new", "Garden new", "Post new", """Pond {"fish":7}""", """Garden {"beds":3}""", "Pond new", "Garden new", "Post new"],
+            ["Pond new", "Garden new", "Post new", "Pond 7", "Garden 3", "Pond new", "Garden new", "Post new"],
             _diary);
     }
 
@@ -51,7 +50,7 @@ public sealed class SystemRegistryTests : IDisposable
         SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(
             """{ "systemData": [{ "name": "Pond", "data": null }, { "name": "Garden", "data": {} }] }"""));
 
-        Assert.Equal(["Pond new", "Garden new", "Garden {}"], _diary);
+        Assert.Equal(["Pond new", "Garden new", "Garden 0"], _diary);
     }
 
     [Fact]
@@ -61,11 +60,11 @@ public sealed class SystemRegistryTests : IDisposable
         _diary.Clear();
 
         LeftOut leftOut = SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""
-            { "systemData": [{ "name": "Harbour", "data": {} }, { "name": "Pond", "data": "{ \"fish\"" }, { "name": "Garden", "data": { "beds": 3 } },
+            { "systemData": [{ "name": "Harbour", "data": {} }, { "name": "Pond", "data": "{ \"has\"" }, { "name": "Garden", "data": { "has": 3 } },
               { "name": "Garden", "data": {} }, { "name": "Post", "data": "{}" }] }
             """));
 
-        Assert.Equal(["Pond new", "Garden new", "Post new", """Garden {"beds":3}""", "Post {}"], _diary);
+        Assert.Equal(["Pond new", "Garden new", "Post new", "Garden 3", "Post 0"], _diary);
         Assert.Single(leftOut.Parts);
     }
 
@@ -120,7 +119,7 @@ public sealed class SystemRegistryTests : IDisposable
 
         public void NewGame() => diary.Add($"{Alias} new");
         public object? Save() => Kept;
-        public void Load(JsonNode data, LeftOut leftOut) => diary.Add($"{Alias} {data.ToJsonString()}");
+        public void Load(SavedPart saved) => diary.Add($"{Alias} {saved.Read("has", 0)}");
     }
 
     private sealed class Garden(List<string> diary) : Place(diary, "Garden");

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using core;
 using dialog;
 using environment;
@@ -104,9 +103,8 @@ public sealed class ActorSystem : IGameSystem
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
 
     /// <summary>Whoever the save does not know has yet to come.</summary>
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         bool hasIds = saved.ReadVersion("version", Version) >= Version;
         IReadOnlyList<SerializeActor> people = saved.ReadList<SerializeActor>("actors");
         if (people.Count == 0) throw new JsonException("Nobody lives there.");

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
@@ -85,9 +84,8 @@ public sealed class ChatSystem : IGameSystem
 
     public object Save() => new SerializeData(Version, [.. _conversations.Values.Select(Write)]);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         saved.ReadVersion("version", Version);
         foreach (SavedPart? conversation in saved.ReadParts("chats"))
         {

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using audio;
@@ -171,9 +170,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         [.. _queue.Registered.Select(static scene => scene.id)],
         [.. _queue.Postponed.Select(static scene => new PostponedScene(scene.Key.id, scene.Value))]);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         foreach ((int id, _, Date date) in saved.ReadList<CutsceneSerialize>("cutscenes").Where(static scene => scene.isComplete))
         {
             // Whatever has become of the day, she has seen it.

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using core;
 using localization;
 using userInterface;
@@ -48,9 +47,9 @@ public sealed class DialogSystem : IGameSystem
 
     public object Save() => new SerializeData(_graphs.ToDictionary(static talks => talks.Name, static talks => talks.Said.ToArray()));
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        if (new SavedPart(data, Keeps, leftOut).ReadPart("said") is not { } said) return;
+        if (saved.ReadPart("said") is not { } said) return;
         foreach (DialogGraph talks in _graphs) talks.Remember(said.ReadList<int>(talks.Name));
     }
 

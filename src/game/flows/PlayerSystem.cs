@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
@@ -67,9 +66,8 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         };
     }
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         Record = StandSomewhere(Read(saved), saved);
         SystemLocator.GameClock.Set(Record.time, Record.date); // first: the last save is remembered with the hour that it shows
         // Older saves wrote it in some other form.

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
@@ -221,9 +220,8 @@ public sealed class InventorySystem : IGameSystem
         },
         s_options);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         if (saved.ReadVersion("v", Version) == 0) throw new JsonException("It does not say its version.");
 
         List<IItem> spare = [];

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using localization;
@@ -105,9 +104,8 @@ public sealed class CostumeSystem : IGameSystem
         Shoes: IdIn(CostumeType.Shoes));
 
     /// <summary>Adds what she owned to what every game begins with, and dresses her again. What no longer exists is left out.</summary>
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         List<CostumeData> owned = [];
         foreach (int id in saved.ReadList<int>("costumes"))
         {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using core;
 using localization;
 using tovarine.util;
@@ -54,9 +53,8 @@ public sealed class SkillSystem : IGameSystem
         cooking: _exp.Get(SkillType.Cooking),
         crafting: _exp.Get(SkillType.Crafting));
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         _exp.Set(SkillType.Fishing, saved.ReadAmount("fishing"));
         _exp.Set(SkillType.Gardening, saved.ReadAmount("gardening"));
         _exp.Set(SkillType.Cooking, saved.ReadAmount("cooking"));

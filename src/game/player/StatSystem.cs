@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using audio;
 using core;
@@ -92,9 +91,8 @@ public sealed class StatSystem : IGameSystem
         intelligence: _exp.Get(StatType.Intelligence),
         stamina: _energy);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         bool knowsEnergy = saved.ReadVersion("version", Version) > 0;
         _exp.Set(StatType.Beauty, saved.ReadAmount("beauty"));
         _exp.Set(StatType.Fitness, saved.ReadAmount("fitness"));

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using audio;
 using chat;
@@ -209,9 +208,8 @@ public sealed class QuestSystem : IGameSystem
         [.. _invitations.Waiting.Select(static scene => new WaitingScene(scene.Key.id, scene.Value))]);
 
     /// <summary>What she was at goes on when play begins: until then a load puts things right that would count as done by her.</summary>
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         foreach (int id in saved.ReadList<int>("completeUniqueQuest"))
         {
             if (Find(id, saved) is { } quest) SetComplete(quest);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using dialog;
@@ -129,9 +128,8 @@ public sealed class RelationSystem : IGameSystem
     };
 
     /// <summary>Whoever the save does not know has yet to meet her.</summary>
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         saved.ReadVersion("version", Version);
         IReadOnlyList<int> people = saved.ReadList("modelsIndexActor", instead: 0);
         IReadOnlyList<SavedPart?> models = saved.ReadParts("models");

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using localization;
 
 namespace core;
@@ -38,11 +37,10 @@ public interface IGameSystem
     LocalizeString Keeps => LeftOutTexts.Others;
 
     /// <summary>
-    /// Takes its part of a save: see <see cref="SavedPart"/>. What it cannot use it names in <paramref name="leftOut"/>
-    /// and does without. It reads everything before it changes anything.
+    /// Takes its part of a save. What it cannot use it leaves out, and does without. It reads everything before it changes anything.
     /// </summary>
     /// <exception cref="JsonException">Nothing of it can be used; the system is as in a new game.</exception>
-    void Load(JsonNode data, LeftOut leftOut) { }
+    void Load(SavedPart saved) { }
 }
 
 /// <summary>A system that also keeps what belongs to the player and not to one of her games.</summary>

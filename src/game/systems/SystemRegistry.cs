@@ -104,7 +104,7 @@ public static class SystemRegistry
     {
         try
         {
-            if (ToJson(data) is { } part) system.Load(part, leftOut);
+            if (ToJson(data) is { } part) system.Load(new SavedPart(part, system.Keeps, leftOut));
         }
         catch (JsonException damage)
         {

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using rules.tests;
@@ -254,7 +253,7 @@ public sealed class InventorySystemTests : IClassFixture<Village>, IDisposable
     {
         Give("Apel");
 
-        Assert.Throws<JsonException>(() => _hers.Load(JsonNode.Parse(text)!, new LeftOut()));
+        Assert.Throws<JsonException>(() => _hers.Load(text));
 
         Assert.Equal(["Apel"], Stacks(_hers.Bag));
     }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using engine.tests;
@@ -82,7 +81,7 @@ public sealed class CostumeSystemTests : IDisposable
     [InlineData("{}", "1 11 41 61", "1 11 41 61")]
     public void A_save_brings_back_what_she_owned_and_wore(string saved, string worn, string owned)
     {
-        Wardrobe.Load(JsonNode.Parse(saved)!, new LeftOut());
+        Wardrobe.Load(saved);
 
         Assert.Equal(worn, Ids(Wardrobe.Loadout.Equipped));
         Assert.Equal(owned, Ids(Wardrobe.OwnedCostumes));

@@ -34,7 +34,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     public void She_buys_what_she_can_pay_for(int missing, string told)
     {
         ItemData apple = Item("Apel");
-        Economy.Load(new JsonObject { ["money"] = apple.price.Money - missing }, new LeftOut());
+        Economy.Load(new JsonObject { ["money"] = apple.price.Money - missing });
 
         Economy.Buy(apple, ItemQuality.Bagus);
 
@@ -103,7 +103,7 @@ public sealed class EconomySystemTests : IClassFixture<Village>
     [Fact]
     public void A_save_brings_back_what_she_owned()
     {
-        Economy.Load(JsonNode.Parse("""{"money":250}""")!, new LeftOut());
+        Economy.Load("""{"money":250}""");
 
         Assert.Equal("""{"money":250,"ticket":0}""", JsonSerializer.Serialize(Economy.Save()));
         Assert.Empty(_told);

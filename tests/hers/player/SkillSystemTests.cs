@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using core;
 using engine.tests;
 
@@ -30,7 +29,7 @@ public sealed class SkillSystemTests : IDisposable
     [Fact]
     public void A_save_brings_back_what_her_hands_have_learnt()
     {
-        _skills.Load(JsonNode.Parse("""{"cooking":320,"gardening":-10}""")!, new LeftOut());
+        _skills.Load("""{"cooking":320,"gardening":-10}""");
 
         Assert.Equal(2, _skills.GetLevel(SkillType.Cooking).level);
         Assert.Equal("""{"fishing":0,"gardening":-10,"cooking":320,"crafting":0}""", JsonSerializer.Serialize(_skills.Save()));

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using rules.tests;
@@ -75,7 +74,7 @@ public sealed class StatSystemTests : IClassFixture<Village>
     [InlineData("""{"beauty":5,"fitness":700,"stamina":3}""", 110)] // from before saves knew it
     public void A_save_brings_back_what_she_has_learnt_and_her_energy(string saved, int energy)
     {
-        Stats.Load(JsonNode.Parse(saved)!, new LeftOut());
+        Stats.Load(saved);
 
         Assert.Equal(energy, Stats.Energy);
         if (saved.Contains("version")) Assert.Equal(saved, JsonSerializer.Serialize(Stats.Save()));

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
@@ -59,7 +58,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
         ChatSystem chats = SystemLocator.ChatSystem;
         ChatGraph invitation = chats.Find(stage.Content.Get<QuestData>("Reza Hangout1"), "start")!;
         int question = invitation.Nodes.OfType<ChoiceNode>().First().Id;
-        chats.Load(JsonNode.Parse(Chats.Replace("NODE", $"{question}"))!, new LeftOut());
+        chats.Load(Chats.Replace("NODE", $"{question}"));
         GameplayStartedEvent.Raise();
         SystemLocator.NotificationState.ResetActors();
         foreach (int id in (int[])[6, 4])
@@ -91,7 +90,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> walk)
     {
         walk("Area 2", "08:30");
         string had = $$"""{"special":false,"taken":{{taken}},"lastDate":"2026-02-14"}""";
-        SystemLocator.Get<DailyRewardSystem>()!.Load(JsonNode.Parse(had)!, new LeftOut());
+        SystemLocator.Get<DailyRewardSystem>()!.Load(had);
         UISystem.Panels.Push<DailyRewardPanel>();
     }
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using System.Numerics;
 using core;
 using flows;
@@ -44,7 +43,7 @@ internal sealed class QuestPages(Action<string, string> walk)
         walk("Area 4", "15:30");
         SystemLocator.GameClock.Set(Time.Parse("15:30"), new Date(14, Month.Jan, 1));
         Quests.NewGame();
-        Quests.Load(JsonNode.Parse("""{ "progress": [{ "id": 304 }] }""")!, new LeftOut());
+        Quests.Load("""{ "progress": [{ "id": 304 }] }""");
         GameEvents.RaiseGameplayStarted();
         GLOBAL.Player.Position = new Vector2(32, 6.5f);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
@@ -53,9 +52,9 @@ internal sealed class QuestPages(Action<string, string> walk)
     private void Open(string asked, int[] unseen, int leadsTo = 0, int wedding = -1)
     {
         walk("Area 2", "08:30");
-        SystemLocator.PlayerSystem.Load(JsonNode.Parse($$"""{ "weddingCutsceneID": {{wedding}} }""")!, new LeftOut());
+        SystemLocator.PlayerSystem.Load($$"""{ "weddingCutsceneID": {{wedding}} }""");
         Quests.NewGame();
-        Quests.Load(JsonNode.Parse(asked)!, new LeftOut());
+        Quests.Load(asked);
         foreach (IQuestInstance quest in (IQuestInstance[])[.. Quests.QuestsToClaim, .. Quests.ActiveQuests])
         {
             if (unseen.Contains(quest.Data.id)) SystemLocator.NotificationState.Quests.Add(quest);

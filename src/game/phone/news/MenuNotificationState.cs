@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using chat;
 using core;
@@ -62,9 +61,8 @@ public sealed class MenuNotificationState : IGameSystem
     public object Save() => new SerializeData(
         NamesIn(NewActors), NamesIn(ChatActors), [.. Quests.Entries.Select(static quest => quest.Data.id)]);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         NewActors.Restore(Find("newActor"));
         ChatActors.Restore(Find("chatLog"));
         _newQuests = saved.Read<int[]?>("quests", null);

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using System.Text.Json.Nodes;
 using audio;
 using core;
 using economy;
@@ -65,9 +64,8 @@ public sealed class DailyRewardSystem : IGameSystem
 
     public object Save() => new SerializeData(_isSpecial, _taken, _lastDate);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         _isSpecial = saved.Read("special", false);
         _taken = saved.ReadAmount("taken", least: 0);
         _lastDate = saved.Read("lastDate", "", static date => date == "" || DateTime.TryParseExact(

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json.Nodes;
 using actor;
 using core;
 using item;
@@ -110,9 +109,8 @@ public sealed class EconomySystem : IGameSystem
 
     public object Save() => new SerializeData(_wallet.Money, _wallet.Ticket);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         _wallet = new CurrencyAmounts(saved.ReadAmount("money"), saved.ReadAmount("ticket"));
     }
 

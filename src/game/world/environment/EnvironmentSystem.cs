@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using actor;
 using core;
@@ -77,9 +76,8 @@ public sealed class EnvironmentSystem : IGameSystem
         [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _closed.GetValueOrDefault(place)))],
         [.. HerWorlds.Select(static her => new WorldGridSerialize(her.Place.name, WorldGridJsonCodec.Write(her.World)))]);
 
-    public void Load(JsonNode data, LeftOut leftOut)
+    public void Load(SavedPart saved)
     {
-        var saved = new SavedPart(data, Keeps, leftOut);
         foreach ((string name, bool isLock, Wording? reason) in saved.ReadList<SceneSerialize>("scenes"))
         {
             if (!TryGetScene(name, out SceneData? place)) saved.LeaveOut($"there is no place {name}");
