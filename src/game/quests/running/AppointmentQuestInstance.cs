@@ -1,23 +1,21 @@
 using System.Text.Json;
 using actor;
 using core;
-using cutscene;
 using dialog;
-using environment;
 using relation;
 using time;
 using tovarine.util;
 
 namespace quest;
 
-/// <summary>He has asked her out. On Sundays he waits there; when she comes, they have their scene.</summary>
+/// <summary>
+/// He has asked her out for a Sunday. Here stands when he expects her, and what follows if she stays away; how he waits for her, in
+/// <see cref="quest.Rendezvous"/>.
+/// </summary>
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPhone(quest)
 {
     private const string LastDay = "last day";
     private const float SightDistance = 13;
-
-    private WaitingVillager? _figure;
-    private bool _hasCome;
 
     // He has waited for her in vain, and has yet to tell her so. Once is enough, however many Sundays it will be: false from then on.
     private bool? _hasToTell;
@@ -42,21 +40,16 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     /// <summary>It begins when she gets up: nobody waits for her in the middle of the night.</summary>
     private static bool IsSunday => Date.Now.GetWeekday() == Weekday.Sun && Time.Now.IsAtOrAfter(Time._6AM);
 
-    private bool IsPutOff => Romance.PutsOff(quest.cutsceneToPlay);
-
     /// <summary>She is with nobody else, and has not turned away from him.</summary>
-    private bool IsExpected => !IsPutOff && (Romance.Partner is not { } man || man.Actor == Holder);
+    private bool IsExpected => !Romance.PutsOff(quest.cutsceneToPlay) && (Romance.Partner is not { } man || man.Actor == Holder);
 
-    /// <summary>He may have asked for two things at one place, but waits there only once.</summary>
-    private bool IsNext => Quests.ActiveQuests.FirstOrDefault(IsHere) is not { } next || next == this;
-
-    private static CutsceneSystem Scenes => SystemLocator.CutsceneSystem;
+    private Rendezvous Rendezvous => field ??= new Rendezvous(quest, Holder);
 
     /// <summary>When a game is loaded she may stand before him already.</summary>
     public override void GoOn()
     {
         base.GoOn();
-        if (Quests.ActiveQuests.Contains(this)) OnSceneChanged();
+        Rendezvous.Look();
     }
 
     public override void Restore(SavedPart? saved, QuestState state)
@@ -76,14 +69,11 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
 
     protected override void Follow()
     {
-        SetUp(() => GameEvents.SceneChanged += OnSceneChanged, () => GameEvents.SceneChanged -= OnSceneChanged);
+        SetUp(Rendezvous.Begin, StopWaiting);
         SetUp(() => GameEvents.DayStarted += OnDayStarted, () => GameEvents.DayStarted -= OnDayStarted);
         SetUp(() => GameEvents.TimeChanged += LookAtHour, () => GameEvents.TimeChanged -= LookAtHour);
         ActorSystem people = SystemLocator.ActorSystem;
         SetUp(() => people.TalkFinished += OnTalkFinished, () => people.TalkFinished -= OnTalkFinished);
-        SetUp(() => Scenes.CutsceneStarted += OnCutsceneStarted, () => Scenes.CutsceneStarted -= OnCutsceneStarted);
-        SetUp(() => Scenes.CutsceneEnded += OnSceneChanged, () => Scenes.CutsceneEnded -= OnSceneChanged);
-        SetUp(HideFigure, StopWaiting);
         LeadAtItsHour();
     }
 
@@ -91,25 +81,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     protected override Loan<DirectionGuideInstance> Lead() =>
         DirectionGuidePool.Set(quest.scene, quest.Spot?.Foot, releaseOnArrival: true, SightDistance);
 
-    private bool IsHere(IQuestInstance other) =>
-        other.Holder == Holder && other.Data is AppointmentQuest date && date.scene == quest.scene;
-
-    // He waits for her only as she comes. Nobody appears or vanishes before her eyes.
-    private void OnSceneChanged()
-    {
-        if (Scenes.IsPlaying) return;
-
-        HideFigure();
-        if (GLOBAL.CurrentScene != quest.scene || !IsToday || IsPutOff || !quest.dayTime.IsDayTimeInMask()) return;
-        if (Holder is null || quest.Spot is not { } spot || !IsNext) return;
-
-        SystemLocator.ActorSystem.DisableForToday(Holder);
-        _figure = new WaitingVillager(Holder, spot, Greet).Begin();
-    }
-
     private void LookAtHour() => _isDue |= IsAwaited && !IsAsking;
 
-    /// <summary>He has other things in mind than his plan for this day.</summary>
     private void OnDayStarted()
     {
         Withdraw(LastDay);
@@ -118,9 +91,6 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
             if (_isDue && IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
             _isExcused = _isDue = false;
         }
-        if (!IsSunday) return;
-
-        if (!IsPutOff && Holder is not null) SystemLocator.ActorSystem.DisableForToday(Holder);
         if (_hasToTell is null && LeadsToday && !IsAsking)
         {
             _hasToTell = true;
@@ -139,42 +109,8 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
 
     private void StopWaiting()
     {
-        HideFigure();
+        Rendezvous.End();
         Withdraw(LastDay);
-    }
-
-    private void HideFigure()
-    {
-        _figure?.Dispose();
-        _figure = null;
-    }
-
-    private void Greet()
-    {
-        if (Holder?.Data.dialogData is { } talks && talks.HasWords(quest, DialogMark.NONE))
-        {
-            talks.PlayQuestEvent(Holder, quest, DialogMark.NONE, () => Meet(isHeard: !talks.muteOnTalk));
-        }
-        else Meet(isHeard: true);
-    }
-
-    /// <summary>If she was taken away before he had said it all, he goes on waiting.</summary>
-    private void Meet(bool isHeard)
-    {
-        if (!isHeard)
-        {
-            _figure?.GoOnWaiting();
-            return;
-        }
-        _hasCome = true;
-        Scenes.DirectPlay(quest.cutsceneToPlay);
-    }
-
-    /// <summary>He stands there until the scene covers him.</summary>
-    private void OnCutsceneStarted()
-    {
-        HideFigure();
-        if (_hasCome) Quests.Complete(this);
     }
 
     private sealed record SerializeData(bool? hasToTell, bool isExcused);
