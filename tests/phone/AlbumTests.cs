@@ -32,14 +32,14 @@ public sealed class AlbumTests : IDisposable
         Assert.Empty(Album.Of(scenes));
         See("Kunci Biru", day: 9);
         See("Pulang", day: 9); // it comes first in the story
-        See("Utang", day: 3);
+        See("Utang", day: 12, year: 1);
 
         Assert.Equal(
             ["Pak Danu: Lunas, Amplop Ceria", "Mama: Pulang, Satu Kursi"],
             Album.Of(scenes).Select(static photos => $"{photos.Key.name}: {string.Join(", ", photos.Value)}"));
 
-        void See(string scene, int day) =>
-            scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>(scene), new Date(day, Month.Jan, 1));
+        void See(string scene, int day, int year = 2) =>
+            scenes.SetComplete(_quiet.Stage.Content.Get<CutsceneGraph>(scene), new Date(day, Month.Jan, year));
     }
 
     private void Write(string scene, params string[] lines) =>

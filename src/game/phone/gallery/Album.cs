@@ -7,12 +7,12 @@ namespace phone;
 /// <summary>Finds out whose pictures she has seen.</summary>
 public static class Album
 {
-    /// <summary>The pictures of each person, without doubles, in the order of the days of the year on which she has seen them.</summary>
+    /// <summary>The pictures of each person, without doubles, in the order in which she has seen them.</summary>
     public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> Of(CutsceneSystem scenes)
     {
         var album = new OrderedDictionary<ActorData, List<CutsceneImageAsset>>();
         IEnumerable<CutsceneGraph> seen = Stage.Current.Content.All<CutsceneGraph>().Where(scenes.IsComplete);
-        foreach (CutsceneGraph scene in seen.OrderBy(scene => scenes.DateCompleted(scene)?.GetDayOfYear()))
+        foreach (CutsceneGraph scene in seen.OrderBy(scene => scenes.DateCompleted(scene)?.GetDayOfStory()))
         {
             foreach (CutsceneImageAsset picture in AssetsOf(scene).OfType<CutsceneImageAsset>())
             {
