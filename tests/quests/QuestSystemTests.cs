@@ -488,9 +488,14 @@ public sealed class QuestSystemTests : IClassFixture<Village>, IDisposable
         Assert.Equal((true, false), WakeOn(8));
         Assert.Equal((true, true), WakeOn(14));
 
+        WakeOn(360);
+        ((AppointmentQuest)date.Data).Excuse();
+        Assert.Equal((false, false), WakeOn(361)); // a Monday after a Wednesday: that Sunday is still to come
+        Assert.Equal((false, false), WakeOn(367));
+
         (bool, bool) WakeOn(int day)
         {
-            SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(day, Month.Jan, 1));
+            SystemLocator.GameClock.Set(Time.Parse("06:00"), Date.FromDayOfStory(day));
             GameEvents.RaiseDayStarted();
             return (date.IsAgreed, date.GuideShown);
         }

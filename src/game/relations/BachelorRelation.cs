@@ -52,7 +52,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     internal bool HasWritten => _sundaysWaited >= MostSundays;
 
     /// <summary>Nobody speaks of her wedding on the same day.</summary>
-    internal bool HasWrittenToday => HasWritten && Yesterday.GetWeekday() == Weekday.Sun;
+    internal bool HasWrittenToday => HasWritten && Date.Yesterday.GetWeekday() == Weekday.Sun;
 
     /// <summary>Who else it was. Null forgets that there has been anybody.</summary>
     public BachelorRelation? Rival
@@ -77,9 +77,6 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
 
     /// <summary>She has decided for him, or does not have to: nobody else is fond enough to ask her once more.</summary>
     internal bool IsOnlyChoice => HasLastTryInvoke || (IsFondest && FindRival() is null);
-
-    // Not every Monday comes after a Sunday: the week begins anew with the year.
-    private static Date Yesterday => Date.FromDayOfStory(Date.Now.GetDayOfStory() - 1);
 
     private protected override IReadOnlyList<int> Hearts => s_hearts;
 
@@ -131,9 +128,9 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     /// <summary>Nobody is engaged for ever because she does not come to hear another man.</summary>
     private void CountSundays()
     {
-        if (!IsAsking || Yesterday.GetWeekday() != Weekday.Sun) return;
+        if (!IsAsking || Date.Yesterday.GetWeekday() != Weekday.Sun) return;
 
-        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, Yesterday) ? 0 : _sundaysWaited + 1; // she may have come for less
+        _sundaysWaited = GLOBAL.BachelorEventBinding.HasMet(Data, Date.Yesterday) ? 0 : _sundaysWaited + 1; // she may have come for less
         if (HasWritten) Timeline.lastTryQuest.LetPass();
     }
 

@@ -18,6 +18,9 @@ public readonly record struct Date(int date, Month month, int year)
     public static Date Now => GLOBAL.CurrentDate;
     public static Date Tomorrow => Now.NextDay();
 
+    /// <summary>Before a Monday it need not be a Sunday: the week begins anew with the year.</summary>
+    public static Date Yesterday => FromDayOfStory(Now.GetDayOfStory() - 1);
+
     /// <summary>Whether it stands in a calendar. A damaged save may hold anything.</summary>
     public bool Exists() => date is > 0 and <= LastOfMonth && Enum.IsDefined(month) && year is > 0 and < 10_000;
 

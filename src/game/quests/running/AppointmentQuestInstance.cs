@@ -86,7 +86,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : AskedByPh
     private void OnDayStarted()
     {
         Withdraw(LastDay);
-        if (Date.Now.GetWeekday() == Weekday.Mon) // that Sunday is over
+        if (Date.Yesterday.GetWeekday() == Weekday.Sun)
         {
             if (_isDue && IsAgreed) _hasToTell ??= true; // she had said yes on the day itself
             _isExcused = _isDue = false;
