@@ -52,6 +52,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         "befriend him, ask him, love him, marry him",
         "befriend him, love other, marry other",
         "befriend him, befriend other, ask other, love other, marry other",
+        "befriend Indra, befriend Angga, befriend Azril, befriend Reza, ask him, love him, marry him",
     ];
 
     public static TheoryData<string, string> Ways =>
@@ -225,6 +226,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         {
             Take(step.Split(' '));
             afterEachStep();
+            if (step.Split(' ') is ["ask", var man]) Assert.False(Scenes.IsWaiting(Find<CutsceneGraph>($"{man} Jadian"))); // tomorrow
             bool isPromise = step.Split(' ')[0] is not ("part" or "hesitate" or "befriend" or "ask");
             Assert.Equal(isPromise && GLOBAL.Husband is null, village.Holds("engaged"));
         }
@@ -265,8 +267,10 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                     LeaveBehind(past.data);
                 }
                 new Reading(confession, choosesHim: false, turnsHimDown: true).Read();
-                Scenes.RegisterToPlay(confession); // it has ended early
-                int later = Date.Now.GetDayOfStory() + DaysOfFriendship;
+                Scenes.RegisterToPlay(confession); // it has ended early, and would come again tomorrow
+                int today = Date.Now.GetDayOfStory(), later = today + DaysOfFriendship;
+                var again = new JsonObject { ["id"] = confession.id, ["day"] = today + 1 };
+                Scenes.Load(new JsonObject { ["postponed"] = new JsonArray(again) }, new LeftOut());
                 LiveUntil(() => Date.Now.GetDayOfStory() >= later, man); // she would say yes to whatever he asks
                 Assert.Null(Romance.Partner);
                 break;

@@ -245,6 +245,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         if (playing.ComesAgainIn > 0)
         {
             _queue.Postpone(scene, Date.Now.GetDayOfStory() + playing.ComesAgainIn);
+            RegisterToPlay(scene); // whoever has called it still counts on it
             yield break;
         }
         SetComplete(scene, Date.Now);

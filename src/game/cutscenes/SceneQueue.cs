@@ -24,11 +24,7 @@ internal sealed class SceneQueue(IReadOnlyList<CutsceneGraph> automatic, Predica
     /// <summary>What has ended early, and the day of her story on which it may come again.</summary>
     public IReadOnlyDictionary<CutsceneGraph, int> Postponed => _postponed;
 
-    public void Postpone(CutsceneGraph scene, int day)
-    {
-        _postponed[scene] = day;
-        Register(scene); // whoever has called it still counts on it
-    }
+    public void Postpone(CutsceneGraph scene, int day) => _postponed[scene] = day;
 
     public void Register(CutsceneGraph scene)
     {
