@@ -112,6 +112,9 @@ public sealed class RuleTests : IClassFixture<Village>
         Actor("Reza").AddRelation(200);
         GameEvents.RaiseDayStarted();
         AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
+
+        foreach (string man in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(man));
+        AssertHolds("not: best bachelor Reza"); // nobody is
     }
 
     [Fact]

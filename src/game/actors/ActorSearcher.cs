@@ -25,7 +25,9 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
         _ => new(ActorSearcherType.OneActor, names.Get<ActorData>(text)),
     };
 
-    private static IActor? BachelorAt(int rank) => SystemLocator.RelationSystem.Ranking.At(rank);
+    /// <summary>Whom she has turned down is not close to her heart, even if there is nobody else.</summary>
+    private static IActor? BachelorAt(int rank) =>
+        SystemLocator.RelationSystem.Ranking.At(rank) is { } man && !man.IsRejected() ? man : null;
 }
 
 public enum ActorSearcherType { OneActor, BestBachelor, Best2ndBachelor, Best3rdBachelor }
