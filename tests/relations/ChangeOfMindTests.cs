@@ -270,7 +270,7 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Scenes.RegisterToPlay(confession); // it has ended early, and would come again tomorrow
                 int today = Date.Now.GetDayOfStory(), later = today + DaysOfFriendship;
                 var again = new JsonObject { ["id"] = confession.id, ["day"] = today + 1 };
-                Scenes.Load(new JsonObject { ["postponed"] = new JsonArray(again) }, new LeftOut());
+                Scenes.Load(new JsonObject { ["postponed"] = new JsonArray(again) });
                 LiveUntil(() => Date.Now.GetDayOfStory() >= later, man); // she would say yes to whatever he asks
                 Assert.Null(Romance.Partner);
                 break;

@@ -90,6 +90,9 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>She only has to go where it plays.</summary>
     public bool IsWaiting(CutsceneGraph scene) => _queue.IsWaiting(scene);
 
+    /// <summary>It comes again in so many days, or later.</summary>
+    public void Postpone(CutsceneGraph scene, int days) => _queue.Postpone(scene, Date.Now.GetDayOfStory() + days);
+
     /// <summary>It has ended early, and comes again in some days.</summary>
     public bool IsPostponed(CutsceneGraph scene) => _queue.Postponed.ContainsKey(scene);
 
@@ -244,7 +247,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
         if (playing.ComesAgainIn > 0)
         {
-            _queue.Postpone(scene, Date.Now.GetDayOfStory() + playing.ComesAgainIn);
+            Postpone(scene, playing.ComesAgainIn);
             RegisterToPlay(scene); // whoever has called it still counts on it
             yield break;
         }

@@ -66,7 +66,7 @@ public sealed class RelationSystem : IGameSystem
         GameEvents.ItemGiven += OnItemGiven;
         GameEvents.WeekStarted += OnWeekStarted;
         GameEvents.DayStarted += OnDayStarted;
-        EVENT.Register<GameplayStartedEvent>(Ranking.Sort);
+        EVENT.Register<GameplayStartedEvent>(OnGameSetup);
     }
 
     public void Clear()
@@ -79,6 +79,7 @@ public sealed class RelationSystem : IGameSystem
         GameEvents.ItemGiven -= OnItemGiven;
         GameEvents.WeekStarted -= OnWeekStarted;
         GameEvents.DayStarted -= OnDayStarted;
+        GameEvents.GameplayStarted -= OnGameplayStarted;
         _records.Clear();
         _hasTalkedToday = false;
         LastGift = null;
@@ -232,6 +233,19 @@ public sealed class RelationSystem : IGameSystem
         Ranking.Sort();
         foreach (ActorRelation relation in _records.Values) relation.BeginDay();
         Romance.UpdateStage();
+    }
+
+    // Only now, so that this listener hears last that play begins: in a loaded game, all that she is at goes on first.
+    private void OnGameSetup()
+    {
+        Ranking.Sort();
+        GameEvents.GameplayStarted += OnGameplayStarted;
+    }
+
+    private void OnGameplayStarted()
+    {
+        GameEvents.GameplayStarted -= OnGameplayStarted;
+        foreach (BachelorRelation man in Bachelors) man.Timeline.Update(man);
     }
 
     private void OnQuestStarted(IQuestInstance quest) => FindDemander(quest.Data)?.OnDemandStarted();

@@ -4,14 +4,14 @@ using relation;
 
 namespace dialog;
 
-/// <summary>She has thought better of it: whom she has turned down may hope again.</summary>
+/// <summary>She has thought better of it: whom she has turned down may hope again, and asks her tomorrow.</summary>
 public sealed class GiveHope : DialogNode
 {
     public required BachelorData Target { get; init; }
 
     internal override void Do(Action next)
     {
-        SystemLocator.RelationSystem.ReviveBachelor(SystemLocator.RelationSystem.Find(Target).Actor);
+        Romance.Reopen(SystemLocator.RelationSystem.Find(Target));
         next();
     }
 }

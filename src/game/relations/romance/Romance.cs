@@ -79,6 +79,13 @@ public static class Romance
         UpdateStage();
     }
 
+    /// <summary>She has thought better of it: whom she has turned down may hope again, and asks her tomorrow.</summary>
+    public static void Reopen(BachelorRelation man)
+    {
+        Relations.ReviveBachelor(man.Actor);
+        if (GLOBAL.BachelorEventBinding.Get(man.Data, BachelorEvent.Jadian) is { } question) Scenes.Postpone(question, days: 1);
+    }
+
     /// <summary>She takes the one who has asked to see her once more, and has to leave the one whom she is with.</summary>
     public static void Choose(BachelorRelation rival)
     {
