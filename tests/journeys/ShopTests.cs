@@ -217,12 +217,18 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little()
+    public void At_a_counter_where_nobody_is_she_tells_herself_that_she_has_too_little_and_sells_something_all_the_same()
     {
         Coins = PriceOf("Tempe") - 1;
-        SystemLocator.Get<IShopPanels>()!.OpenShop(_play.Stage.Content.Get<Shop>("Toserba"), keeper: null);
-        _play.Tap("Tempe").Wait(seconds: 0.5f);
+        Hers.AddItem(Item("Gorengan"), ItemQuality.Biasa);
+        _play.RideTo("Toserba");
+        SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // a Friday: Koh Afen has lunch at Bu Nina's
+        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+        _play.Wait(seconds: 1).Strike(Key.E).Tap("Tempe").Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _play.News);
+
+        _play.Tap("sellThings").Tap("sellIt").Tap("yes").Tap("close").Tap("Tempe").Tap("yes");
+        Assert.Equal((1, PriceOf("Gorengan") / 2 - 1), (Hers.CountInBag(Item("Tempe")), Coins));
     }
 
     [Fact]

@@ -14,5 +14,6 @@ public interface IShopPanels
     void OpenLesson(Shop shop, ItemData thing, Action onBought);
 
     /// <summary>She sells what she has.</summary>
-    void OpenSellPanel(ActorData buyer);
+    /// <param name="buyer">Who buys it, if he is there.</param>
+    void OpenSellPanel(ActorData? buyer);
 }

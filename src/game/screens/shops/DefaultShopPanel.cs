@@ -36,8 +36,8 @@ public sealed class DefaultShopPanel : ShopPanel
 
     public override void Set(Shop shop, ActorData? keeper) => Show(shop, keeper, Ware.In(Economy.GetOffer(shop)));
 
-    /// <summary>She sells what she has to somebody.</summary>
-    public void SetSell(ActorData buyer)
+    /// <summary>She sells what she has to somebody, or leaves it on the counter of whoever is away.</summary>
+    public void SetSell(ActorData? buyer)
     {
         MeetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? Says);
         _keeper.Set(buyer);
@@ -80,8 +80,19 @@ public sealed class DefaultShopPanel : ShopPanel
         _stall = new Stall(Kit, shop.awning, AskToBuy, Leave) { X = TableX, Y = TableY, Width = TableWidth, Height = TableHeight };
         _screen.Add(_stall);
         _stall.Show(wares);
+        if (keeper is null) _screen.Add(SellButton());
         _keeper.Say(shop.says.Welcome(GLOBAL.CurrentDayPhase), _tutorialComplete is null ? Expression.Normal : Expression.Senang);
     }
+
+    /// <summary>On the counter: with whoever stands there she would talk about it.</summary>
+    private TextButton SellButton() => new(Kit, ShopTexts.SellThings, "bag")
+    {
+        Name = "sellThings",
+        X = 184,
+        Y = 920,
+        Width = 400,
+        Clicked = static () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(null),
+    };
 
     protected override void Refresh()
     {
@@ -96,7 +107,8 @@ public sealed class DefaultShopPanel : ShopPanel
         if (sale.Slot.Items[0].IsHerOnlyRod)
         {
             ButtonSound.Error.Play();
-            Say(Says.onlyRod);
+            if (Person is not null) Say(Says.onlyRod);
+            else SystemLocator.UISystem.Answer(BagTexts.TooDearToSell, sale.Slot.Icon);
             return;
         }
         string question = Parting.QuestionFor(sale.Slot, sale.Quantity) ?? ShopTexts.SureToSell;

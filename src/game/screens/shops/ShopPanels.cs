@@ -34,7 +34,7 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
     public void OpenLesson(Shop shop, ItemData thing, Action onBought) =>
         Open<DefaultShopPanel>(panel => panel.SetTutorial(shop, thing, onBought));
 
-    public void OpenSellPanel(ActorData buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
+    public void OpenSellPanel(ActorData? buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
 
     /// <summary>Whoever has it has been here before.</summary>
     private static CostumeData? GiftIn(Shop shop) =>
