@@ -30,8 +30,8 @@ public sealed class FirstWeeksTests : IDisposable
 
     private static readonly (string Scene, string Place, int Day, string Time)[] s_second =
     [
-        ("Kabar Pelundi", "Area 2", 7, "09:00"),
-        ("Cermin", "Rumah Ibu", 8, "10:00"), // she has fallen asleep on her feet
+        ("Kabar Pelundi", "Area 2", 6, "09:00"),
+        ("Cermin", "Rumah Ibu", 7, "10:00"), // she has fallen asleep on her feet
         ("Gym Togar", "Gym", 9, "09:00"),
         ("Enam Koper", "Area 2", 12, "16:00"),
     ];
