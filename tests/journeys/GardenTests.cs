@@ -94,8 +94,12 @@ public sealed class GardenTests : IDisposable
 
         Assert.Equal((plants - 2, false), (Plants.Count(), _play.Has("ok")));
 
-        _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 3).RideTo("Area 1").Wait(seconds: 1);
-        Assert.True(_play.Has("ok")); // or as soon as she is elsewhere
+        _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 3).Stage.Input.KeyDown(Key.D);
+        _play.RideTo("Area 1").Wait(seconds: 1);
+        Assert.False(_play.Has("ok")); // she may be on her way to the next door
+        _play.Stage.Input.KeyUp(Key.D);
+        _play.Wait(seconds: 0.5f);
+        Assert.True(_play.Has("ok")); // or as soon as she stands elsewhere
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class GameNotification : Canvas
 
     private readonly Kit _kit;
     private readonly List<News> _waiting = [];
-    private readonly List<Action> _heldBack = [];
+    private readonly List<HeldBack> _heldBack = [];
     private float _breath;
 
     // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
@@ -47,10 +47,13 @@ public sealed class GameNotification : Canvas
     private bool IsFree => _breath <= 0 && !IsAbsorbed();
 
     /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>
-    public void WhenFree(Action news)
+    /// <param name="news">What she is to see or hear.</param>
+    /// <param name="isTime">Must hold, too, if it is not for any moment.</param>
+    public void WhenFree(Action news, Func<bool>? isTime = null)
     {
-        if (IsFree) news();
-        else _heldBack.Add(news);
+        var held = new HeldBack(news, isTime);
+        if (IsFree && held.IsDue) news();
+        else _heldBack.Add(held);
     }
 
     /// <summary>Another life begins: what she has not heard yet was not hers.</summary>
@@ -93,11 +96,11 @@ public sealed class GameNotification : Canvas
         if (_breath > 0) return;
 
         ShowNext();
-        if (_heldBack.Count == 0) return;
+        if (!_heldBack.Exists(static held => held.IsDue)) return;
 
-        Action[] news = [.. _heldBack];
-        _heldBack.Clear();
-        foreach (Action one in news) one.Tell(Stage.Log);
+        HeldBack[] due = [.. _heldBack.Where(static held => held.IsDue)];
+        _heldBack.RemoveAll(due.Contains);
+        foreach (HeldBack held in due) held.News.Tell(Stage.Log);
     }
 
     /// <summary>Takes away what is seen. If she cannot have read it, it comes again later, before all that came after it.</summary>
@@ -128,4 +131,9 @@ public sealed class GameNotification : Canvas
     }
 
     private readonly record struct News(string Text, Picture? Icon, Func<bool>? IsStillNews);
+
+    private readonly record struct HeldBack(Action News, Func<bool>? IsTime)
+    {
+        public bool IsDue => IsTime?.Invoke() != false;
+    }
 }

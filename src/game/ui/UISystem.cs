@@ -100,7 +100,8 @@ public sealed class UISystem : IGameSystem
     public void Mention(string text, Picture? icon, Func<bool>? isStillNews = null) => _news.OnNotification(text, icon, isStillNews);
 
     /// <summary>The same for all else that could break in on a scene: a phone that rings, a fanfare.</summary>
-    public void WhenFree(Action news) => _news.WhenFree(news);
+    /// <inheritdoc cref="GameNotification.WhenFree"/>
+    public void WhenFree(Action news, Func<bool>? isTime = null) => _news.WhenFree(news, isTime);
 
     /// <summary>Answers what her hand has just done. However often that is, she has only the last answer to read.</summary>
     public void Answer(string text, Picture? icon) => _news.Answer(text, icon);

@@ -29,6 +29,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
 
     private readonly Gardener _gardener = new(garden);
     private readonly List<Chore> _chores = [];
+    private double _restsSince;
 
     /// <summary>She has more to do, or has not looked yet at what she has harvested.</summary>
     public bool IsAtWork => _chores.Count > 0 || _gardener.HasBasket;
@@ -53,21 +54,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed)
         && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
-    /// <summary>She was led away before she could look, and does so as soon as she is free. Or else it is the game that ends.</summary>
-    protected override void OnDisable()
-    {
-        if (SystemLocator.SceneLoader.IsDark || GLOBAL.IsScenePlaying) SystemLocator.UISystem.WhenFree(_gardener.ShowBasket);
-    }
-
     private IEnumerator Work()
-    {
-        yield return DoAll();
-        yield return Wait.Seconds(BreathSeconds);
-        yield return Wait.Until(static () => HasHandsFree);
-        if (_chores.Count == 0) _gardener.ShowBasket();
-    }
-
-    private IEnumerator DoAll()
     {
         try
         {
@@ -91,6 +78,8 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         {
             _chores.ForEach(static chore => chore.End());
             _chores.Clear();
+            _restsSince = Stage.Current.Now;
+            if (_gardener.HasBasket) SystemLocator.UISystem.WhenFree(_gardener.ShowBasket, CanLook);
         }
     }
 
@@ -105,9 +94,12 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
         return left > _chores.Count(chore => chore.Thing == seed);
     }
 
-    /// <summary>She stands there and holds nothing. On her way to a door she does not look: behind it a scene may begin.</summary>
-    private static bool HasHandsFree =>
-        !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null && Player.Locomotion?.Velocity == Vector2.Zero;
+    /// <summary>
+    /// She stands there and holds nothing, perhaps in another place by now. On her way to a door she does not look at what she has
+    /// harvested: behind it a scene may begin.
+    /// </summary>
+    private bool CanLook() => _chores.Count == 0 && Stage.Current.Now >= _restsSince + BreathSeconds
+        && !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>She does not look, say, at her phone.</summary>
     private bool HasTime() => !Stage.Canvases.TakeFocus;
