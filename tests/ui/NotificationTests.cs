@@ -108,6 +108,9 @@ public sealed class NotificationTests : IDisposable
         news.Emit("Jorannya kutinggal di peti Ibu, dan ikannya sudah siap.", null);
         _quiet.Play(seconds: 6);
         Assert.Equal(1, words.Opacity); // for a slow reader
+        news.IsWelcome = false; // a scene begins
+        _quiet.Play(seconds: 0.1f);
+        Assert.InRange(words.Opacity, 0.01f, 0.99f);
         news.Emit("Kenyang!", null);
         Assert.Equal("Kenyang!", words.Text);
     }

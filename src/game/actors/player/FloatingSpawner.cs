@@ -45,7 +45,8 @@ public sealed class FloatingSpawner : WorldCanvas
         {
             (Queue<News> from, Queue<News> to) = value ? (_putOff, _waiting) : (_waiting, _putOff);
             while (from.TryDequeue(out News news)) to.Enqueue(news);
-            if (value && _waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
+            if (!value) GoOn(); // what stood there for a slow reader leaves
+            else if (_waiting.Count > 0) SystemLocator.UISystem.WhenFree(GoOn);
         }
     }
 
