@@ -242,11 +242,15 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(8, 14, typeof(DressPanel))]     // the wardrobe
-    [InlineData(27, 14, typeof(RecipePanel))]   // the stove
-    public void She_walks_up_to_her_things_and_uses_them(int x, int y, Type panel)
+    [InlineData(8, 14, 0.1f, typeof(DressPanel))]     // the wardrobe
+    [InlineData(8, 14, 0.6f, typeof(DressPanel))]     // with a slow finger
+    [InlineData(27, 14, 0.1f, typeof(RecipePanel))]   // the stove
+    public void She_walks_up_to_her_things_and_uses_them(int x, int y, float pressedSeconds, Type panel)
     {
-        _play.TapWorld(MiddleOf(new GridPoint(x, y))).Stand().Wait(seconds: 0.5f);
+        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(new GridPoint(x, y))));
+        _play.Stage.Input.Press();
+        _play.Wait(pressedSeconds).Stage.Input.Release();
+        _play.Stand().Wait(seconds: 0.5f);
 
         Assert.Equal(panel, UISystem.Panels.TopType);
         Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(new GridPoint(x, y)), 0, 3); // beside it

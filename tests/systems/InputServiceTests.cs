@@ -11,14 +11,17 @@ public sealed class InputServiceTests : IDisposable
     private readonly Hand _hand;
     private readonly InputService _input = new(tapSeconds: 0.35f);
     private readonly List<string> _told = [];
-    private readonly Action<Vector2> _tellHold;
+    private bool _canHold = true;
 
     public InputServiceTests()
     {
         _hand = new Hand(_quiet);
         _input.AddTapListener(point => _told.Add($"tap {PixelsOf(point)}"));
-        _tellHold = point => _told.Add($"hold {PixelsOf(point)}");
-        _input.AddHoldListener(_tellHold);
+        _input.AddHoldListener(point =>
+        {
+            if (_canHold) _told.Add($"hold {PixelsOf(point)}");
+            return _canHold;
+        });
         _input.Enable();
         _quiet.Step();
     }
@@ -42,7 +45,7 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Where_there_is_nothing_to_hold_a_slow_press_is_a_tap()
     {
-        _input.RemoveHoldListener(_tellHold);
+        _canHold = false;
         _hand.PointAt(Here).Press();
         _quiet.Play(1);
         _hand.Release();

@@ -10,7 +10,7 @@ public sealed class InputService
 {
     private readonly SceneObject _root = GLOBAL.PersistentScene.Add("== Input ==");
     private Action<Vector2>? _tapped;
-    private Action<Vector2>? _held;
+    private Func<Vector2, bool>? _held;
     private Action? _acted;
     private Vector2 _direction;
 
@@ -40,17 +40,20 @@ public sealed class InputService
     // Listeners are given the point of the world.
     public void AddTapListener(Action<Vector2> listener) => _tapped += listener;
     public void RemoveTapListener(Action<Vector2> listener) => _tapped -= listener;
-    public void AddHoldListener(Action<Vector2> listener) => _held += listener;
-    public void RemoveHoldListener(Action<Vector2> listener) => _held -= listener;
+
+    /// <param name="listener">Answers whether there is anything to hold. Elsewhere a slow press is a tap.</param>
+    public void AddHoldListener(Func<Vector2, bool> listener) => _held += listener;
+    public void RemoveHoldListener(Func<Vector2, bool> listener) => _held -= listener;
 
     public void AddActionListener(Action listener) => _acted += listener;
     public void RemoveActionListener(Action listener) => _acted -= listener;
 
-    /// <summary>She can hold something here, such as her furniture.</summary>
-    internal bool IsForHolds => _held is not null;
+    internal void RaiseTap(Vector2 point)
+    {
+        if (Enabled) _tapped.Tell(point, _root.Stage.Log);
+    }
 
-    internal void RaiseTap(Vector2 point) => Raise(_tapped, point);
-    internal void RaiseHold(Vector2 point) => Raise(_held, point);
+    internal bool RaiseHold(Vector2 point) => Enabled && _held?.Invoke(point) == true;
 
     internal void RaiseAction()
     {
@@ -58,9 +61,4 @@ public sealed class InputService
     }
 
     internal void SetMoveDirection(Vector2 direction) => _direction = direction;
-
-    private void Raise(Action<Vector2>? listeners, Vector2 point)
-    {
-        if (Enabled) listeners.Tell(point, _root.Stage.Log);
-    }
 }

@@ -13,8 +13,9 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
     private FloatingJoystick _stick = null!;
     private Vector2? _pressedPoint;
     private double _pressedAt;
+    private bool _isHolding;
 
-    /// <summary>Whatever takes longer is a hold.</summary>
+    /// <summary>Whatever takes longer is a hold, if there is anything to hold.</summary>
     private bool IsTap => Stage.Now - _pressedAt <= tapSeconds;
 
     private Vector2 KeyDirection => new(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W) - Held(Key.Down, Key.S));
@@ -24,7 +25,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
         switch (touch.Kind)
         {
             case TouchKind.Press:
-                (_pressedPoint, _pressedAt) = (touch.Point, Stage.Now);
+                (_pressedPoint, _pressedAt, _isHolding) = (touch.Point, Stage.Now, false);
                 return true;
             case TouchKind.Release:
                 TellHold(); // it may have become one in this very frame
@@ -35,8 +36,8 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                bool isSlowTap = touch.Kind == TouchKind.Click && !input.IsForHolds; // not every finger is quick
-                if ((IsTap || isSlowTap) && !touch.WasTaken) Tap(touch.Point);
+                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : IsTap && !touch.WasTaken; // not every finger is quick
+                if (isTap) Tap(touch.Point);
                 return true;
             default:
                 return false;
@@ -79,7 +80,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
         if (IsTap || _pressedPoint is not { } point) return;
 
         _pressedPoint = null;
-        input.RaiseHold(point);
+        _isHolding = input.RaiseHold(point);
     }
 
     private void Tap(Vector2 point)

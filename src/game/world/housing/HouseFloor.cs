@@ -13,7 +13,9 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 {
     // Longer than a tired finger rests on the way to somewhere else. The first part of it is over when a hold is told.
     private const float LiftSeconds = 0.45f;
-    private const float CalmPixels = 10;
+
+    // In units of the canvas. A finger that trembles rests, too.
+    private const float CalmDistance = 24;
 
     private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
 
@@ -64,16 +66,24 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
         _house.ObjectAdded -= SystemLocator.InventorySystem.RemoveItem;
     }
 
-    private void OnWorldHold(Vector2 point)
+    private bool OnWorldHold(Vector2 point)
     {
-        if (_house.GetObjectAt(_house.area.WorldToCell(point)) is HouseItem thing) Run(Lift(thing));
+        if (_house.GetObjectAt(_house.area.WorldToCell(point)) is not HouseItem thing) return false;
+
+        Run(Lift(thing, point));
+        return true;
     }
 
-    private IEnumerator Lift(HouseItem thing)
+    /// <summary>If she lets go of it before, she only wanted to use it.</summary>
+    private IEnumerator Lift(HouseItem thing, Vector2 point)
     {
         Vector2 finger = Stage.Input.Pointer;
-        yield return Wait.Seconds(LiftSeconds);
-        if (Stage.Input.IsPressed && Vector2.Distance(Stage.Input.Pointer, finger) < CalmPixels) RoomEditorUI.Open(thing);
+        double end = Stage.Now + LiftSeconds;
+        yield return Wait.Until(() => Stage.Now >= end || !Stage.Input.IsPressed);
+        if (Vector2.Distance(Stage.Input.Pointer, finger) >= CalmDistance * Stage.Canvases.PixelsPerUnit) yield break;
+
+        if (Stage.Input.IsPressed) RoomEditorUI.Open(thing);
+        else SystemLocator.InputService.RaiseTap(point);
     }
 
     private void LetGo()
