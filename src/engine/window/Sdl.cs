@@ -105,7 +105,7 @@ internal static unsafe partial class Sdl
         [FieldOffset(24)] public ushort KeyStates;
         [FieldOffset(32)] public float WheelNotches;
 
-        /// <summary>Whether the keys of the number pad write digits.</summary>
-        public readonly bool HasNumLock => (KeyStates & 0x1000) != 0;
+        /// <summary>Whether the keys of the number pad write digits. On a Mac they always do.</summary>
+        public readonly bool HasNumLock => OperatingSystem.IsMacOS() || (KeyStates & 0x1000) != 0;
     }
 }
