@@ -21,6 +21,8 @@ public sealed class RequestTests : IDisposable
         RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
     }
 
+    private string Words => ((Label)_quiet.Stage.Canvases.Find("words")!).Text;
+
     public void Dispose() => _quiet.EndWell();
 
     [Theory]
@@ -103,8 +105,10 @@ public sealed class RequestTests : IDisposable
         EVENT.Invoke(new InputTextRequest("Default", "Siapa namamu?", _heard.Add, null, InputTextRequest.IsValidPlayerName, noClose: true));
         _quiet.Step();
         _hand.Type("Ay").Strike(Key.Enter, Key.Escape); // in place of what was proposed
-        _hand.Type("u \u0416").Strike(Key.Enter, Key.Backspace, Key.Backspace, Key.Backspace); // the game's typeface has no Russian letters
-        Assert.Empty(_heard);
+        _hand.Type("u \u0416").Strike(Key.Enter); // the game's typeface has no Russian letters
+        Assert.NotEqual("Siapa namamu?", Words); // she is told why
+        _hand.Strike(Key.Backspace, Key.Backspace, Key.Backspace);
+        Assert.Equal(("Siapa namamu?", 0), (Words, _heard.Count));
 
         _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);
         Assert.Equal(["Ayu <b>Kenan"], _heard); // there is room for 12 letters

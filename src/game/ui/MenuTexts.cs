@@ -10,6 +10,7 @@ internal static class MenuTexts
     public static LocalizeString SiapaNamaKaraktermu => Of(3, nameof(SiapaNamaKaraktermu));
     public static LocalizeString LoadGame => Of(4, nameof(LoadGame));
     public static LocalizeString NameOfNeighbour => Of(5, nameof(NameOfNeighbour));
+    public static LocalizeString UnknownLetters => Of(6, nameof(UnknownLetters));
 
     public static LocalizeString Music => Of(11, nameof(Music));
     public static LocalizeString Sounds => Of(12, nameof(Sounds));

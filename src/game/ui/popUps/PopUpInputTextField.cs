@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>Lets her type a name. While the rule of the caller refuses it, it stands there in red and cannot be confirmed.</summary>
+/// <summary>
+/// Lets her type a name. While the rule of the caller refuses it, or nobody could read it, it stands there in red and cannot be confirmed.
+/// </summary>
 public sealed class PopUpInputTextField : NotePopUp
 {
     private const float BlushSeconds = 0.2f;
@@ -11,7 +13,7 @@ public sealed class PopUpInputTextField : NotePopUp
     private readonly Color _refused;
     private Action<string>? _result;
     private Func<string, bool>? _rule;
-    private string _proposal = "";
+    private string _question = "", _proposal = "";
 
     public PopUpInputTextField(Kit kit) : base(kit, spacing: 32)
     {
@@ -34,7 +36,7 @@ public sealed class PopUpInputTextField : NotePopUp
     {
         Serve(() =>
         {
-            (Words.Text, _result, _rule) = (info, result, rule);
+            (_question, _result, _rule) = (info, result, rule);
             CloseButton.IsVisible = !noClose;
             _input.MaxLength = mostLetters;
             Begin(startValue);
@@ -64,12 +66,12 @@ public sealed class PopUpInputTextField : NotePopUp
         _input.Changed = OnValueChanged;
         Stage.Tweens.Stop(_input);
         Dye(_allowed);
-        _ok.IsEnabled = IsAllowed(text);
+        Judge(text);
     }
 
     private void OnValueChanged(string text)
     {
-        _ok.IsEnabled = IsAllowed(text);
+        Judge(text);
         if (!_ok.IsEnabled) _input.Shake();
 
         Color from = _input.Style.Color, to = _ok.IsEnabled ? _allowed : _refused;
@@ -80,6 +82,10 @@ public sealed class PopUpInputTextField : NotePopUp
     private void Dye(Color color) => _input.Style = _input.Style with { Color = color };
 
     /// <summary>Nobody could read a name of boxes, however often it is said. One that she has given before she may keep.</summary>
-    private bool IsAllowed(string text) =>
-        (_rule?.Invoke(text) ?? true) && (text == _proposal || Stage.Texts.CanShow(text, _input.Style));
+    private void Judge(string text)
+    {
+        bool isLegible = text == _proposal || Stage.Texts.CanShow(text, _input.Style);
+        Words.Text = isLegible ? _question : MenuTexts.UnknownLetters;
+        _ok.IsEnabled = isLegible && _rule?.Invoke(text) != false;
+    }
 }
