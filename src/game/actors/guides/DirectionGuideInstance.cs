@@ -9,35 +9,21 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// Leads her to a place, from door to door, and then perhaps to a point in it. What she is to find next has a pin over it;
-/// as long as it lies beyond the edge of the screen, the pin waits there and points at it.
+/// Leads her to a place, from door to door, and then perhaps to a point in it. What she is to find next has a <see cref="HangingPin"/>.
 /// </summary>
 public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchable
 {
-    // How far from the edges of the screen the pin waits: over her things at hand, and so near the sides that she finds
-    // the way out of a street when she goes to it.
-    private static readonly Edges s_margins = new(100, -100, 100, 232);
-
     // Over somebody's head, and over the bubble with which he calls her.
     private static readonly Vector2 s_overHead = new(0, 5.2f);
 
     // So near to what she is to find she can use it.
     private const float StopDistance = 1;
 
-    // In the world, around the middle of the pin: where it is tapped, and where it would hide a bubble or words.
-    private const float TouchRadius = 0.8f, HidingRadius = 0.5f;
-
-    // On the screen, from the middle of her face to the pin or its label.
-    private const float FaceRadius = 54;
-
-    // How clear it becomes over the face of somebody else: she may need it as long as he stands there.
-    private const float OverFace = 0.5f;
-
-    private const float FadeSeconds = 0.2f;
+    // Around the middle of the pin.
+    private const float TouchRadius = 0.8f;
 
     private readonly List<SceneData> _route = [];
-    private readonly GuidePin _pin = new(kit);
-    private readonly Clearing _clearing = new(kit.Stage);
+    private readonly HangingPin _pin = new(kit);
     private IActor? _whom;
     private SceneData? _destinationScene;
     private Vector2? _destinationPoint;
@@ -63,7 +49,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         : _aimPoint;
 
     /// <summary>Where it is seen, in the world, or null.</summary>
-    public Rect? Pin => Object.IsActive && _pin is { IsVisible: true, Opacity: > 0 } ? Middle : null;
+    public Rect? Pin => Object.IsActive && _pin.IsSeen ? _pin.Middle : null;
 
     /// <summary>Another one leads her. It knows its way all the same, and is not seen.</summary>
     public bool Waits
@@ -83,8 +69,6 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     private bool CanBeSeen =>
         !Stage.Canvases.TakeFocus && (ShowOnCutscene || !GLOBAL.IsScenePlaying);
-
-    private Rect Middle => new Rect(Object.Foot, default).Inset(-HidingRadius);
 
     private bool HasArrived =>
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
@@ -127,7 +111,7 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
     /// </summary>
     public bool OnTouch(in Touch touch)
     {
-        bool isMeant = _pin.IsVisible && _pin.Opacity > 0 && SystemLocator.InputService.Enabled
+        bool isMeant = _pin.IsSeen && SystemLocator.InputService.Enabled
             && (!GLOBAL.IsScenePlaying || GLOBAL.CurrentScene != _destinationScene);
         if (touch.Kind != TouchKind.Click || !isMeant) return false;
 
@@ -154,13 +138,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     protected override void OnUpdate()
     {
-        if (HasArrived)
-        {
-            Arrive();
-            return;
-        }
-        if (_whom is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
-        Show();
+        if (HasArrived) Arrive();
+        else Show();
     }
 
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
@@ -174,9 +153,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         _pin.Label = OpeningHour ?? _label;
 
         if (GLOBAL.CurrentScene != _destinationScene) AimAt(FindNextGate());
-        else if (_destinationPoint is not null) AimAt(_destinationPoint);
-        else if (_releaseOnArrival) Release();
-        else AimAt(null);
+        else if (_releaseOnArrival && _destinationPoint is null) Release();
+        else AimAt(_destinationPoint);
     }
 
     /// <summary>Ways open and close, and people go about.</summary>
@@ -225,46 +203,8 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
     private void Show()
     {
-        bool isBeyondEdge = FindEdge(out Vector2 place);
-        Vector2 over = Stage.Canvases.PointOver(place) - new Vector2(0, isBeyondEdge ? 0 : GuidePin.High);
-        _pin.Shift = over with { Y = MathF.Min(over.Y, Stage.Canvases.Size.Y - GuidePin.High) };
+        if (_whom is { } he && he.Scene == GLOBAL.CurrentScene && he.Scene == _destinationScene) _aimPoint = he.Position + s_overHead;
         _pin.IsVisible = CanBeSeen;
-        _pin.Shift += WayIntoView();
-        Object.Position = new Vector3(Stage.World.PointAt(_pin.Shift * Stage.Canvases.PixelsPerUnit), 0); // there it is tapped
-        _pin.FadeTo(IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1, FadeSeconds);
-        _pin.Point(isBeyondEdge ? _aimPoint - GLOBAL.Player.Position : -Vector2.UnitY, Stage.Now);
-    }
-
-    /// <summary>Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.</summary>
-    private bool IsInTheWay()
-    {
-        Vector2 face = Stage.Canvases.PointOver(Faces.Over(GLOBAL.Player.Position).Middle);
-        return _pin.Area.Inset(-FaceRadius).Contains(face)
-            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.IsCalledFrom(Middle) == true;
-    }
-
-    /// <summary>Neither it nor its label lies on the clock, on her purse or on what she can do.</summary>
-    private Vector2 WayIntoView()
-    {
-        _clearing.Clear();
-        _clearing.KeepClearOfSigns();
-        return _clearing.WayFrom(_pin.Area);
-    }
-
-    /// <summary>Where the way to what she is to find leaves the screen. False, and the thing itself, when she can see it.</summary>
-    private bool FindEdge(out Vector2 place)
-    {
-        float unit = Stage.Canvases.PixelsPerUnit;
-        Vector2 window = Stage.World.View.Window, player = GLOBAL.Player.Position;
-        Vector2 low = Stage.World.PointAt(new Vector2(s_margins.Left * unit, window.Y - s_margins.Bottom * unit));
-        Vector2 high = Stage.World.PointAt(new Vector2(window.X - s_margins.Right * unit, s_margins.Top * unit));
-        place = _aimPoint + _overGate;
-        // A place fills the screen from top to bottom, and rooms are left at their lowest edge.
-        if (place.X > low.X && place.X < high.X) return false;
-
-        if (player.Y < low.Y) low.Y = MathF.Min(player.Y, _aimPoint.Y) - 2; // down there her things make room for her
-        // At the end of a street she is beyond the edge herself.
-        Vector2 start = Vector2.Clamp(player, low + Vector2.One, high - Vector2.One);
-        return MathUtil.ClampToRectEdge([low, low with { Y = high.Y }, high, high with { Y = low.Y }], start, _aimPoint, out place);
+        _pin.HangOver(_aimPoint, _overGate);
     }
 }

@@ -4,7 +4,7 @@ using userInterface;
 namespace actor;
 
 /// <summary>A flower with a tip that nods towards where she should go. Its middle is where it stands.</summary>
-internal sealed class GuidePin : Element
+internal class GuidePin : Element
 {
     /// <summary>From its middle to its tip, and some air.</summary>
     public const float High = 76;
@@ -36,7 +36,7 @@ internal sealed class GuidePin : Element
     public string Label { set => (_label.Text, _label.IsVisible) = (value, value.Length > 0); }
 
     /// <summary>What it lies on, with its label.</summary>
-    public Rect Area
+    protected Rect Area
     {
         get
         {
