@@ -49,6 +49,12 @@ public sealed class VillageTests : IDisposable
         Assert.False(inHand.IsEnabled);
     }
 
+    [Theory]
+    [InlineData(352, 30, "Area 1")]
+    [InlineData(256, 246, "Kebun Rumah Ibu")]
+    public void A_doormat_leads_through_its_door(float x, float y, string place) =>
+        _play.BeginGame().TapWorld(new Vector2(x, y) / Thing.DrawingUnits).Arrive(place);
+
     [Fact]
     public void Who_taps_the_ground_without_haste_walks_there_too()
     {

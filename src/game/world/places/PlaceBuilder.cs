@@ -57,7 +57,7 @@ public static class PlaceBuilder
         SceneObject gate = scene.Add($"gate to {door.to}");
         gate.Position = new Vector3(door.at, 0) / Thing.DrawingUnits;
         gate.Add(new Trigger(ThresholdOf(door, place.layout!)) { Notices = BodyLayers.Player });
-        gate.Add(new Sprite { TouchShape = TouchShapeOf(door) });
+        gate.Add(new Sprite { TouchShape = TouchShapeOf(door, place.layout!) });
         gate.Add(new WorldButton(kit, "back") { SignPlace = SignOf(door) / Thing.DrawingUnits, IconAngle = AngleOf(door.leads) });
         gate.Add(new SceneGate(door.to)
         {
@@ -94,17 +94,18 @@ public static class PlaceBuilder
         return road with { Height = high, Middle = road.Middle with { Y = high / 2 - door.at.Y / Thing.DrawingUnits } };
     }
 
-    private static Shape.Box TouchShapeOf(PlaceDoor door) => door.leads switch
+    /// <summary>The door, with its mat. Only in the street before a house one walks past.</summary>
+    private static Shape.Box TouchShapeOf(PlaceDoor door, PlaceLayout layout)
     {
-        DoorSide.Up => Before(door, -DoorHeight),
-        _ => Before(door, StreetEnd),
-    };
+        bool isInStreet = layout.IsUnderOpenSky && !door.to.IsOutdoors;
+        return Before(door, isInStreet ? 0 : StreetEnd, door.leads == DoorSide.Up ? DoorHeight : 0);
+    }
 
-    /// <summary>The ground in front of a door, as wide as it is; behind its threshold when the depth is below zero.</summary>
-    private static Shape.Box Before(PlaceDoor door, float depth)
+    /// <summary>The ground in front of a door, as wide as it is, and so much behind its threshold.</summary>
+    private static Shape.Box Before(PlaceDoor door, float depth, float behind = 0)
     {
         Vector2 along = Vector2.One - Vector2.Abs(door.Outward);
-        Vector2 size = (along * door.width + Vector2.Abs(door.Outward * depth)) / Thing.DrawingUnits;
-        return new Shape.Box(size.X, size.Y, door.Outward * -depth / 2 / Thing.DrawingUnits);
+        Vector2 size = (along * door.width + Vector2.Abs(door.Outward) * (depth + behind)) / Thing.DrawingUnits;
+        return new Shape.Box(size.X, size.Y, door.Outward * (behind - depth) / 2 / Thing.DrawingUnits);
     }
 }
