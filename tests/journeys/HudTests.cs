@@ -118,6 +118,22 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Under_the_clock_the_arrow_of_a_door_hangs_beside_her_and_leads_in_there()
+    {
+        _play.RideTo("Kebun Rumah Ibu");
+        SceneObject gate = _play.Gate("Rumah Ibu");
+        GLOBAL.Player.Position = gate.Get<SceneGate>()!.SpawnPosition;
+        _play.Wait(seconds: 1);
+        Rect arrow = PlaceOf(gate.Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0]);
+        Rect face = Faces.Over(GLOBAL.Player.Position);
+        engine.View view = _play.Stage.World.View;
+        Vector2 hair = view.ToPixels(new Vector2(face.X, face.Bottom)); // the world goes upwards
+        Assert.False(arrow.Overlaps(new Rect(hair, face.Size * view.PixelsPerUnit)));
+
+        _play.TapWorld(view.ToWorld(arrow.Middle)).Arrive("Rumah Ibu");
+    }
+
+    [Fact]
     public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
@@ -321,13 +337,16 @@ public sealed class HudTests : IDisposable
         Assert.DoesNotContain(SystemLocator.UISystem.Signs, sign => sign.IsVisible && PlaceOf(sign).Overlaps(advice));
     }
 
-    [Fact]
-    public void What_she_is_to_do_can_be_read_also_where_she_would_stand_behind_it()
+    [Theory]
+    [InlineData("Area 1", 3, 7.6f)]
+    [InlineData("Rumah Ibu", 10.2f, 9.9f)] // in the back door
+    public void What_she_is_to_do_can_be_read_also_where_she_would_stand_behind_it(string place, float x, float y)
     {
         SystemLocator.CutsceneSystem.SetComplete(_play.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
-        GLOBAL.Player.Position = new Vector2(3, 7.6f);
+        if (place != "Area 1") _play.RideTo(place);
+        GLOBAL.Player.Position = new Vector2(x, y);
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-        _play.Wait(seconds: 3);
+        _play.Wait(seconds: 4);
 
         Element hint = See<Element>("firstStep");
         Assert.Equal(1, hint.Opacity);

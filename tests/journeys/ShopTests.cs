@@ -71,7 +71,7 @@ public sealed class ShopTests : IDisposable
         GLOBAL.Player.Position = counter.front / Thing.DrawingUnits;
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         _play.Wait(seconds: 3); // until the name of the place has left
-        Vector3 sign = InPlace($"counter of {name}").Children.Single(static part => part.Name == "Sign").Position;
+        Vector3 sign = InPlace($"counter of {name}").Children.Single(static part => part.Name == "Sign").Children.Single().Position;
         _play.TapWorld(new Vector2(sign.X, sign.Y + 0.5f)).Stand();
         Assert.NotEqual("", Said);
         _play.Tap("close");

@@ -18,10 +18,10 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // How clear a sign becomes when she stands behind it, and how soon. Her hair counts, too.
+    // How clear a sign becomes when she stands behind it, and how soon. Her hair counts, too, unless there is something to read.
     private const float OverFace = 0.3f;
     private const float ClearSeconds = 0.22f;
-    private const float HeadRadius = 84;
+    private const float HeadRadius = 84, FaceRadius = 60;
 
     // As long as she needs to read where she has come to, and then a poster.
     private const float PlaceSeconds = 3, PosterSeconds = 6;
@@ -130,7 +130,7 @@ public sealed class HUD : ContentView
         (hint.X, hint.Y) = (BesideHour, ButtonsY);
         bool isOver = HasBanner && (_secondsHere > PlaceSeconds + PosterSeconds || UISystem.HasOpenPopUp);
         if (_place.IsVisible) hint.Opacity = 0;
-        else if (!isOver) LetSeeThrough(hint, face);
+        else if (!isOver) hint.FadeTo(Hides(hint, face, FaceRadius) ? 0 : 1, ClearSeconds); // what is clear nobody can read
         else if (hint.Opacity > 0) hint.FadeTo(0, ClearSeconds);
         else HideBanner();
     }
@@ -168,8 +168,8 @@ public sealed class HUD : ContentView
         HideBanner();
     }
 
-    private void LetSeeThrough(Element sign, Vector2 face) => sign.FadeTo(Hides(sign, face) ? OverFace : 1, ClearSeconds);
+    private void LetSeeThrough(Element sign, Vector2 face) => sign.FadeTo(Hides(sign, face, HeadRadius) ? OverFace : 1, ClearSeconds);
 
-    private bool Hides(Element sign, Vector2 face) =>
-        new Rect(default, sign.Size).Inset(-HeadRadius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
+    private bool Hides(Element sign, Vector2 face, float radius) =>
+        new Rect(default, sign.Size).Inset(-radius).Contains(sign.FromWindow(Stage.World.View.ToPixels(face)));
 }

@@ -21,6 +21,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private const float BobHeight = 6;
     private const float SignScale = 0.5f;
 
+    // She walks past: it must not jump from one side of her to the other.
+    private const float GlideSpeed = 12;
+
     // How clear the sign becomes over her face.
     private const float OverFace = 0.4f;
 
@@ -50,6 +53,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private SceneObject _place = null!;
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
+
+    // From where it would hang without her. Null while it is not seen.
+    private Vector2? _aside;
 
     /// <summary>Where the sign floats, from the foot of the thing.</summary>
     public Vector2 SignPlace { get; init; }
@@ -113,7 +119,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _place = Object.AddChild("Sign");
         _place.LocalPosition = new Vector3(SignPlace, 0);
         _place.Add(new WorldCanvas { Children = [_sign] });
-        _place.Add(_touchable);
+        _place.AddChild("Touch").Add(_touchable);
         _surroundings = _place.Add(new Trigger(new Shape.Circle(NearDistance, Middle: -SignPlace)) { Notices = BodyLayers.Player });
         _surroundings.Entered += InviteHer;
         _surroundings.Left += LetHerGo;
@@ -125,10 +131,16 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _sign.FadeTo(!isWanted ? 0 : IsOverFace ? OverFace : 1, FadeSeconds);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
-        if (_sign.Opacity == 0) return;
-
+        if (_sign.Opacity == 0)
+        {
+            _aside = null;
+            return;
+        }
+        Vector2 way = WayIntoView();
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
-        _sign.Shift = new Vector2(0, bob) + WayIntoView();
+        _sign.Shift = new Vector2(0, bob) + way;
+        float scale = Stage.Canvases.PixelsPerUnit / Stage.World.View.PixelsPerUnit;
+        _touchable.Object.LocalPosition = new Vector3(way.X, -way.Y, 0) * scale; // she taps what she sees
     }
 
     /// <summary>At the upper edge of the screen lie the clock, what she can do and her purse: it hangs beside them.</summary>
@@ -140,12 +152,21 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
         _clearing.Clear();
         _clearing.KeepClearOfSigns();
-        return _clearing.WayFrom(wished);
+        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero ? way : WayPastHer(wished) - way;
+        _aside = _aside is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, Stage.DeltaSeconds * GlideSpeed)) : goal;
+        return way + _aside.Value;
+    }
+
+    /// <summary>Below them it may hang before her face.</summary>
+    private Vector2 WayPastHer(Rect wished)
+    {
+        _clearing.KeepClearOf(Faces.Over(GLOBAL.Player.Position));
+        return _clearing.WayFrom(_key.IsVisible ? wished with { Width = wished.Width + _key.X * SignScale } : wished);
     }
 
     protected override void OnDisable()
     {
-        _sign.Opacity = 0;
+        (_sign.Opacity, _aside) = (0, null);
         _isPointedAt = false;
     }
 
