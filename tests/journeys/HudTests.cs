@@ -125,12 +125,9 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Position = gate.Get<SceneGate>()!.SpawnPosition;
         _play.Wait(seconds: 1);
         Rect arrow = PlaceOf(gate.Children.Single(static part => part.Name == "Sign").Get<WorldCanvas>()!.Children[0]);
-        Rect face = Faces.Over(GLOBAL.Player.Position);
-        engine.View view = _play.Stage.World.View;
-        Vector2 hair = view.ToPixels(new Vector2(face.X, face.Bottom)); // the world goes upwards
-        Assert.False(arrow.Overlaps(new Rect(hair, face.Size * view.PixelsPerUnit)));
+        Assert.False(arrow.Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
 
-        _play.TapWorld(view.ToWorld(arrow.Middle)).Arrive("Rumah Ibu");
+        _play.TapWorld(_play.Stage.World.View.ToWorld(arrow.Middle)).Arrive("Rumah Ibu");
     }
 
     [Fact]
@@ -211,6 +208,18 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_calls_does_not_lie_on_her_face()
+    {
+        SceneObject voice = _play.Stage.ActiveScene.Add("Voice");
+        voice.Position = new Vector3(Faces.Over(GLOBAL.Player.Position).Middle, 0);
+        voice.Add(new FloatingSpawner(_play.Stage.Kit)).Emit("Hangat... hangat...", sound: null);
+        _play.Wait(seconds: 0.5f);
+
+        Rect words = PlaceOf(voice.Get<Canvas>()!.Children[0]);
+        Assert.False(words.Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
+    }
+
+    [Fact]
     public void What_she_tries_again_and_again_is_refused_in_as_many_words_as_she_can_read_meanwhile()
     {
         for (int tries = 0; tries < 9; tries++) GLOBAL.Player.ShowFloatingText("Ini bukan makanan", sound: null);
@@ -225,6 +234,7 @@ public sealed class HudTests : IDisposable
     [InlineData(-0.6f, 1.6f)]
     [InlineData(0, 2.2f)]
     [InlineData(0.4f, -0.8f)] // her news rise as high as that
+    [InlineData(0.4f, -2.2f)] // and here as high as his face
     public void His_bubble_lies_neither_on_a_face_nor_under_her_news(float x, float y)
     {
         _play.RideTo("Area 2").At("16:00").Wait(seconds: 1);
@@ -243,6 +253,7 @@ public sealed class HudTests : IDisposable
         _play.Wait(seconds: 0.5f);
         Rect words = PlaceOf(See<Label>("overHead"));
         Assert.False(place.Contains(_play.Stage.World.View.ToWorld(new Vector2(words.Middle.X, words.Bottom))));
+        Assert.False(words.Overlaps(OnScreen(Faces.Over(villager.Position))));
     }
 
     [Fact]
@@ -320,9 +331,8 @@ public sealed class HudTests : IDisposable
             Assert.All(signs[..^1], static sign => Assert.Equal(1, sign.Opacity));
             foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors.Where(static he => he.Scene == GLOBAL.CurrentScene))
             {
-                Rect face = Faces.Over(villager.Position);
-                Vector2 hat = _play.Stage.World.View.ToPixels(new Vector2(face.Middle.X, face.Bottom)); // the world goes upwards
-                Assert.DoesNotContain(signs, sign => PlaceOf(sign).Contains(hat));
+                Rect face = OnScreen(Faces.Over(villager.Position));
+                Assert.DoesNotContain(signs, sign => PlaceOf(sign).Contains(new Vector2(face.Middle.X, face.Y)));
             }
         }
     }
@@ -392,14 +402,20 @@ public sealed class HudTests : IDisposable
         return new Rect(corner, Vector2.Transform(sign.Size, sign.ToWindow) - corner);
     }
 
+    /// <summary>The world goes upwards.</summary>
+    private Rect OnScreen(Rect area)
+    {
+        engine.View view = _play.Stage.World.View;
+        return new Rect(view.ToPixels(new Vector2(area.X, area.Bottom)), area.Size * view.PixelsPerUnit);
+    }
+
     /// <summary>Where a door is tapped.</summary>
     private Rect PlaceOf(PlaceDoor door)
     {
         SceneObject gate = SystemLocator.EnvironmentSystem.GetGate(door.to)!.Object;
         var box = (Shape.Box)gate.Get<Sprite>()!.TouchShape!;
-        engine.View view = _play.Stage.World.View;
-        var size = new Vector2(box.Width, box.Height) * view.PixelsPerUnit;
-        return new Rect(view.ToPixels(Play.MiddleOf(gate)) - size / 2, size);
+        var size = new Vector2(box.Width, box.Height);
+        return OnScreen(new Rect(Play.MiddleOf(gate) - size / 2, size));
     }
 
     private bool IsBagThere() => Vector2.Transform(Vector2.Zero, See<Element>("atHand").ToWindow).Y < _play.Stage.Frame.Size.Y;

@@ -166,6 +166,17 @@ public sealed class ActorSystem : IGameSystem
         return false;
     }
 
+    /// <summary>Keeps what she reads there off all faces but her own, also in a scene.</summary>
+    public void KeepClearOfFaces(Clearing clearing, Rect area)
+    {
+        IReadOnlyList<ActorObject> others = _pawns.Lent;
+        for (int i = 0; i < others.Count; i++)
+        {
+            Rect face = Faces.Over(others[i].Object.Foot);
+            if (others[i].Object.IsActive && face.Overlaps(area)) clearing.KeepClearOf(face);
+        }
+    }
+
     /// <summary>Whether he is not to be met: he has yet to come, or has left.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);

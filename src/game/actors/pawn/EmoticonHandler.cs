@@ -17,20 +17,17 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     // From over the head to beside it.
     private const float Aside = 1.5f, Down = 1;
 
-    // She walks past: it must not jump from one side to the other.
-    private const float GlideSpeed = 12;
-
     // On the lower right corner of the bubble.
     private static readonly Vector2 s_keyPlace = new(0.9f, -0.1f);
 
     private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
 
     private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
+    private readonly Glide _aside = new();
 
     private SceneObject _place = null!;
     private SceneObject? _key;
     private bool _isWanted;
-    private Vector2 _aside;
 
     /// <summary>Nobody is under it: it is a thing that answers.</summary>
     public bool IsOverThing { get; init; }
@@ -74,9 +71,10 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
         bool isInTheWay = overHead.Overlaps(Faces.Over(hers));
         Vector2 goal = !isInTheWay ? Vector2.Zero : new Vector2(feet.X < hers.X ? -Aside : Aside, -Down);
-        _aside = _bubble.IsRunning ? Vector2.Lerp(_aside, goal, MathF.Min(1, Stage.DeltaSeconds * GlideSpeed)) : goal;
-        _place.LocalPosition = new Vector3(_aside.X, 0, 0);
-        _bubble.Lift = height + _aside.Y;
+        if (!_bubble.IsRunning) _aside.Forget();
+        Vector2 aside = _aside.Towards(goal, Stage.DeltaSeconds);
+        _place.LocalPosition = new Vector3(aside.X, 0, 0);
+        _bubble.Lift = height + aside.Y;
         _key?.LocalPosition = new Vector3(s_keyPlace + new Vector2(0, _bubble.Lift), 0);
     }
 

@@ -12,6 +12,9 @@ public sealed class PawnPool(People people, PathFinder findPath)
     // By look: all people share one pool, since each can be dressed as any other. A goose cannot.
     private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
+    /// <summary>All bodies that are lent out now, but for geese.</summary>
+    public IReadOnlyList<ActorObject> Lent => _bodies.GetValueOrDefault(People.Player)?.Out ?? [];
+
     /// <summary>A body that has yet to hear whom it shows.</summary>
     public ActorObject Get() => PoolOf(People.Player).Get();
 

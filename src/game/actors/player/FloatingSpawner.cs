@@ -16,11 +16,15 @@ public sealed class FloatingSpawner : WorldCanvas
     private const float ShortestStay = 1, SecondsToReadLetter = 0.055f;
     private const float Height = 24;
 
+    // World units from her face to that of somebody over whom her words could rise.
+    private const float Near = 3;
+
     // From the edges of the window.
     private const float Margin = 24;
 
     private readonly TweenRunner _tweens;
     private readonly Clearing _clearing;
+    private readonly Glide _aside = new();
     private readonly Label _words;
     private readonly Queue<News> _waiting = new();
     private readonly Queue<News> _putOff = new();
@@ -73,6 +77,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     protected override void OnUpdate()
     {
+        if (_stillToRise > 0) _aside.Forget();
         if (_words.Opacity > 0) _words.Shift = new Vector2(0, _stillToRise) + WayIntoView();
     }
 
@@ -107,6 +112,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private void Rise(string text, Sound? sound)
     {
         _words.Text = Spoken.Anew(text);
+        _words.Shift += new Vector2(0, Height - _stillToRise); // now, or it is seen for a moment where the last one was
+        _stillToRise = Height;
         sound.PlaySound();
         Fade(to: 1);
         _tweens.Run(Height, 0, FadeSeconds, left => _stillToRise = left).With(Ease.Out).Named(this).Then(Stay);
@@ -132,7 +139,19 @@ public sealed class FloatingSpawner : WorldCanvas
             if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
             if (DirectionGuidePool.Pin is { } pin) _clearing.KeepClearOf(pin);
         }
-        return _clearing.WayFrom(overHead, Margin) / scale;
+        Vector2 way = _clearing.WayFrom(overHead, Margin);
+        KeepClearOfOthers();
+        return (way + _aside.Towards(_clearing.WayFrom(overHead, Margin) - way, Stage.DeltaSeconds)) / scale;
+    }
+
+    /// <summary>Her own words hide nobody, and those of others not her: she may walk past.</summary>
+    private void KeepClearOfOthers()
+    {
+        if (GLOBAL.Player is not { } she) return;
+
+        Rect face = Faces.Over(she.Position);
+        if (Object.Parent == she.SceneObject) SystemLocator.ActorSystem.KeepClearOfFaces(_clearing, face.Inset(-Near));
+        else _clearing.KeepClearOf(face);
     }
 
     private void Stay()

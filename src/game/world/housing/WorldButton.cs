@@ -21,9 +21,6 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private const float BobHeight = 6;
     private const float SignScale = 0.5f;
 
-    // She walks past: it must not jump from one side of her to the other.
-    private const float GlideSpeed = 12;
-
     // How clear the sign becomes over her face.
     private const float OverFace = 0.4f;
 
@@ -50,12 +47,10 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private readonly Clearing _clearing = new(kit.Stage);
+    private readonly Glide _aside = new();
     private SceneObject _place = null!;
     private Trigger _surroundings = null!;
     private bool _isPointedAt;
-
-    // From where it would hang without her. Null while it is not seen.
-    private Vector2? _aside;
 
     /// <summary>Where the sign floats, from the foot of the thing.</summary>
     public Vector2 SignPlace { get; init; }
@@ -128,14 +123,12 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     protected override void OnUpdate()
     {
         bool isWanted = (IsSeenFromAfar || _isPointedAt || _surroundings.Inside.Count > 0) && IsInviting;
+        if (_sign.Opacity == 0) _aside.Forget();
         _sign.FadeTo(!isWanted ? 0 : IsOverFace ? OverFace : 1, FadeSeconds);
         _touchable.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFace));
-        if (_sign.Opacity == 0)
-        {
-            _aside = null;
-            return;
-        }
+        if (_sign.Opacity == 0) return;
+
         Vector2 way = WayIntoView();
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
         _sign.Shift = new Vector2(0, bob) + way;
@@ -153,8 +146,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         _clearing.Clear();
         _clearing.KeepClearOfSigns();
         Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero ? way : WayPastHer(wished) - way;
-        _aside = _aside is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, Stage.DeltaSeconds * GlideSpeed)) : goal;
-        return way + _aside.Value;
+        return way + _aside.Towards(goal, Stage.DeltaSeconds);
     }
 
     /// <summary>Below them it may hang before her face.</summary>
@@ -166,7 +158,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     protected override void OnDisable()
     {
-        (_sign.Opacity, _aside) = (0, null);
+        _sign.Opacity = 0;
         _isPointedAt = false;
     }
 

@@ -10,6 +10,9 @@ public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
     private readonly List<T> _out = [];
     private readonly List<T> _all = [];
 
+    /// <summary>All that is lent out now.</summary>
+    public IReadOnlyList<T> Out => _out;
+
     public T Get()
     {
         T item = _free.Count > 0 ? _free.Dequeue() : Make();
