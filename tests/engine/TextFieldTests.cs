@@ -85,6 +85,23 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("Mą", _field.Text);
     }
 
+    [Fact]
+    public void The_letter_of_the_key_that_has_led_her_there_is_not_typed()
+    {
+        var rename = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
+        _field.Canvas!.Root.Add(rename);
+        _quiet.Step();
+        _hand.Strike(Key.Tab);
+
+        foreach (Key key in (ReadOnlySpan<Key>)[Key.E, Key.N])
+        {
+            _quiet.Stage.Input.KeyDown(key);
+            _hand.Type($"{key}");
+            _quiet.Stage.Input.KeyUp(key);
+        }
+        Assert.Equal("N", _field.Text);
+    }
+
     [Theory]
     [InlineData("", "Ayu")]             // the clipboard is empty
     [InlineData("\u200B\u202E", "Ayu")]

@@ -77,8 +77,10 @@ public sealed class RequestTests : IDisposable
     [Theory]
     [InlineData(false, Key.Enter, "True")]
     [InlineData(false, Key.Space, "True")]
+    [InlineData(false, Key.E, "True")]
     [InlineData(true, Key.Enter, "False")]
     [InlineData(true, Key.Space, "False")]
+    [InlineData(true, Key.E, "False")]
     public void A_hasty_key_agrees_unless_that_cannot_be_undone(bool isRisky, Key key, string answer)
     {
         AskQuestionRequest.Raise("Dibuang?", isSure => _heard.Add($"{isSure}"), isRisky);

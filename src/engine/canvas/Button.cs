@@ -49,7 +49,7 @@ public class Button : Widget
 
     protected internal override bool OnKey(Key key)
     {
-        if (key is not (Key.Enter or Key.Space)) return false;
+        if (!Keys.GoOn.Contains(key)) return false;
         OnShortcut();
         return true;
     }

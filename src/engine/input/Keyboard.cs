@@ -13,6 +13,10 @@ internal sealed class Keyboard(Stage stage)
     private readonly HashSet<Key> _taken = [];
     private readonly Haste _haste = new(stage);
     private Widget? _covered;
+
+    // Who had the focus when she struck the last key. That key's letter is not for the field which it has opened.
+    private Widget? _meant;
+
     private Key? _repeated;
     private float _untilRepeat;
 
@@ -49,7 +53,9 @@ internal sealed class Keyboard(Stage stage)
         if (!_held.Add(key)) return;
 
         LeaveTheCovered();
-        if (IsHasty(key)) return;
+        bool isHasty = IsHasty(key);
+        _meant = isHasty ? null : Focused;
+        if (isHasty) return;
 
         if (!Strike(key))
         {
@@ -75,6 +81,7 @@ internal sealed class Keyboard(Stage stage)
     public void Type(string letters)
     {
         LeaveTheCovered();
+        if (_held.Count > 0 && Focused != _meant) return;
         try
         {
             Focused?.OnType(letters);
@@ -103,7 +110,7 @@ internal sealed class Keyboard(Stage stage)
     {
         if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
 
-        Canvas? screen = (Focused ?? stage.Canvases.Keys.Named(key) ?? Akin(key))?.Canvas;
+        Canvas? screen = (Focused ?? Named(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them
 
         if (_held.Count > 1) _haste.LoseThePace(); // she walks
@@ -135,17 +142,13 @@ internal sealed class Keyboard(Stage stage)
         return true;
     }
 
-    /// <summary>Enter and Space mean the same button, unless each has one of its own.</summary>
-    private Widget? Akin(Key key) => key switch
-    {
-        Key.Space => stage.Canvases.Keys.Named(Key.Enter),
-        Key.Enter => stage.Canvases.Keys.Named(Key.Space),
-        _ => null,
-    };
+    /// <summary>The button that names this key. All keys that go on mean the same one, unless each has one of its own.</summary>
+    private Widget? Named(Key key) => stage.Canvases.Keys.Named(key)
+        ?? (Keys.GoOn.Contains(key) ? Keys.GoOn.Select(stage.Canvases.Keys.Named).FirstOrDefault(static named => named is not null) : null);
 
     private bool WorkNamed(Key key)
     {
-        if ((stage.Canvases.Keys.Named(key) ?? Akin(key)) is not { } widget) return false;
+        if (Named(key) is not { } widget) return false;
         widget.OnShortcut();
         return true;
     }
