@@ -3,6 +3,7 @@ using actor;
 using chat;
 using core;
 using dialog;
+using economy;
 using environment;
 using item;
 using quest;
@@ -18,6 +19,12 @@ public sealed class KeyboardTests : IDisposable
     private readonly Play _play = new Play().BeginGame();
 
     public void Dispose() => _play.Dispose();
+
+    private static int Coins
+    {
+        get => GLOBAL.Player.GetCurrency(Currency.Money);
+        set => GLOBAL.Player.SetCurrency(Currency.Money, value);
+    }
 
     private static Vector2 Feet => GLOBAL.Player.Position * Thing.DrawingUnits;
 
@@ -74,6 +81,28 @@ public sealed class KeyboardTests : IDisposable
 
         _play.Wait(seconds: 0.5f).Strike(Key.E).Wait(seconds: 1);
         Assert.True(_play.Has("close"));
+    }
+
+    [Fact]
+    public void With_the_same_key_she_buys_but_nothing_that_she_has_not_seen_yet()
+    {
+        Coins = 100;
+        _play.At("11:00").RideTo("Toserba");
+        GLOBAL.Player.Position = new Vector2(472, 136) / Thing.DrawingUnits;
+        _play.Wait(seconds: 0.5f).Strike(Key.E).See<Widget>("close");
+        _play.Wait(seconds: 0.5f).Strike(Key.Right).Strike(Key.E).Wait(seconds: 0.2f).Strike(Key.E);
+        Assert.Equal(100, Coins);
+        _play.Wait(seconds: 0.3f).Strike(Key.E);
+        Assert.InRange(Coins, 0, 99);
+
+        Coins = 100;
+        _play.Strike(Key.Escape).RideTo("Gym");
+        GLOBAL.Player.Position = new Vector2(588, 56) / Thing.DrawingUnits; // a few steps from where she asks for a training
+        _play.Wait(seconds: 0.5f).Strike(Key.E).See<Widget>("coin");
+        _play.Wait(seconds: 0.2f).Strike(Key.E);
+        Assert.Equal(100, Coins);
+        _play.Wait(seconds: 0.3f).Strike(Key.E);
+        Assert.InRange(Coins, 0, 99);
     }
 
     [Fact]

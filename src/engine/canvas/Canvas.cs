@@ -31,6 +31,9 @@ public class Canvas : Component
     public Matrix3x2 ToWindow { get; private protected set; } = Matrix3x2.Identity;
     public float PixelsPerUnit => ToWindow.M22;
 
+    /// <summary>Since when it is seen.</summary>
+    internal double OpenedAt { get; set; }
+
     protected override void OnEnable() => Stage.Canvases.Show(this);
     protected override void OnDisable() => Stage.Canvases.Hide(this);
 

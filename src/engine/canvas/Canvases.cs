@@ -58,7 +58,12 @@ public sealed class Canvases
     internal IReadOnlyList<Canvas> All => _canvases;
     internal KeyPaths Keys { get; }
 
-    internal void Show(Canvas canvas) => _canvases.Insert(_canvases.FindLastIndex(canvas.IsAbove) + 1, canvas);
+    internal void Show(Canvas canvas)
+    {
+        canvas.OpenedAt = _stage.Now;
+        _canvases.Insert(_canvases.FindLastIndex(canvas.IsAbove) + 1, canvas);
+    }
+
     internal void Hide(Canvas canvas) => _canvases.Remove(canvas);
 
     internal void LayOut()

@@ -30,13 +30,17 @@ internal sealed class Haste(Stage stage)
     /// <param name="isMeant">It cannot be a slip.</param>
     public bool Strike(Canvas? screen, bool isMeant)
     {
-        bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && stage.Now < _struckAt + LeastSeconds);
+        bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && IsUnread(screen));
         (_pace, _lastAt) = (stage.Now - _lastAt, stage.Now);
         _restlessAt = screen is null && !isHasty ? double.NegativeInfinity : stage.Now;
         if (screen is not null) _readAt = stage.Now;
         if (!isHasty) (_screen, _struckAt) = (screen, stage.Now);
         return isHasty;
     }
+
+    /// <summary>What she has struck for may take a while to open. As long as she waits for it she may strike again.</summary>
+    private bool IsUnread(Canvas screen) =>
+        stage.Now < _struckAt + SeenSeconds && stage.Now < Math.Max(_struckAt, screen.OpenedAt) + LeastSeconds;
 
     /// <summary>Her hand does something else: it no longer goes on by itself.</summary>
     public void LoseThePace() => _pace = 0;
