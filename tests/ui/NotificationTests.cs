@@ -39,6 +39,28 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_reader_has_more_time_until_something_else_comes_and_a_usual_one_always_enough()
+    {
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit));
+        _quiet.Step();
+        string long1 = $"Satu {new string('.', 75)}", long2 = $"Dua {new string('.', 76)}";
+
+        messages.OnNotification(long1, icon: null);
+        Assert.Equal(long1, SeenAfter(seconds: 7));
+        messages.OnNotification(long2, icon: null);
+        Assert.Equal(long2, SeenAfter(seconds: 0.5f));
+        messages.OnNotification("Lunas!", icon: null);
+        Assert.Equal(long2, SeenAfter(seconds: 3.8f));
+        Assert.Equal("Lunas!", SeenAfter(seconds: 0.7f));
+
+        string SeenAfter(float seconds)
+        {
+            _quiet.Play(seconds);
+            return messages.Children[0].Children.OfType<Label>().Single().Text;
+        }
+    }
+
+    [Fact]
     public void Nothing_breaks_in_on_a_scene_and_what_she_has_not_heard_is_not_for_her_next_life()
     {
         bool isAbsorbed = true;

@@ -14,7 +14,10 @@ public sealed class GameNotification : Canvas
     // When a scene is over she looks round first.
     private const float BreathSeconds = 0.8f;
 
-    private const float ReadingSeconds = 1.2f;
+    /// <summary>What words need that pass by. Whoever reads slowly has more time, as long as nothing else waits.</summary>
+    public const float SecondsToReadLetter = 0.055f;
+
+    private const float LeastSeconds = 1.2f, SlowReader = 1.8f;
 
     private readonly Kit _kit;
     private readonly List<News> _waiting = [];
@@ -23,7 +26,7 @@ public sealed class GameNotification : Canvas
 
     // What passes by now, until she has had the time to read it: a talk may begin meanwhile.
     private News? _unread;
-    private float _secondsSeen;
+    private float _secondsSeen, _secondsToRead;
 
     public GameNotification(Kit kit)
     {
@@ -92,7 +95,7 @@ public sealed class GameNotification : Canvas
         bool isAbsorbed = IsAbsorbed();
         if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
-        if ((_secondsSeen += Stage.DeltaSeconds) > ReadingSeconds) _unread = null;
+        LetGo();
         if (_breath > 0) return;
 
         ShowNext();
@@ -101,6 +104,18 @@ public sealed class GameNotification : Canvas
         HeldBack[] due = [.. _heldBack.Where(static held => held.IsDue)];
         _heldBack.RemoveAll(due.Contains);
         foreach (HeldBack held in due) held.News.Tell(Stage.Log);
+    }
+
+    /// <summary>Lets it leave when she has read it.</summary>
+    private void LetGo()
+    {
+        _secondsSeen += Stage.DeltaSeconds;
+        if (_secondsSeen < _secondsToRead) return;
+
+        _unread = null;
+        bool isNextComing = IsFree && _waiting.Count > 0;
+        if (!isNextComing && _secondsSeen < _secondsToRead * SlowReader) return;
+        if (Children is [Banner { IsLeaving: false } passing]) passing.Leave();
     }
 
     /// <summary>Takes away what is seen. If she cannot have read it, it comes again later, before all that came after it.</summary>
@@ -119,7 +134,7 @@ public sealed class GameNotification : Canvas
         if (_waiting is not [var news, ..]) return;
 
         _waiting.RemoveAt(0);
-        (_unread, _secondsSeen) = (news, 0);
+        _unread = news;
         Show(Spoken.Anew(news.Text), news.Icon);
     }
 
@@ -127,7 +142,8 @@ public sealed class GameNotification : Canvas
     {
         var next = new Banner(_kit, icon, text) { Name = "notification", X = -28 };
         (next.Anchor, next.Y) = HasRoomBelow() ? (Anchor.BottomRight, LowY) : (Anchor.TopRight, HighY);
-        Root.Add(next).Pass(afterwards: ShowNext);
+        Root.Add(next).Come();
+        (_secondsSeen, _secondsToRead) = (0, MathF.Max(LeastSeconds, text.Length * SecondsToReadLetter));
     }
 
     private readonly record struct News(string Text, Picture? Icon, Func<bool>? IsStillNews);

@@ -13,7 +13,7 @@ namespace actor;
 public sealed class FloatingSpawner : WorldCanvas
 {
     private const float FadeSeconds = 0.2f;
-    private const float ShortestStay = 1, SecondsToReadLetter = 0.055f;
+    private const float ShortestStay = 1;
     private const float Height = 24;
 
     // World units from her face to that of somebody over whom her words could rise.
@@ -157,7 +157,7 @@ public sealed class FloatingSpawner : WorldCanvas
     private void Stay()
     {
         int letters = IsRunning ? _words.LetterCount : 0; // where nobody sees it, it has none
-        float seconds = MathF.Max(ShortestStay, letters * SecondsToReadLetter);
+        float seconds = MathF.Max(ShortestStay, letters * GameNotification.SecondsToReadLetter);
         _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - ShortestStay));
     }
 

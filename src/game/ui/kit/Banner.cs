@@ -6,16 +6,12 @@ namespace userInterface;
 public class Banner : Image
 {
     private const float SlideSeconds = 0.2f;
-    private const float ShortestStay = 2, SecondsToReadLetter = 0.1f;
 
     /// <summary>How wide its lines get where there is room.</summary>
     public const float WidestText = 640;
 
-    private readonly float _staySeconds;
-
     public Banner(Kit kit, Picture? icon, string text, float widestText = WidestText) : base(kit.Piece("banner"))
     {
-        _staySeconds = MathF.Max(ShortestStay, text.Length * SecondsToReadLetter);
         Padding = kit.Inside("banner");
         Align = Anchor.Left;
         if (icon is not null) Add(kit.PictureOn("banner", icon));
@@ -29,16 +25,21 @@ public class Banner : Image
         });
     }
 
-    /// <summary>Comes in from the right edge of the screen, stays as long as a slow reader needs, and leaves for good.</summary>
-    public void Pass(Action? afterwards = null)
+    /// <summary>It is on its way out.</summary>
+    public bool IsLeaving { get; private set; }
+
+    /// <summary>Comes in from the right edge of the screen.</summary>
+    public void Come()
     {
         SlideOut(1);
         this.Tweens.Run(1, 0, SlideSeconds, SlideOut).With(Ease.Out);
-        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).After(SlideSeconds + _staySeconds).With(Ease.In).Then(() =>
-        {
-            Parent?.Remove(this);
-            afterwards?.Invoke();
-        });
+    }
+
+    /// <summary>Goes back there, for good.</summary>
+    public void Leave()
+    {
+        IsLeaving = true;
+        this.Tweens.Run(0, 1, SlideSeconds, SlideOut).With(Ease.In).Then(() => Parent?.Remove(this));
     }
 
     private void SlideOut(float share)
