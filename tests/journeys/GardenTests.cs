@@ -131,6 +131,12 @@ public sealed class GardenTests : IDisposable
         _play.Tap("bag1").Tap("ok").See<Widget>("throwAllAway");
 
         Assert.Equal(plant.plantData.mainOutput.id, Hers.Overflow.Slots[0].DataId);
+
+        _play.Strike(Key.Escape).Wait(seconds: 0.5f);
+        int plants = Plants.Count();
+        Plants.First().percentHarvest = 1;
+        _play.Wait(seconds: 0.5f).Tap("bag1").WaitUntil(() => Plants.Count() < plants).RideTo("Area 1").See<Widget>("ok");
+        Assert.Null(_play.Stage.Canvases.Find("throwAllAway")); // she looks at what it is first
     }
 
     [Fact]

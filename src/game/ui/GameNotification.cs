@@ -47,6 +47,9 @@ public sealed class GameNotification : Canvas
     /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
     public Func<bool> IsAbsorbed { get; set; } = static () => false;
 
+    /// <summary>Something waits until she is free.</summary>
+    public bool HoldsBack => _heldBack.Count > 0;
+
     private bool IsFree => _breath <= 0 && !IsAbsorbed();
 
     /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>

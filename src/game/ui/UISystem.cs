@@ -60,6 +60,9 @@ public sealed class UISystem : IGameSystem
     /// <summary>What passes by at this moment.</summary>
     public IReadOnlyList<Element> News => _news.Children;
 
+    /// <inheritdoc cref="GameNotification.HoldsBack"/>
+    public bool HoldsBack => _news.HoldsBack;
+
     public string Alias => "UISystem";
     public int Priority => -10;
 

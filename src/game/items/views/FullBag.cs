@@ -11,7 +11,7 @@ internal sealed class FullBag
     private RoutineInstance? _waiting;
 
     private static bool HasHandsFree =>
-        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp &&
+        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HoldsBack &&
         !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.AtHand is not { IsAtWork: true };
 
     /// <summary>Somebody has given her this, and it lies deeper in her bag than she sees.</summary>
