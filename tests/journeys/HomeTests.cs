@@ -14,7 +14,7 @@ namespace journeys;
 /// <summary>She has a house of her own, and all that she needs to make it hers.</summary>
 public sealed class HomeTests : IDisposable
 {
-    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164;
+    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164, Doormat = 122;
 
     private readonly Play _play = new();
 
@@ -247,13 +247,21 @@ public sealed class HomeTests : IDisposable
     [InlineData(27, 14, 0.1f, typeof(RecipePanel))]   // the stove
     public void She_walks_up_to_her_things_and_uses_them(int x, int y, float pressedSeconds, Type panel)
     {
-        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(new GridPoint(x, y))));
-        _play.Stage.Input.Press();
-        _play.Wait(pressedSeconds).Stage.Input.Release();
-        _play.Stand().Wait(seconds: 0.5f);
+        Press(new GridPoint(x, y), pressedSeconds).Stand().Wait(seconds: 0.5f);
 
         Assert.Equal(panel, UISystem.Panels.TopType);
         Assert.InRange(House.area.WorldToCell(GLOBAL.Player.Position).DistanceTo(new GridPoint(x, y)), 0, 3); // beside it
+    }
+
+    [Fact]
+    public void Over_her_own_doormat_a_slow_finger_leads_her_out_and_one_that_stays_lifts_it()
+    {
+        Place(Doormat, new GridPoint(17, 1));
+        Press(new GridPoint(18, 1), seconds: 1).Wait(seconds: 0.5f);
+        Assert.Equal((typeof(RoomEditorUI), true), (UISystem.Panels.TopType, _play.Has("putDown")));
+
+        _play.Strike(Key.Escape).Tap("close").Wait(seconds: 0.5f);
+        Press(new GridPoint(18, 1), seconds: 0.6f).Arrive("Area 3");
     }
 
     [Fact]
@@ -267,6 +275,14 @@ public sealed class HomeTests : IDisposable
 
     /// <summary>Whether she can turn what she holds, put it away and put it down.</summary>
     private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));
+
+    private Play Press(GridPoint cell, float seconds)
+    {
+        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(cell)));
+        _play.Stage.Input.Press();
+        _play.Wait(seconds).Stage.Input.Release();
+        return _play;
+    }
 
     private static void Place(int id, GridPoint cell) =>
         House.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);

@@ -9,7 +9,7 @@ public sealed class InputServiceTests : IDisposable
 
     private readonly QuietStage _quiet = new();
     private readonly Hand _hand;
-    private readonly InputService _input = new(tapSeconds: 0.35f);
+    private readonly InputService _input = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
     private readonly List<string> _told = [];
     private bool _canHold = true;
 

@@ -105,7 +105,7 @@ public sealed class Booting(Locale? language) : Component
 
         SystemLocator.GameClock = new GameClock();
         GLOBAL.PersistentScene.Add("Ambience").Add(new Ambience());
-        yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds);
+        yield return SystemLocator.Initialize(GameSystems.CreateAll, GLOBAL.GlobalData.tapSeconds, GLOBAL.GlobalData.holdSeconds);
         BootProgressEvent.Raise(LoadingTips.Random(), 1);
         WaitTask<RequestResult> saves = UserFileService.LoadAll(GLOBAL.UserId);
         WaitTask<bool> trial = Background.Run(Stage.Machine.CanKeepFiles);

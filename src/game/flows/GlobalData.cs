@@ -67,8 +67,9 @@ public sealed class GlobalData
     /// <summary>What stands on a price tag when a thing costs nothing.</summary>
     public required Wording free { get; init; }
 
-    /// <summary>How long she may press the ground for a tap. Whatever takes longer is a hold.</summary>
+    // What she means by a touch of the ground: see InputService.
     public required float tapSeconds { get; init; }
+    public required float holdSeconds { get; init; }
 
     /// <summary>Throws when something is missing without which no game can begin.</summary>
     internal void RefuseGaps()

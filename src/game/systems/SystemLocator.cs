@@ -22,15 +22,16 @@ public static class SystemLocator
     public static void ClearAll() => SystemRegistry.ClearAll();
 
     /// <param name="createSystems">Makes them all, as soon as the services are there.</param>
-    /// <param name="tapSeconds">How long a press on the ground is still a tap.</param>
-    public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds)
+    /// <param name="tapSeconds">How long a drag over the ground may take that is a tap where it ends.</param>
+    /// <param name="holdSeconds">How long she presses what she then holds.</param>
+    public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds, float holdSeconds)
     {
         Stage.Current.Machine.MemoryLow -= RecordLowMemory;
         Stage.Current.Machine.MemoryLow += RecordLowMemory;
         BootProgressEvent.Raise("Init system", 0);
         IsReady = false;
         Initialized = null;
-        InputService = new InputService(tapSeconds);
+        InputService = new InputService(tapSeconds, holdSeconds);
         SceneLoader = new SceneLoader();
         yield return SystemRegistry.Initialize(createSystems());
 

@@ -9,7 +9,7 @@ namespace pictures;
 /// <summary>The ground has just been tapped, and now she is led along with the stick.</summary>
 internal sealed class SteerPage(Kit kit, People people) : Component
 {
-    private readonly InputService _input = new(tapSeconds: 0.35f);
+    private readonly InputService _input = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
 
     protected override void OnCreate() => Object.Add(new VillagePage(kit, people));
     protected override void OnStart() => Run(Steer());

@@ -14,10 +14,11 @@ public sealed class InputService
     private Action? _acted;
     private Vector2 _direction;
 
-    /// <param name="tapSeconds">How long a press on the ground is still a tap.</param>
-    public InputService(float tapSeconds)
+    /// <param name="tapSeconds">How long a drag over the ground may take that is a tap where it ends.</param>
+    /// <param name="holdSeconds">How long she presses what she then holds.</param>
+    public InputService(float tapSeconds, float holdSeconds)
     {
-        _root.Add(new MobileInputProcessor(this, tapSeconds));
+        _root.Add(new MobileInputProcessor(this, tapSeconds, holdSeconds));
         Disable();
     }
 

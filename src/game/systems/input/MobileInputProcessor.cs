@@ -8,15 +8,14 @@ namespace core;
 /// door, person or piece of furniture has taken, and tells the <see cref="InputService"/> what she means by it: a tap, a hold,
 /// or a way to walk. The keys steer like the stick.
 /// </summary>
-internal sealed class MobileInputProcessor(InputService input, float tapSeconds) : Component, ITouchable
+internal sealed class MobileInputProcessor(InputService input, float tapSeconds, float holdSeconds) : Component, ITouchable
 {
     private FloatingJoystick _stick = null!;
     private Vector2? _pressedPoint;
     private double _pressedAt;
     private bool _isHolding;
 
-    /// <summary>Whatever takes longer is a hold, if there is anything to hold.</summary>
-    private bool IsTap => Stage.Now - _pressedAt <= tapSeconds;
+    private double SecondsPressed => Stage.Now - _pressedAt;
 
     private Vector2 KeyDirection => new(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W) - Held(Key.Down, Key.S));
 
@@ -36,7 +35,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _stick.ForceReset();
-                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : IsTap && !touch.WasTaken; // not every finger is quick
+                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : SecondsPressed <= tapSeconds && !touch.WasTaken;
                 if (isTap) Tap(touch.Point);
                 return true;
             default:
@@ -77,7 +76,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds)
     /// <summary>Once for each press.</summary>
     private void TellHold()
     {
-        if (IsTap || _pressedPoint is not { } point) return;
+        if (SecondsPressed <= holdSeconds || _pressedPoint is not { } point) return;
 
         _pressedPoint = null;
         _isHolding = input.RaiseHold(point);

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using core;
 using item;
@@ -11,12 +10,6 @@ namespace environment;
 /// </summary>
 public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchable
 {
-    // Longer than a tired finger rests on the way to somewhere else. The first part of it is over when a hold is told.
-    private const float LiftSeconds = 0.45f;
-
-    // In units of the canvas. A finger that trembles rests, too.
-    private const float CalmDistance = 24;
-
     private static readonly Predicate<ItemData> s_isForHouse = static thing => thing is GridObjectData and not PlantData;
 
     private readonly WorldGrid _house = views.World;
@@ -70,20 +63,8 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
     {
         if (_house.GetObjectAt(_house.area.WorldToCell(point)) is not HouseItem thing) return false;
 
-        Run(Lift(thing, point));
+        RoomEditorUI.Open(thing);
         return true;
-    }
-
-    /// <summary>If she lets go of it before, she only wanted to use it.</summary>
-    private IEnumerator Lift(HouseItem thing, Vector2 point)
-    {
-        Vector2 finger = Stage.Input.Pointer;
-        double end = Stage.Now + LiftSeconds;
-        yield return Wait.Until(() => Stage.Now >= end || !Stage.Input.IsPressed);
-        if (Vector2.Distance(Stage.Input.Pointer, finger) >= CalmDistance * Stage.Canvases.PixelsPerUnit) yield break;
-
-        if (Stage.Input.IsPressed) RoomEditorUI.Open(thing);
-        else SystemLocator.InputService.RaiseTap(point);
     }
 
     private void LetGo()
