@@ -23,7 +23,7 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInvita
     private static readonly Shape s_outline = new Shape.Box(Size, Size, Middle: new Vector2(0, Size / 2));
 
     private readonly Sprite _bubble = new() { IsLit = false, IsEnabled = false, TouchShape = s_outline };
-    private readonly Glide _aside = new();
+    private readonly Sidestep _aside = new();
 
     private SceneObject _place = null!;
     private SceneObject? _key;

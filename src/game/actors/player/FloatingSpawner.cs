@@ -24,7 +24,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private readonly TweenRunner _tweens;
     private readonly Clearing _clearing;
-    private readonly Glide _aside = new();
+    private readonly Sidestep _aside = new();
     private readonly Label _words;
     private readonly Queue<News> _waiting = new();
     private readonly Queue<News> _putOff = new();

@@ -47,7 +47,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
 
     private readonly Sprite _touchable = new() { Layer = Layer.Front, TouchShape = s_signShape };
     private readonly Clearing _clearing = new(kit.Stage);
-    private readonly Glide _aside = new();
+    private readonly Sidestep _aside = new();
     private SceneObject _place = null!;
     private Trigger _surroundings = null!;
     private bool _isPointedAt;

@@ -5,21 +5,20 @@ namespace userInterface;
 /// <summary>
 /// How far something has moved aside for somebody who walks past. It glides there: it must not jump from one side of her to the other.
 /// </summary>
-public sealed class Glide
+public sealed class Sidestep
 {
     private const float Speed = 12;
 
-    private Vector2 _way;
-    private bool _isUnderWay;
+    private Vector2? _way;
 
     /// <summary>Comes every frame while it is seen.</summary>
     public Vector2 Towards(Vector2 goal, float seconds)
     {
-        _way = _isUnderWay ? Vector2.Lerp(_way, goal, MathF.Min(1, seconds * Speed)) : goal;
-        _isUnderWay = true;
-        return _way;
+        Vector2 way = _way is { } now ? Vector2.Lerp(now, goal, MathF.Min(1, seconds * Speed)) : goal;
+        _way = way;
+        return way;
     }
 
     /// <summary>It is not seen. When it comes it is at once where it belongs.</summary>
-    public void Forget() => _isUnderWay = false;
+    public void Forget() => _way = null;
 }
