@@ -31,8 +31,8 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     private readonly List<Chore> _chores = [];
     private double _restsSince;
 
-    /// <summary>She has more to do, or has not looked yet at what she has harvested.</summary>
-    public bool IsAtWork => _chores.Count > 0 || _gardener.HasBasket;
+    /// <summary>She has more to do.</summary>
+    public bool IsAtWork => _chores.Count > 0;
 
     /// <summary>Where she will be when she has done it all.</summary>
     public Vector2 Goal => _chores is [.., var last] ? garden.MiddleOf(last.Cell) : Player.Position;
