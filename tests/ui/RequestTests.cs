@@ -112,7 +112,9 @@ public sealed class RequestTests : IDisposable
         _hand.Strike(Key.Backspace, Key.Backspace, Key.Backspace);
         Assert.Equal(("Siapa namamu?", 0), (Words, _heard.Count));
 
-        _hand.Type("u <b>Kenanga</b>").Strike(Key.Enter);
+        _hand.Type("u <b>Kenanga</b>").StrikeWith(Key.Control, Key.E); // which leads to the end of a line elsewhere
+        Assert.Empty(_heard);
+        _hand.Strike(Key.Enter);
         Assert.Equal(["Ayu <b>Kenan"], _heard); // there is room for 12 letters
 
         InputTextRequest.Raise("\u0416\u0438\u0437\u043d\u044c", "Simpan sebagai apa?", _heard.Add, onClose: null, rule: null);

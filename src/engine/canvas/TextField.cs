@@ -65,7 +65,7 @@ public class TextField(TextStyle style) : Widget
 
     protected internal override bool OnKey(Key key)
     {
-        if (IsHeld(Key.Control) && !IsHeld(Key.Alt)) return Command(key); // both together are AltGr, which types letters
+        if (IsHeld(Key.Control) && !IsHeld(Key.Alt) && Command(key)) return true; // both together are AltGr, which types letters
 
         bool selects = IsHeld(Key.Shift);
         switch (key)
