@@ -184,10 +184,15 @@ public sealed class PointerTests : IDisposable
         _quiet.Step();
 
         _hand.PointAt(paws).Press().Release().PointAt(paws - new Vector2(0, 80)).Press().Release();
+        _hand.PointAt(paws).Press();
+        cat.Position = new Vector3(5, 3, 0); // it does not wait for a slow finger
+        _hand.Release().Press().Release();
+        cat.Position = new Vector3(2, 3, 0);
+        _hand.Press();
         Show(0, new Fill(Color.Black));
-        _hand.PointAt(paws).Press().Release();
+        _hand.Release().PointAt(paws).Press().Release();
 
-        Assert.Equal(["purrs at <2, 2.5>", "name tag"], _told);
+        Assert.Equal(["purrs at <2, 2.5>", "name tag", "purrs at <2, 2.5>"], _told);
     }
 
     [Fact]

@@ -46,11 +46,17 @@ public sealed class InputServiceTests : IDisposable
     public void Where_there_is_nothing_to_hold_a_slow_press_is_a_tap()
     {
         _canHold = false;
+        Camera camera = _quiet.Add("camera").Add(new Camera());
+        _quiet.Step();
         _hand.PointAt(Here).Press();
         _quiet.Play(1);
         _hand.Release();
-
-        Assert.Equal(["tap 600, 400"], _told);
+        _hand.Press();
+        World world = _quiet.Stage.World;
+        camera.Object.Position += new Vector3(world.PointAt(Here + new Vector2(100, 0)) - world.PointAt(Here), 0);
+        _quiet.Step();
+        _hand.Release();
+        Assert.Equal(["tap 600, 400", "tap 500, 400"], _told); // the view moves with her
     }
 
     [Theory]

@@ -23,6 +23,7 @@ internal sealed class Pointer(Stage stage)
     private ITouchable? _dragged;
     private Canvas? _screen;
     private Vector2 _pressedAt;
+    private Vector2 _pressedPoint;
     private Vector2 _draggedTo;
     private float _heldSeconds;
     private double _pressedNow;
@@ -74,7 +75,7 @@ internal sealed class Pointer(Stage stage)
         _isResting = false;
         _heldSeconds = 0;
         _pressedNow = stage.Now;
-        _pressedAt = Position;
+        (_pressedAt, _pressedPoint) = (Position, stage.World.PointAt(Position));
         _pressed.Clear();
         _pressed.AddRange(_under);
         if (!KeepsTyping) stage.Input.Focused = null;
@@ -198,10 +199,13 @@ internal sealed class Pointer(Stage stage)
 
         for (int i = 0; i < _pressed.Count; i++)
         {
-            if (_under.Contains(_pressed[i]) && Tell(_pressed[i], kind)) return true;
+            if ((_under.Contains(_pressed[i]) || HasMovedOn(_pressed[i])) && Tell(_pressed[i], kind)) return true;
         }
         return false;
     }
+
+    /// <summary>Somebody walks, or the view moves with her, while a slow finger still rests where it has met him.</summary>
+    private bool HasMovedOn(ITouchable thing) => thing is Component && _screen is null && IsThere(thing) && IsNear(_pressedAt);
 
     private ITouchable? Offer(List<ITouchable> things, TouchKind kind, Vector2? since = null, float notches = 0)
     {
@@ -214,7 +218,8 @@ internal sealed class Pointer(Stage stage)
 
     private bool Tell(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
     {
-        Vector2 point = PointFor(thing, Position);
+        // The view may move on under a slow finger: what it has met is meant.
+        Vector2 point = kind == TouchKind.Click && thing is not Element ? _pressedPoint : PointFor(thing, Position);
         var touch = new Touch(kind, point)
         {
             Moved = since is { } before ? point - PointFor(thing, before) : Vector2.Zero,
