@@ -96,11 +96,12 @@ public sealed class LayoutTests : IDisposable
     [InlineData("Mau!", 40)]
     [InlineData("Mau! Aku bawa kelapa muda.", 30)]                            // fits into one line with small letters
     [InlineData("Mau! Aku bawa kelapa muda, dan topi untuk kita.", 60)]
-    public void A_long_text_gets_smaller_letters(string text, float height)
+    [InlineData("Mempertanggungjawabkan", 30, 2)]                             // two lines would split the word
+    public void A_long_text_gets_smaller_letters(string text, float height, int usualLines = 1)
     {
         TextStyle usual = new("PelundiRounded-SemiBold", 32, Color.Black) { LineHeight = 40 };
         TextStyle small = usual with { Size = 24, LineHeight = 30 };
-        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small };
+        var label = new Label(text, usual) { MaxWidth = 350, LongStyle = small, UsualLines = usualLines };
         Show(label);
         Assert.Equal(height, label.Size.Y);
 

@@ -21,7 +21,7 @@ public class Label : Element
     public bool Wraps { get; set => Change(ref field, value); } = true;
     public int MaxLines { get; set => Change(ref field, value); } = int.MaxValue;
 
-    /// <summary>What a text wears that would need more than <see cref="UsualLines"/> otherwise: smaller letters.</summary>
+    /// <summary>What a text wears that would need more than <see cref="UsualLines"/> otherwise, or split a word: smaller letters.</summary>
     public TextStyle? LongStyle { get; set => Change(ref field, value); }
     public int UsualLines { get; set => Change(ref field, value); } = 1;
 
@@ -52,7 +52,7 @@ public class Label : Element
         _isLong = false;
         TextBlock block = Block;
         block.MaxWidth = Wraps ? MathF.Min(MaxWidth, room.X) : float.PositiveInfinity;
-        _isLong = block.Size.Y > UsualLines * Style.LineHeight;
+        _isLong = block.Size.Y > UsualLines * Style.LineHeight || block.SplitsWord;
         return Block.Size;
     }
 

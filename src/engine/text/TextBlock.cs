@@ -30,6 +30,9 @@ public sealed class TextBlock(Texts texts, TextStyle style)
     /// <summary>As wide as the widest line. An empty text is one line high.</summary>
     public Vector2 Size => new(Layout.Width, Layout.Lines.Length * Style.LineHeight);
 
+    /// <inheritdoc cref="TextLayout.SplitsWord"/>
+    public bool SplitsWord => Layout.SplitsWord;
+
     /// <summary>Blanks, line breaks and sprites count, tags don't. In literal text letter n is <c>Text[n]</c>.</summary>
     public int LetterCount => Layout.Letters.Length;
 

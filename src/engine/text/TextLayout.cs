@@ -16,11 +16,13 @@ internal sealed class TextLayout
 
     private readonly List<Letter> _letters = [];
     private readonly List<TextLine> _lines = [];
-    private bool _splitsWord;
 
     public ReadOnlySpan<Letter> Letters => CollectionsMarshal.AsSpan(_letters);
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
     public float Width { get; private set; }
+
+    /// <summary>A word is wider than its line, and goes on in the next one.</summary>
+    public bool SplitsWord { get; private set; }
 
     /// <summary>The empty list that takes the letters of a new text.</summary>
     public List<Letter> Begin()
@@ -33,7 +35,7 @@ internal sealed class TextLayout
     public bool Break(float maxWidth, int maxLines)
     {
         _lines.Clear();
-        _splitsWord = false;
+        SplitsWord = false;
         int next = 0;
         do
         {
@@ -57,7 +59,7 @@ internal sealed class TextLayout
         while (wide - narrow > Evenness)
         {
             float middle = (narrow + wide) / 2;
-            if (Break(middle, count) && !_splitsWord) wide = middle;
+            if (Break(middle, count) && !SplitsWord) wide = middle;
             else narrow = middle;
         }
         Break(wide, count);
@@ -104,7 +106,7 @@ internal sealed class TextLayout
             else if (x > maxWidth + Tolerance && i > first)
             {
                 if (breakAt > first) return new TextLine(first, breakAt, breakWidth);
-                _splitsWord = true;
+                SplitsWord = true;
                 return new TextLine(first, i, letter.X);
             }
             else if (MayEndLine(letters, i))
