@@ -243,7 +243,7 @@ public sealed class HomeTests : IDisposable
 
     [Theory]
     [InlineData(8, 14, 0.1f, typeof(DressPanel))]     // the wardrobe
-    [InlineData(8, 14, 0.6f, typeof(DressPanel))]     // with a slow finger
+    [InlineData(8, 14, 0.9f, typeof(DressPanel))]     // with a slow finger
     [InlineData(27, 14, 0.1f, typeof(RecipePanel))]   // the stove
     public void She_walks_up_to_her_things_and_uses_them(int x, int y, float pressedSeconds, Type panel)
     {
@@ -276,11 +276,15 @@ public sealed class HomeTests : IDisposable
     /// <summary>Whether she can turn what she holds, put it away and put it down.</summary>
     private (bool, bool, bool) Buttons => (_play.Has("rotate"), _play.Has("store"), _play.Has("putDown"));
 
+    /// <summary>Her finger trembles meanwhile.</summary>
     private Play Press(GridPoint cell, float seconds)
     {
-        _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(MiddleOf(cell)));
+        Vector2 there = _play.Stage.World.View.ToPixels(MiddleOf(cell)), tremble = new(18, 0);
+        _play.Stage.Input.MovePointer(there);
         _play.Stage.Input.Press();
-        _play.Wait(seconds).Stage.Input.Release();
+        _play.Stage.Input.MovePointer(there + tremble);
+        _play.Wait(seconds / 2).Stage.Input.MovePointer(there - tremble);
+        _play.Wait(seconds / 2).Stage.Input.Release();
         return _play;
     }
 
