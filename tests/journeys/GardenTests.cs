@@ -90,11 +90,13 @@ public sealed class GardenTests : IDisposable
         _play.GoTo("Kebun Rumah Ibu");
         int plants = Plants.Count();
         foreach (PlantInstance plant in Plants) plant.percentHarvest = 1;
-        _play.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Tap("ok").Wait(seconds: 3);
+        _play.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Stage.Input.Press();
+        _play.WaitUntil(() => Plants.Count() == plants - 2).Wait(seconds: 2).Stage.Input.Release(); // it is a slow finger
+        _play.Tap("ok").Wait(seconds: 3);
 
-        Assert.Equal((plants - 2, false), (Plants.Count(), _play.Has("ok")));
+        Assert.Equal((plants - 3, false), (Plants.Count(), _play.Has("ok")));
 
-        _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 3).Stage.Input.KeyDown(Key.D);
+        _play.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 4).Stage.Input.KeyDown(Key.D);
         _play.RideTo("Area 1").Wait(seconds: 1);
         Assert.False(_play.Has("ok")); // she may be on her way to the next door
         _play.Stage.Input.KeyUp(Key.D);

@@ -25,7 +25,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     private const float ActSeconds = 1.5f;
 
     // Meanwhile she may go on to the next plant, before she looks at what she has harvested.
-    private const float BreathSeconds = 1;
+    private const float BreathSeconds = 1.5f;
 
     private readonly Gardener _gardener = new(garden);
     private readonly List<Chore> _chores = [];
@@ -99,7 +99,7 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     /// harvested: behind it a scene may begin.
     /// </summary>
     private bool CanLook() => _chores.Count == 0 && Stage.Current.Now >= _restsSince + BreathSeconds
-        && !Approach.IsPlayerBusy && Stage.Current.Input.Carried is null && Player.Locomotion?.Velocity == Vector2.Zero;
+        && !Approach.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>She does not look, say, at her phone.</summary>
     private bool HasTime() => !Stage.Canvases.TakeFocus;
