@@ -185,6 +185,8 @@ public sealed class GardenTests : IDisposable
         GardeningData words = _play.Stage.Content.Get<GardeningData>(GardeningData.Only);
         Assert.Equal(words.notRipe, HearAfter(() => _play.Drag("bag2", MiddleOf(plant.Cell))));
         Assert.Equal(words.notDry, HearAfter(() => _play.Drag("bag1", MiddleOf(plant.Cell))));
+        foreach (PlantInstance other in Plants) other.isWatering = true;
+        Assert.Equal(words.notDry, HearAfter(() => _play.Wait(seconds: 0.5f).Tap("bag1")));
         Assert.Contains(plant, Plants);
 
         plant.isWatering = false;

@@ -54,6 +54,9 @@ public sealed class PlayerBagView : Element
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
 
+    /// <summary>What she reads when she taps a tool for which there is nothing to do in this place.</summary>
+    public Func<ToolData, string>? WhyIdle { get; set; }
+
     /// <summary>The one on the screen, if there is one.</summary>
     public static PlayerBagView? AtHand => Stage.Current.Canvases.Find(Strip) as PlayerBagView;
 
@@ -109,7 +112,7 @@ public sealed class PlayerBagView : Element
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name, CountY = CountY };
-        view.Clicked = () => Say(WhereToUse(view) ?? BagTexts.HowToUse.GetText(ItemDatabase.GetItemData(view.Item!.DataId)!.Name));
+        view.Clicked = () => Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;
         return view;
@@ -130,6 +133,9 @@ public sealed class PlayerBagView : Element
         { type: ItemType.GridObject } => BagTexts.ForHouse,
         _ => null,
     };
+
+    private string HowToUse(ItemData thing) =>
+        thing is ToolData tool && WhyIdle is { } why ? why(tool) : BagTexts.HowToUse.GetText(thing.Name);
 
     private bool IsFor(ItemData thing) => IsForPlace?.Invoke(thing) == true;
 

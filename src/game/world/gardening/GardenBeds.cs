@@ -34,6 +34,7 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly Vector2 _size;
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
+    private readonly Func<ToolData, string> _whyIdle;
     private readonly Sprite _ground = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
     private GardenMark _mark = null!;
@@ -42,7 +43,7 @@ public sealed class GardenBeds : Component, ITouchable
     private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
         (_views, _garden, _chores, _size) = (views, views.World, chores, size);
-        _useNearest = UseNearest;
+        (_useNearest, _whyIdle) = (UseNearest, WhyIdle);
     }
 
     /// <summary>All that grows here.</summary>
@@ -119,7 +120,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = default;
         if (PlayerBagView.AtHand is not { } bag) return;
 
-        (bag.IsForPlace, bag.IsAtWork) = (null, false);
+        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (null, null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -140,10 +141,11 @@ public sealed class GardenBeds : Component, ITouchable
             not ToolData when !_chores.HasSpare(thing) => Words.noneLeft,
             not ToolData => isSoil ? Words.tooClose : Words.noSoil,
             ToolData when isEmpty => Words.nothingThere,
-            ToolData { toolType: ToolType.WaterCan } => Words.notDry,
-            _ => Words.notRipe,
+            ToolData tool => WhyIdle(tool),
         });
     }
+
+    private string WhyIdle(ToolData tool) => tool.toolType == ToolType.WaterCan ? Words.notDry : Words.notRipe;
 
     /// <summary>She has tapped a plant: she is told where there is the tool for which it waits, or else how it stands.</summary>
     private void TellOf(Vector2 point)
@@ -252,7 +254,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
     {
-        (bag.IsForPlace, bag.IsAtWork) = (_isForGarden, IsAtWork);
+        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
