@@ -284,9 +284,13 @@ public sealed class QuestTests : IDisposable
     [InlineData(1, "11:00", false)]
     [InlineData(1, "12:00", true)]
     [InlineData(2, "09:00", true)]
-    public void Who_is_in_bed_when_somebody_has_time_to_tell_her_hears_it_when_she_is_up(int days, string hour, bool isTold)
+    [InlineData(1, "12:00", true, 1)] // he asks once more today: she may have forgotten it
+    public void Who_is_in_bed_when_somebody_has_time_to_tell_her_hears_it_when_she_is_up(
+        int days, string hour, bool isTold, int? againIn = null)
     {
-        SystemLocator.CutsceneSystem.RegisterToPlay(_play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Jadian"));
+        CutsceneGraph scene = _play.TellStory().Stage.Content.Get<CutsceneGraph>("Indra Jadian");
+        SystemLocator.CutsceneSystem.RegisterToPlay(scene);
+        if (againIn is { } pause) SystemLocator.CutsceneSystem.Postpone(scene, pause);
         _play.Wait(seconds: 2);
 
         SystemLocator.GameClock.Set(Time.Parse(hour), Date.FromDayOfStory(Date.Now.GetDayOfStory() + days));

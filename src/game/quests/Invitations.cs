@@ -73,12 +73,19 @@ internal sealed class Invitations(QuestSystem quests)
     private static bool ComesTomorrow(Invitation invitation) =>
         Romance.HasPartedToday && SystemLocator.CutsceneSystem.IsRegistered(invitation.scene);
 
-    private bool IsDue(Invitation invitation) =>
-        _waiting.TryGetValue(invitation, out int since)
-        && !Romance.PutsOff(invitation.scene)
-        && Day >= since + invitation.days
-        && !quests.IsActiveOrDone(invitation)
-        && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > since + invitation.days && IsOtherHour(rule)));
+    private bool IsDue(Invitation invitation)
+    {
+        if (!_waiting.TryGetValue(invitation, out int since) || Romance.PutsOff(invitation.scene) || quests.IsActiveOrDone(invitation))
+        {
+            return false;
+        }
+        int first = since + DaysAlone(invitation);
+        return Day >= first && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > first && IsOtherHour(rule)));
+    }
+
+    /// <summary>What he asks her once more she does not come upon: he has said when, and she may have forgotten it.</summary>
+    private static int DaysAlone(Invitation invitation) =>
+        SystemLocator.CutsceneSystem.IsPostponed(invitation.scene) ? 0 : invitation.days;
 
     /// <summary>She was in bed whenever he had time: now he tells her as soon as she is up.</summary>
     private static bool IsOtherHour(Rule rule) => rule is MinMaxTimeRule { IsItsDay: true } && Time.Now.IsAtOrAfter(Time._6AM);
