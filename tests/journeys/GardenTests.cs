@@ -105,6 +105,22 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_cannot_drag_a_seed_or_a_meal_sows_and_eats_it_by_a_third_tap()
+    {
+        Give("Bibit Kangkung");
+        Give("Telur Dadar");
+        _play.GoTo("Kebun Rumah Ibu");
+        int plants = Plants.Count();
+        GLOBAL.Player.Energy = 40;
+        _play.Tap("bag1").Tap("bag1").Tap("bag2").Tap("bag2");
+        Assert.Equal((plants, 40, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Telur Dadar")));
+
+        _play.Tap("bag2").Tap("bag1").Tap("bag1").Tap("bag1").WaitUntil(() => Plants.Count() > plants);
+        Assert.Equal((0, 0), (CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
+        Assert.True(GLOBAL.Player.Energy > 40);
+    }
+
+    [Fact]
     public void Whoever_leads_her_elsewhere_takes_the_garden_off_her_hands()
     {
         Give("Bibit Campur", 2);

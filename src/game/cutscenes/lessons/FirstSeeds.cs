@@ -21,7 +21,7 @@ internal static class FirstSeeds
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // her mother has done so this morning
         SystemLocator.InventorySystem.TakeOut(seed, Plants);
-        SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed), help: Sow);
+        SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed), help: seeds => beds.Sow(seeds));
         try
         {
             while (SystemLocator.InventorySystem.HasInBag(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;
@@ -29,11 +29,6 @@ internal static class FirstSeeds
         finally
         {
             strip.Destroy();
-        }
-
-        void Sow(ItemSlotView seeds)
-        {
-            if (beds.FindWork(seed) is { } place) beds.OnTouch(new Touch(TouchKind.Drop, place) { Carried = seeds });
         }
     }
 

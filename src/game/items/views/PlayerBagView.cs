@@ -20,6 +20,9 @@ public sealed class PlayerBagView : Element
     /// <summary>As many as fit the tray.</summary>
     public const int Places = 5;
 
+    // Not every hand can drag. Whoever has tapped a thing so often need not.
+    private const int Patience = 3;
+
     private const string Strip = "strip";
 
     // In the upper corner: the lower ones are mostly below the edge of the screen.
@@ -32,6 +35,8 @@ public sealed class PlayerBagView : Element
     private readonly DropTag _deleteDropArea;
     private readonly IconButton _bag;
     private Action? _tutorialAction;
+    private ItemSlotView? _tapped;
+    private int _taps;
 
     public PlayerBagView(Kit kit)
     {
@@ -53,6 +58,9 @@ public sealed class PlayerBagView : Element
     /// its way there.
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
+
+    /// <summary>Sows for a hand that cannot drag. False when it is no seed, or there is no room for it.</summary>
+    public Predicate<ItemSlotView>? Sow { get; set; }
 
     /// <summary>What she reads when she taps a tool for which there is nothing to do in this place.</summary>
     public Func<ToolData, string>? WhyIdle { get; set; }
@@ -112,10 +120,26 @@ public sealed class PlayerBagView : Element
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name, CountY = CountY };
-        view.Clicked = () => Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
+        view.Clicked = () => Tap(view);
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;
         return view;
+    }
+
+    private void Tap(ItemSlotView view)
+    {
+        (_taps, _tapped) = (view == _tapped ? _taps + 1 : 1, view);
+        if (_taps < Patience || !Help(view)) Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
+    }
+
+    /// <summary>False when this is something else than a meal or a seed, or a lesson sees to it.</summary>
+    private bool Help(ItemSlotView view)
+    {
+        if (IsForUse || IsLesson) return false;
+        if (view.Item is not IConsumable { IsEdible: true } meal) return Sow?.Invoke(view) == true;
+
+        meal.Consume();
+        return true;
     }
 
     private void OnEndDrag(ItemSlotView view)

@@ -35,6 +35,7 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
     private readonly Func<ToolData, string> _whyIdle;
+    private readonly Predicate<ItemSlotView> _sow;
     private readonly Sprite _ground = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
     private GardenMark _mark = null!;
@@ -43,7 +44,7 @@ public sealed class GardenBeds : Component, ITouchable
     private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
         (_views, _garden, _chores, _size) = (views, views.World, chores, size);
-        (_useNearest, _whyIdle) = (UseNearest, WhyIdle);
+        (_useNearest, _whyIdle, _sow) = (UseNearest, WhyIdle, Sow);
     }
 
     /// <summary>All that grows here.</summary>
@@ -77,6 +78,10 @@ public sealed class GardenBeds : Component, ITouchable
         }
         return null;
     }
+
+    /// <summary>Sows one of these in the next free soil.</summary>
+    public bool Sow(ItemSlotView seeds) => seeds.Item?.Data is { } seed and not ToolData && Gardener.CanUse(seed)
+        && FindWork(seed) is { } place && OnTouch(new Touch(TouchKind.Drop, place) { Carried = seeds });
 
     public bool OnTouch(in Touch touch)
     {
@@ -120,7 +125,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = default;
         if (PlayerBagView.AtHand is not { } bag) return;
 
-        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (null, null, false);
+        (bag.IsForPlace, bag.WhyIdle, bag.Sow, bag.IsAtWork) = (null, null, null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -254,7 +259,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
     {
-        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
+        (bag.IsForPlace, bag.WhyIdle, bag.Sow, bag.IsAtWork) = (_isForGarden, _whyIdle, _sow, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
