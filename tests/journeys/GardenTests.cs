@@ -112,10 +112,10 @@ public sealed class GardenTests : IDisposable
         _play.GoTo("Kebun Rumah Ibu");
         int plants = Plants.Count();
         GLOBAL.Player.Energy = 40;
-        _play.Tap("bag1").Tap("bag1").Tap("bag2").Tap("bag2");
+        _play.Tap("bag1").Tap("bag1").Tap("bag2").Tap("bag2").Wait(seconds: 8).Tap("bag2");
         Assert.Equal((plants, 40, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Telur Dadar")));
 
-        _play.Tap("bag2").Tap("bag1").Tap("bag1").Tap("bag1").WaitUntil(() => Plants.Count() > plants);
+        _play.Tap("bag2").Tap("bag2").Tap("bag1").Tap("bag1").Tap("bag1").WaitUntil(() => Plants.Count() > plants);
         Assert.Equal((0, 0), (CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
         Assert.True(GLOBAL.Player.Energy > 40);
     }

@@ -20,8 +20,9 @@ public sealed class PlayerBagView : Element
     /// <summary>As many as fit the tray.</summary>
     public const int Places = 5;
 
-    // Not every hand can drag. Whoever has tapped a thing so often need not.
+    // Not every hand can drag. Whoever taps a thing so often, and reads no longer in between, need not.
     private const int Patience = 3;
+    private const float ReadingSeconds = 8;
 
     private const string Strip = "strip";
 
@@ -37,6 +38,7 @@ public sealed class PlayerBagView : Element
     private Action? _tutorialAction;
     private ItemSlotView? _tapped;
     private int _taps;
+    private double _tappedAt;
 
     public PlayerBagView(Kit kit)
     {
@@ -128,7 +130,8 @@ public sealed class PlayerBagView : Element
 
     private void Tap(ItemSlotView view)
     {
-        (_taps, _tapped) = (view == _tapped ? _taps + 1 : 1, view);
+        bool isAgain = view == _tapped && Stage.Current.Now < _tappedAt + ReadingSeconds;
+        (_taps, _tapped, _tappedAt) = (isAgain ? _taps + 1 : 1, view, Stage.Current.Now);
         if (_taps < Patience || !Help(view)) Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
     }
 
@@ -138,6 +141,7 @@ public sealed class PlayerBagView : Element
         if (IsForUse || IsLesson) return false;
         if (view.Item is not IConsumable { IsEdible: true } meal) return Sow?.Invoke(view) == true;
 
+        _taps = 0; // a hasty one more is not for the next meal
         meal.Consume();
         return true;
     }
