@@ -61,6 +61,27 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_passes_by_under_a_pop_up_and_no_other_one_comes_over_it()
+    {
+        bool isCovered = false;
+        GameNotification messages = _quiet.Add("messages").Add(new GameNotification(_kit) { IsCovered = () => isCovered });
+        _quiet.Step();
+        messages.OnNotification("Eh!", icon: null);
+        messages.OnNotification("Jadi pinjam?", icon: null);
+        int opened = 0;
+        for (int popUps = 0; popUps < 3; popUps++) messages.WhenFree(Open);
+        _quiet.Play(seconds: 10);
+        Assert.Equal(1, opened);
+
+        isCovered = false;
+        _quiet.Step();
+        Assert.Equal(2, opened);
+        Assert.Equal("Eh!", Assert.Single(messages.Children).Children.OfType<Label>().Single().Text);
+
+        void Open() => (opened, isCovered) = (opened + 1, true);
+    }
+
+    [Fact]
     public void Nothing_breaks_in_on_a_scene_and_what_she_has_not_heard_is_not_for_her_next_life()
     {
         bool isAbsorbed = true;

@@ -44,13 +44,16 @@ public sealed class GameNotification : Canvas
     /// <summary>Whether a panel is open. It may open or close while a message passes by.</summary>
     public Func<bool> IsOverPanel { get; init; } = static () => false;
 
+    /// <summary>Whether a pop-up lies over it. What passes by stands still meanwhile, and what comes in waits.</summary>
+    public Func<bool> IsCovered { get; init; } = static () => false;
+
     /// <summary>Whether something has her whole attention. What comes in passing waits for its end.</summary>
     public Func<bool> IsAbsorbed { get; set; } = static () => false;
 
     /// <summary>Something waits until she is free.</summary>
     public bool HoldsBack => _heldBack.Count > 0;
 
-    private bool IsFree => _breath <= 0 && !IsAbsorbed();
+    private bool IsFree => _breath <= 0 && !IsAbsorbed() && !IsCovered();
 
     /// <summary>Runs this now, or as soon as she has an ear for news again.</summary>
     /// <param name="news">What she is to see or hear.</param>
@@ -58,7 +61,7 @@ public sealed class GameNotification : Canvas
     public void WhenFree(Action news, Func<bool>? isTime = null)
     {
         var held = new HeldBack(news, isTime);
-        if (IsFree && held.IsDue) news();
+        if (IsFree && held.IsDue) news.Tell(Stage.Log);
         else _heldBack.Add(held);
     }
 
@@ -98,15 +101,17 @@ public sealed class GameNotification : Canvas
         bool isAbsorbed = IsAbsorbed();
         if (isAbsorbed && _breath < BreathSeconds) PutOff(); // it has just begun. What her hand does in it is still answered
         _breath = isAbsorbed ? BreathSeconds : _breath - Stage.DeltaSeconds;
-        LetGo();
-        if (_breath > 0) return;
+        if (!IsCovered()) LetGo();
+        if (!IsFree) return;
 
         ShowNext();
-        if (!_heldBack.Exists(static held => held.IsDue)) return;
-
-        HeldBack[] due = [.. _heldBack.Where(static held => held.IsDue)];
-        _heldBack.RemoveAll(due.Contains);
-        foreach (HeldBack held in due) held.News.Tell(Stage.Log);
+        // One of them may open a pop-up that covers the next.
+        while (IsFree && _heldBack.FindIndex(static held => held.IsDue) is >= 0 and var next)
+        {
+            Action news = _heldBack[next].News;
+            _heldBack.RemoveAt(next);
+            news.Tell(Stage.Log);
+        }
     }
 
     /// <summary>Lets it leave when she has read it.</summary>

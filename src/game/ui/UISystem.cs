@@ -29,6 +29,7 @@ public sealed class UISystem : IGameSystem
         {
             HasRoomBelow = HasRoomBelow,
             IsOverPanel = static () => HasOpenPanel,
+            IsCovered = static () => HasOpenPopUp,
         });
         _home = home;
     }
