@@ -122,7 +122,7 @@ internal sealed class AdviceView(Kit kit) : Canvas
         };
         float besideY = advice.Panel == typeof(OutfitShopPanel) ? MirrorY : SideY;
         if (isBeside) (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, besideY);
-        else (banner.Anchor, banner.Y) = (Anchor.Bottom, FootY);
+        else (banner.Anchor, banner.X, banner.Y) = (Anchor.BottomLeft, SideX, FootY); // at the right pass the answers to what her hand does
         return banner;
     }
 }
