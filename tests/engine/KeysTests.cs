@@ -135,6 +135,25 @@ public sealed class KeysTests : IDisposable
         Assert.Equal(["Space", "yes", "F11", "Space"], _told);
     }
 
+    [Fact]
+    public void Who_drums_on_does_not_work_what_that_has_put_under_her_hand()
+    {
+        Button place = Named("place"), ride = Named("ride");
+        place.Clicked += () => _quiet.Stage.Input.Focused = ride;
+        Show(0, new Row { Children = [place, ride] });
+        _hand.Strike(Key.Tab);
+        for (int strikes = 0; strikes < 8; strikes++)
+        {
+            _hand.Strike(Key.E);
+            _quiet.Play(0.15f);
+        }
+        Assert.Equal(["place"], _told);
+
+        _quiet.Play(0.15f); // she has seen it now
+        _hand.Strike(Key.E);
+        Assert.Equal(["place", "ride"], _told);
+    }
+
     [Theory]
     [InlineData(0.2f, 0.35f, null, false)]
     [InlineData(0.2f, 0.45f, null, true)]

@@ -10,6 +10,9 @@ internal sealed class Haste(Stage stage)
     // or whoever means the game, and goes on striking, would never be heard.
     private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1, SeenSeconds = 2;
 
+    // Who drums on has not stopped to read.
+    private const double DrumSeconds = 0.25;
+
     // The last strike that did something.
     private Canvas? _screen;
     private double _struckAt = double.NegativeInfinity;
@@ -39,8 +42,11 @@ internal sealed class Haste(Stage stage)
     }
 
     /// <summary>What she has struck for may take a while to open. As long as she waits for it she may strike again.</summary>
-    private bool IsUnread(Canvas screen) =>
-        stage.Now < _struckAt + SeenSeconds && stage.Now < Math.Max(_struckAt, screen.OpenedAt) + LeastSeconds;
+    private bool IsUnread(Canvas screen) => stage.Now < _struckAt + SeenSeconds
+        && stage.Now < Math.Max(Math.Max(_struckAt, screen.OpenedAt) + LeastSeconds, _lastAt + DrumSeconds);
+
+    /// <summary>Her last strike has put something else under her hand, and the screen is still the same.</summary>
+    public void Renew() => _screen = null;
 
     /// <summary>Her hand does something else: it no longer goes on by itself.</summary>
     public void LoseThePace() => _pace = 0;

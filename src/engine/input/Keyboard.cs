@@ -62,6 +62,7 @@ internal sealed class Keyboard(Stage stage)
             Pressed.Tell(key, stage.Log);
             return;
         }
+        if (Keys.GoOn.Contains(key) && Focused is not null && Focused != _meant) _haste.Renew();
         _taken.Add(key);
         _repeated = Repeats(key) ? key : null;
         _untilRepeat = SecondsToRepeat;
