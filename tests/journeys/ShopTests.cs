@@ -2,6 +2,7 @@ using System.Numerics;
 using actor;
 using audio;
 using core;
+using dialog;
 using economy;
 using environment;
 using item;
@@ -118,7 +119,10 @@ public sealed class ShopTests : IDisposable
         Shop shop = Open("Warteg");
         _play.Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.nothing.Indonesia, _play.News);
-        _play.Wait(seconds: 8);
+        _play.TapVillager("Mama").Wait(seconds: 4); // she has no ear for the rest, and afterwards it is old
+        SystemLocator.DialogSystem.BreakOff();
+        _play.Wait(seconds: 2);
+        Assert.Null(_play.Stage.Canvases.Find("notification"));
 
         Hers.AddItem(Item("Pisang"), ItemQuality.Biasa);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));

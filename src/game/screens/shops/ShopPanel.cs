@@ -12,6 +12,9 @@ namespace screens;
 /// </summary>
 public abstract class ShopPanel : ContentView
 {
+    // What he says as she leaves is for that moment: a talk later, she may be washing his dishes.
+    private const float FarewellSeconds = 3;
+
     protected ShopPanel(Kit kit)
     {
         Kit = kit;
@@ -62,7 +65,10 @@ public abstract class ShopPanel : ContentView
     /// <summary>She hears it in passing, when she is back in the village.</summary>
     protected void MentionOnLeaving(string words)
     {
-        if (Person is not null && words.Length > 0) SystemLocator.UISystem.Mention(words, Person.RenderData.icon);
+        if (Person is null || words.Length == 0) return;
+
+        double end = Stage.Current.Now + FarewellSeconds;
+        SystemLocator.UISystem.Mention(words, Person.RenderData.icon, () => Stage.Current.Now < end);
     }
 
     /// <param name="asked">What she has pressed: it says no when she cannot have it.</param>
