@@ -131,6 +131,22 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_on_which_she_has_to_read_the_key_leaves_her_face()
+    {
+        _play.GoTo("Rumah Ibu");
+        SceneObject sign = _play.Stage.Scenes.SelectMany(static scene => scene.Roots).Single(static thing => thing.Name == "Inventory")
+            .Children.Single(static part => part.Name == "Sign");
+        Element chest = sign.Get<WorldCanvas>()!.Children[0];
+        _play.Stage.Input.KeyDown(Key.A);
+        _play.Wait(seconds: 0.1f).Stage.Input.KeyUp(Key.A);
+        GLOBAL.Player.Position = sign.Foot + new Vector2(0, 0.5f) - Faces.Over(default).Middle;
+        _play.Wait(seconds: 1);
+
+        Assert.Equal(1, chest.Opacity);
+        Assert.False(PlaceOf(chest).Overlaps(OnScreen(Faces.Over(GLOBAL.Player.Position))));
+    }
+
+    [Fact]
     public void Her_things_keep_to_one_side_of_her_and_come_back_to_the_middle()
     {
         SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);

@@ -85,7 +85,9 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
     private bool IsAsleep => IsLocked || (HideWhenCutscenePlay
         ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
 
-    private bool IsOverFace => GLOBAL.Player is { } she && Faces.Over(she.Position).Contains(_place.Foot + s_middle);
+    // With a key to read on it, it hangs beside her.
+    private bool IsOverFace =>
+        !_key.IsVisible && GLOBAL.Player is { } she && Faces.Over(she.Position).Contains(_place.Foot + s_middle);
 
     private bool IsInviting => HasSign && !Stage.Canvases.TakeFocus && !IsAsleep;
 
@@ -145,7 +147,7 @@ public sealed class WorldButton(Kit kit, string icon) : Component, ITouchable, I
         var wished = new Rect(foot - Anchor.Bottom.Point * size, size);
         _clearing.Clear();
         _clearing.KeepClearOfSigns();
-        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero ? way : WayPastHer(wished) - way;
+        Vector2 way = _clearing.WayFrom(wished), goal = way == Vector2.Zero && !_key.IsVisible ? way : WayPastHer(wished) - way;
         return way + _aside.Towards(goal, Stage.DeltaSeconds);
     }
 
