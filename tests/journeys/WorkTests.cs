@@ -11,6 +11,7 @@ using quest;
 using relation;
 using rules;
 using time;
+using userInterface;
 
 namespace journeys;
 
@@ -50,6 +51,11 @@ public sealed class WorkTests : IDisposable
         _play.TapVillager("Bu Nina").Tap("Kerja").Tap("start").See<Widget>("back");
         Assert.False(_play.Has("work"));
         Assert.Equal(_play.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperSays);
+
+        SystemLocator.UISystem.Mention("Dinda: Eni di atap!\nLagi!", icon: null);
+        _play.Wait(seconds: 1);
+        Element keeper = _play.Stage.Canvases.Find("keeper")!, news = _play.Stage.Canvases.Find("notification")!;
+        Assert.InRange(news.SeenFrom(keeper).Bottom, -100, 0);
         _play.Strike(Key.Escape).See<Widget>("phone");
         Assert.Equal(tired, Day);
     }

@@ -29,8 +29,8 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     // Who taps twice in haste wants to work, and not to rest at once.
     private const double HasteSeconds = 0.4;
 
-    // Below the banner that counts her hours.
-    private const float KeeperYInTutorial = 384;
+    // Below whatever passes by there, and the banner that counts her hours in a lesson.
+    private const float KeeperY = 396;
 
     // The first shift she breaks off in the middle: there is somebody to talk with. Who comes late works less.
     private const int MostTutorialHours = 8, LeastTutorialHours = 4;
@@ -88,7 +88,6 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
     {
         PrepareShift(work);
         _welcome = welcome;
-        _keeper.Y = KeeperYInTutorial;
         _onTutorialDone = onTutorialDone;
         int hoursUntilEvening = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
         int share = isLong ? 1 : 2; // the second one is half as long
@@ -154,7 +153,7 @@ public sealed class WorkMiniGameUI(Kit kit) : MiniGameExecutor
             Name = "keeper",
             Anchor = Anchor.TopRight,
             X = -28,
-            Y = 240,
+            Y = KeeperY,
             IsVisible = false,
         };
         _main = MainButton();
