@@ -20,7 +20,7 @@ internal sealed class ChatNews(MenuNotificationState news)
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 
         string text = conversation.Lines[^1].text;
-        if (text.Length > LongestText) text = text[..LettersOfLongText].TrimEnd() + "....";
+        if (text.Length > LongestText) text = text[..LettersOfLongText].TrimEnd(' ', '.', ',') + "....";
         SystemLocator.UISystem.Mention(text, conversation.Actor.Data.RenderData.icon);
     }
 }
