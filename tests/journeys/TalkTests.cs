@@ -209,6 +209,20 @@ public sealed class TalkTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_cannot_drag_a_present_hands_it_over_by_a_third_tap()
+    {
+        _play.RideTo("Warteg");
+        TalkWith("Bu Nina");
+        ItemNeedList wishes = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].ItemNeeds;
+        SystemLocator.InventorySystem.AddItem(wishes.At(1).itemData!, ItemQuality.Biasa, 2);
+        _play.Wait(seconds: 1).Tap("bag1").Tap("bag1");
+        Assert.False(wishes.At(1).isReceive);
+
+        _play.Tap("bag1").See<Widget>("talk");
+        Assert.Equal((true, 1), (wishes.At(1).isReceive, SystemLocator.InventorySystem.BagSlots[0].Count));
+    }
+
     // Nobody is awake at two, and no stall is open so late.
     [Theory]
     [InlineData("Mama", "Rumah Ibu", "01:50", "02:00")]

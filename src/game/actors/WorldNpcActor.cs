@@ -2,6 +2,7 @@ using System.Numerics;
 using core;
 using dialog;
 using environment;
+using item;
 using pawn;
 using time;
 
@@ -99,6 +100,9 @@ public sealed class WorldNpcActor : IActor
 
     /// <inheritdoc cref="Encounter.Take"/>
     internal void Take(ITouchable dropped) => _encounter.Take(dropped);
+
+    /// <inheritdoc cref="Encounter.IsGladOf"/>
+    internal bool IsGladOf(IItem thing) => _encounter.IsGladOf(thing);
 
     internal void ShowWhereSeen()
     {

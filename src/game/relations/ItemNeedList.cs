@@ -15,6 +15,9 @@ public sealed class ItemNeedList
     public int Count => _needs.Length;
     public ItemNeedInfo At(int index) => _needs[index];
 
+    /// <summary>He would like to have it, and has not got it yet.</summary>
+    public bool Includes(int thing) => Array.Exists(_needs, need => !need.isReceive && need.itemData?.id == thing);
+
     /// <summary>He thinks of something else. Only when there is too little of it he wishes for the same again.</summary>
     /// <param name="all">Whether he also forgets what she has given him.</param>
     public void Reroll(bool all)

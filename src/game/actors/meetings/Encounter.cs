@@ -33,6 +33,10 @@ internal sealed class Encounter : ITalker
         : _choices.Count > 0 || _villager.Data.dialogData?.HasPlayable() == true ? null
         : "cannot interact";
 
+    /// <summary>She is beside him, and he would like to have this today.</summary>
+    public bool IsGladOf(IItem thing) => Body is { Events.IsPlayerNear: true } && _villager.HasMet()
+        && SystemLocator.RelationSystem.Records[_villager] is { HasGiftedToday: false } his && his.ItemNeeds.Includes(thing.DataId);
+
     public void Add(IEnumerable<DialogChoiceSet.Choice> choices) => _choices.AddRange(choices);
 
     /// <inheritdoc cref="Approach.Begin"/>

@@ -135,14 +135,18 @@ public sealed class PlayerBagView : Element
         if (_taps < Patience || !Help(view)) Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
     }
 
-    /// <summary>False when this is something else than a meal or a seed, or a lesson sees to it.</summary>
+    /// <summary>
+    /// Gives it to whoever is beside her and wishes for it, or eats or sows it. False when none of this can be, or a lesson sees to it.
+    /// </summary>
     private bool Help(ItemSlotView view)
     {
         if (IsForUse || IsLesson) return false;
-        if (view.Item is not IConsumable { IsEdible: true } meal) return Sow?.Invoke(view) == true;
 
-        _taps = 0; // a hasty one more is not for the next meal
-        meal.Consume();
+        if (SystemLocator.ActorSystem.worldActors.FirstOrDefault(he => he.IsGladOf(view.Item!)) is { } friend) friend.Take(view);
+        else if (view.Item is IConsumable { IsEdible: true } meal) meal.Consume();
+        else return Sow?.Invoke(view) == true;
+
+        _taps = 0; // a hasty one more is not for the next of them
         return true;
     }
 

@@ -101,7 +101,7 @@ internal sealed class Advice
 
     private static bool IsAnythingWantedHere => IsErrandDoneHere || KnowsHerWay && SystemLocator.RelationSystem.Records.Any(static record =>
         record.Key.Scene == GLOBAL.CurrentScene && record.Key.HasMet()
-        && ThingsAtHand.Any(thing => IsWanted(record.Value.ItemNeeds, thing)));
+        && ThingsAtHand.Any(thing => record.Value.ItemNeeds.Includes(thing.DataId)));
 
     /// <summary>She has what somebody here has asked her for.</summary>
     private static bool IsErrandDoneHere => SystemLocator.QuestSystem.ActiveQuests.Any(static quest =>
@@ -154,9 +154,6 @@ internal sealed class Advice
     public bool IsOfUse(ContentView panel) => panel.GetType() == Panel && _isOfUse(panel);
 
     private static bool IsFish(ItemType kind) => kind is >= ItemType.SeafoodKecil and <= ItemType.IkanBesar;
-
-    private static bool IsWanted(ItemNeedList wishes, InventorySlot thing) =>
-        Enumerable.Range(0, wishes.Count).Select(wishes.At).Any(wish => !wish.isReceive && wish.itemData?.id == thing.DataId);
 
     private static Advice Over<T>(
         LocalizeString words, Predicate<T> isOfUse, Type? leadsTo = null, bool isByTheWay = false, bool stays = false)
