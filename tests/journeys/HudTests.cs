@@ -205,6 +205,27 @@ public sealed class HudTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Her_things_and_her_bag_are_tapped_where_she_has_found_them_at_the_edge_of_the_screen()
+    {
+        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        TapAtEdge("bag1");
+        Assert.Equal(1, See<Label>("overHead").Opacity);
+        TapAtEdge("openBag");
+        See<Widget>("slot1");
+
+        void TapAtEdge(string thing)
+        {
+            _play.Stage.Input.MovePointer(Vector2.Zero);
+            _play.Wait(seconds: 0.5f);
+            Rect seen = PlaceOf(See<Widget>(thing));
+            _play.Stage.Input.MovePointer(new Vector2(seen.Middle.X, _play.Stage.Frame.Size.Y - 1));
+            _play.Wait(seconds: 0.5f).Stage.Input.Press();
+            _play.Stage.Input.Release();
+            _play.Wait(seconds: 0.5f);
+        }
+    }
+
     [Theory]
     [InlineData(36, 5.5f)]
     [InlineData(70, 9.4f)] // at the right edge, under her purse

@@ -23,6 +23,9 @@ public abstract class Widget : Element
     /// <summary>Whether Tab and the arrows come to it.</summary>
     public virtual bool TakesFocus { get; init; } = true;
 
+    /// <summary>How far below it the pointer still means it: it may have come up from where the pointer has found it.</summary>
+    public float ReachBelow { get; init; }
+
     /// <summary>A key, while it has the focus. True when it had a use for it.</summary>
     protected internal virtual bool OnKey(Key key) => false;
 
@@ -40,7 +43,7 @@ public abstract class Widget : Element
         for (Element? around = Parent; around is not null; around = around.Parent) (around as ScrollArea)?.Reveal(this);
     }
 
-    protected override bool Covers(Vector2 point) => new Rect(default, Size).Contains(point);
+    protected override bool Covers(Vector2 point) => new Rect(default, Size + new Vector2(0, ReachBelow)).Contains(point);
 
     internal override bool IsNear(Vector2 point)
     {

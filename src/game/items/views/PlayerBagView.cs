@@ -26,6 +26,9 @@ public sealed class PlayerBagView : Element
 
     private const string Strip = "strip";
 
+    // To the lower edge of the screen, and a bit more.
+    private const float ReachBelow = 48;
+
     // In the upper corner: the lower ones are mostly below the edge of the screen.
     private const float CountY = -10;
 
@@ -111,6 +114,7 @@ public sealed class PlayerBagView : Element
     {
         Name = "openBag",
         Y = 4,
+        ReachBelow = ReachBelow,
         Sound = ButtonSound.OpenInventory,
         Type = ButtonType.Push,
         TargetType = typeof(InventoryPanel),
@@ -121,7 +125,7 @@ public sealed class PlayerBagView : Element
 
     private ItemSlotView NewView(Kit kit, string name)
     {
-        var view = new ItemSlotView(kit) { Name = name, CountY = CountY };
+        var view = new ItemSlotView(kit) { Name = name, CountY = CountY, ReachBelow = ReachBelow };
         view.Clicked = () => Tap(view);
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;
