@@ -22,6 +22,7 @@ public sealed class DirectionGuideTests : IDisposable
     private Element Flower => _play.Stage.Persistent.Roots
         .Single(static thing => thing is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
 
+    private static Vector2 MiddleOf(Element seen) => Vector2.Transform(seen.Size / 2, seen.ToWindow);
     private Vector2 Pin => Vector2.Transform(Vector2.Zero, Flower.ToWindow);
 
     public void Dispose() => _play.Dispose();
@@ -118,7 +119,7 @@ public sealed class DirectionGuideTests : IDisposable
         DirectionGuidePool.Set(Lane, new Vector2(30, 8), releaseOnArrival: false, arrivalDistance: 0, null, "Jual barang");
         _play.Wait(seconds: 4);
         Element label = _play.Stage.Canvases.Find("guideLabel")!;
-        Vector2 words = _play.Stage.World.PointAt(Vector2.Transform(label.Size / 2, label.ToWindow));
+        Vector2 words = _play.Stage.World.PointAt(MiddleOf(label));
 
         GLOBAL.Player.Position += words - Faces.Over(GLOBAL.Player.Position).Middle;
         _play.Wait(seconds: 1);
@@ -151,10 +152,12 @@ public sealed class DirectionGuideTests : IDisposable
         Vector2 first = _play.Stage.World.PointAt(Vector2.Transform(new Vector2(0, words.Size.Y / 2), words.ToWindow));
 
         DirectionGuidePool.Follow(DirectionGuidePool.Set(
-            Lane, first - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null));
+            Lane, first - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, "Jual barang"));
         _play.Wait(seconds: 0.5f);
         Assert.Equal((1, 1), (words.Opacity, Flower.Opacity));
-        Assert.False(new Rect(default, words.Size).Inset(-20).Contains(words.FromWindow(Pin)));
+        Element label = _play.Stage.Canvases.Find("guideLabel")!;
+        Rect reading = new Rect(default, words.Size).Inset(-20);
+        Assert.False(reading.Contains(words.FromWindow(Pin)) || reading.Contains(words.FromWindow(MiddleOf(label))));
     }
 
     [Fact]

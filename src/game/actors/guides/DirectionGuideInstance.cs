@@ -48,9 +48,6 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
         : _whom is { } he && he.Scene == GLOBAL.CurrentScene ? he.Position
         : _aimPoint;
 
-    /// <summary>Where it is seen, in the world, or null.</summary>
-    public Rect? Pin => Object.IsActive && _pin.IsSeen ? _pin.Middle : null;
-
     /// <summary>Another one leads her. It knows its way all the same, and is not seen.</summary>
     public bool Waits
     {
@@ -117,6 +114,11 @@ public sealed class DirectionGuideInstance(Kit kit) : PooledComponent, ITouchabl
 
         Go();
         return true;
+    }
+
+    internal void KeepClearOfPin(Clearing clearing)
+    {
+        if (Object.IsActive && _pin.IsSeen) _pin.KeepClear(clearing);
     }
 
     /// <summary>She goes where it points: through the next door, to whom she is to meet, or to what she is to find.</summary>

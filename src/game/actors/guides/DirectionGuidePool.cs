@@ -27,8 +27,8 @@ public sealed class DirectionGuidePool(Kit kit)
     /// <summary>What she is to use or whom she is to meet next, where she is, or null.</summary>
     public static Vector2? Marked => SystemLocator.ActorSystem.Guides._followed.Item?.Marked;
 
-    /// <summary>Where the pin that leads her through the village is seen, in the world, or null.</summary>
-    public static Rect? Pin => SystemLocator.ActorSystem.Guides._followed.Item?.Pin;
+    /// <summary>Of the pin that leads her through the village, and what stands beside it.</summary>
+    public static void KeepClearOfPin(Clearing clearing) => SystemLocator.ActorSystem.Guides._followed.Item?.KeepClearOfPin(clearing);
 
     /// <summary>Leads her to a place, and perhaps to a point of it.</summary>
     /// <param name="scene">Where to. Null as long as nobody knows: then it waits until she is led anew.</param>

@@ -49,6 +49,11 @@ internal class GuidePin : Element
     // Over it stands whoever has come to the door at which it points. To that side there is room for it.
     private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
+    protected void KeepLabelClear(Clearing clearing)
+    {
+        if (_label.IsVisible) clearing.KeepClearOf(_label);
+    }
+
     /// <param name="way">Where its tip looks, y up.</param>
     /// <param name="now">Seconds, by which it nods.</param>
     public void Point(Vector2 way, double now)

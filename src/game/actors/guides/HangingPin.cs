@@ -29,8 +29,8 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
 
     public bool IsSeen => IsVisible && Opacity > 0;
 
-    /// <summary>In the world: there it is tapped, too.</summary>
-    public Rect Middle => new Rect(Canvas!.Object.Foot, default).Inset(-HidingRadius);
+    // In the world: there it is tapped, too.
+    private Rect Middle => new Rect(Canvas!.Object.Foot, default).Inset(-HidingRadius);
 
     /// <summary>Comes every frame while it is out.</summary>
     /// <param name="thing">The foot of what she is to find, in the world.</param>
@@ -46,6 +46,12 @@ internal sealed class HangingPin(Kit kit) : GuidePin(kit)
         Canvas!.Object.Position = new Vector3(_stage.World.PointAt(Shift * _stage.Canvases.PixelsPerUnit), 0);
         this.FadeTo(IsInTheWay() ? 0 : SystemLocator.ActorSystem.HasFaceIn(Middle) ? OverFace : 1, FadeSeconds);
         Point(isBeyondEdge ? thing - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
+    }
+
+    public void KeepClear(Clearing clearing)
+    {
+        clearing.KeepClearOf(Middle);
+        KeepLabelClear(clearing);
     }
 
     /// <summary>Whoever stands at a door needs no pin there any more: it hides neither her face nor whoever waits beside her.</summary>

@@ -137,11 +137,10 @@ public sealed class FloatingSpawner : WorldCanvas
             _clearing.KeepClearOfSigns();
             _clearing.KeepClearOf(screen.News);
             if (screen.Task is { IsUsable: true } task) _clearing.KeepClearOf(task);
-            if (DirectionGuidePool.Pin is { } pin) _clearing.KeepClearOf(pin);
+            DirectionGuidePool.KeepClearOfPin(_clearing);
         }
-        Vector2 way = _clearing.WayFrom(overHead, Margin);
         KeepClearOfOthers();
-        return (way + _aside.Towards(_clearing.WayFrom(overHead, Margin) - way, Stage.DeltaSeconds)) / scale;
+        return _aside.Towards(_clearing.WayFrom(overHead, Margin), Stage.DeltaSeconds) / scale;
     }
 
     /// <summary>Her own words hide nobody, and those of others not her: she may walk past.</summary>
