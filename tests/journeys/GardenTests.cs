@@ -276,6 +276,12 @@ public sealed class GardenTests : IDisposable
 
         Hers.MomStorage.Add(ItemDatabase.CreateItem(_play.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
         Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));
+
+        PlantInstance[] growing = [.. Plants.Take(3)];
+        for (int i = 0; i < growing.Length; i++) (growing[i].isWatering, growing[i].percentHarvest, growing[i].totalDay) = (true, 0, i + 1);
+        HearAfter(() => Array.ForEach(growing, TapInHaste));
+        _play.Wait(seconds: 1.5f);
+        Assert.Equal("Cabai. Panen 2 hari lagi.", OverHead); // and nothing of the second one, from which she has gone on
     }
 
     [Fact]
@@ -302,14 +308,17 @@ public sealed class GardenTests : IDisposable
         Assert.Equal(_play.Stage.Content.Get<GardeningData>(GardeningData.Only).withered, _play.News);
     }
 
-    private string TapOn(PlantInstance plant) => HearAfter(() => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f)));
+    private string OverHead => ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
+
+    private string TapOn(PlantInstance plant) => HearAfter(() => TapInHaste(plant));
+    private void TapInHaste(PlantInstance plant) => _play.TapWorld(MiddleOf(plant.Cell) + new Vector2(0, 0.3f));
 
     private string HearAfter(Action move)
     {
         _play.Wait(seconds: 5);
         move();
         _play.Wait(seconds: 0.5f);
-        return ((Label)_play.Stage.Canvases.Find("overHead")!).Text;
+        return OverHead;
     }
 
     private void SleepHere()

@@ -182,7 +182,8 @@ public sealed class PlayerBagView : Element
 
         if (!IsForUse) _sellDropArea.OfferToSell(view);
         if (!IsForUse && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
-        if (view.Item is IConsumable { IsEdible: true }) Say(BagTexts.ForMe);
+        if (view.Item is not IConsumable { IsEdible: true }) return;
+        GLOBAL.Player.ShowFloatingText(BagTexts.ForMe, isStillNews: static () => Stage.Current.Input.IsPressed);
     }
 
     private void EndDrag()

@@ -159,7 +159,7 @@ public sealed class GardenBeds : Component, ITouchable
 
         PlantInstance plant = tapped.Plant;
         if (plant.Need is { } tool && WhereIs(tool) is { } place) Explain(place);
-        else if (tapped.IsPointedAt) Player.ShowFloatingText(StateOf(plant));
+        else Player.ShowFloatingText(StateOf(plant), isStillNews: tapped.IsPointedAt);
     }
 
     /// <summary>Null when she has one with her.</summary>

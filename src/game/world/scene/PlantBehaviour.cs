@@ -20,12 +20,13 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
     private SceneObject _wateringGround = null!;
     private PlantSign? _sign;
+    private bool _isPointedAt;
 
     public override GridObjectItem GridObject => plant;
     public PlantInstance Plant => plant;
 
     /// <summary>The pointer is on it.</summary>
-    public bool IsPointedAt { get; private set; }
+    public bool IsPointedAt() => _isPointedAt;
 
     /// <summary>She stands before it.</summary>
     public bool IsNear
@@ -69,7 +70,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
     {
         if (touch.Kind is not (TouchKind.Enter or TouchKind.Leave)) return false;
 
-        IsPointedAt = touch.Kind == TouchKind.Enter;
+        _isPointedAt = touch.Kind == TouchKind.Enter;
         ShowSign();
         return false;
     }
@@ -109,12 +110,12 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
 
     private void ShowSign()
     {
-        if (_sign is null && !IsNear && !IsPointedAt) return;
+        if (_sign is null && !IsNear && !_isPointedAt) return;
 
         _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Kit, plant.plantData));
         _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / Thing.DrawingUnits, 0);
         _sign.Need = IsNear && !IsInHand ? Need : null;
-        _sign.Growth = IsPointedAt && !IsInHand ? plant.percentHarvest : null;
+        _sign.Growth = _isPointedAt && !IsInHand ? plant.percentHarvest : null;
         if (_sign.IsWanted) _sign.Object.IsActive = true;
     }
 }
