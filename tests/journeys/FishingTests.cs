@@ -29,6 +29,8 @@ public sealed class FishingTests : IDisposable
 
     private IEnumerable<SceneObject> Roots => _play.Stage.Scenes.SelectMany(static scene => scene.Roots);
 
+    private FishingArea Shore => Roots.Select(static root => root.Get<FishingArea>()).Single(static water => water is not null)!;
+
     private FishingMiniGame? Game =>
         Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
 
@@ -52,6 +54,17 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_the_water_from_afar_can_do_at_once_what_she_reads()
+    {
+        GLOBAL.Player.Position = new Vector2(20, 5);
+        _play.Wait(seconds: 0.1f);
+        Shore.ShowFishingHint();
+        Assert.StartsWith("Ketuk joranmu.", _play.Hear(), StringComparison.Ordinal);
+
+        _play.Tap("bag1").WaitUntil(() => Game is not null);
+    }
+
+    [Fact]
     public void Who_has_left_her_rod_at_home_is_not_sent_to_buy_another()
     {
         InventorySystem hers = SystemLocator.InventorySystem;
@@ -59,7 +72,7 @@ public sealed class FishingTests : IDisposable
         hers.RemoveItem(rod);
         hers.MomStorage.Add(rod);
 
-        Roots.Select(static root => root.Get<FishingArea>()).Single(static water => water is not null)!.ShowFishingHint();
+        Shore.ShowFishingHint();
         Assert.Equal("Ikannya siap. Jorannya kutinggal di peti Ibu.", _play.Hear());
     }
 

@@ -4,6 +4,7 @@ using audio;
 using core;
 using environment;
 using item;
+using localization;
 using userInterface;
 
 namespace minigame;
@@ -30,6 +31,9 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     private static IPlayerActor Player => GLOBAL.Player;
 
+    private FishingData Words => Stage.Content.Get<FishingData>(FishingData.Only);
+    private Vector2 Edge => spot.at / Thing.DrawingUnits;
+
     /// <summary>Rods sleep while a scene of her story plays, unless that is a lesson in fishing.</summary>
     private bool IsOpen =>
         _zone.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
@@ -47,14 +51,15 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     /// <param name="onTutorialDone">Runs when she is back from it. Null if there is to be no lesson after all.</param>
     public void SetTutorial(Action? onTutorialDone) => _onTutorialDone = onTutorialDone;
 
+    /// <summary>How she begins she reads at the edge: from afar her rods sleep.</summary>
     public void ShowFishingHint()
     {
         if (Approach.IsPlayerBusy) return;
 
-        FishingData words = Stage.Content.Get<FishingData>(FishingData.Only);
         InventorySystem hers = SystemLocator.InventorySystem;
-        bool hasRod = hers.Bag.Pieces.Any(IsRod);
-        Run(TalkingThing.Say(hasRod ? words.howToBegin : hers.Count(s_isForWater) > 0 ? words.rodAtHome : words.noRod));
+        if (!hers.Bag.Pieces.Any(IsRod)) Say(hers.Count(s_isForWater) > 0 ? Words.rodAtHome : Words.noRod);
+        else if (_zone.Inside.Count > 0) Say(Words.howToBegin);
+        else Player.WalkTo(Edge, () => Say(Words.howToBegin), stopDistance: StopDistance);
     }
 
     public bool OnTouch(in Touch touch)
@@ -98,6 +103,11 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].Use = isOn && IsRod(bag.Slots[i].Item) ? _choose : null;
     }
 
+    private void Say(Wording words)
+    {
+        if (!Approach.IsPlayerBusy) Run(TalkingThing.Say(words));
+    }
+
     private void Choose(ToolItem rod)
     {
         if (Approach.IsPlayerBusy) return;
@@ -106,9 +116,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
         IEnumerable<Picture> views = spot.fishListContainer.Look().Select(static view => view.Picture);
         Stage.Pictures.Prepare(views, Stage.Canvases.PixelsPerUnit).LogFailure(Stage.Log);
         int quality = (int)rod.toolData.quality;
-        Vector2 edge = spot.at / Thing.DrawingUnits;
-        if (Vector2.Distance(Player.Position, edge) < StopDistance) StartFishing(quality);
-        else Player.WalkTo(edge, () => StartFishing(quality), stopDistance: StopDistance);
+        if (Vector2.Distance(Player.Position, Edge) < StopDistance) StartFishing(quality);
+        else Player.WalkTo(Edge, () => StartFishing(quality), stopDistance: StopDistance);
     }
 
     private void StartFishing(int rodQuality)
