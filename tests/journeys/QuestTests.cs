@@ -364,11 +364,14 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void The_board_counts_what_she_has_brought_of_all_that_is_wanted()
     {
-        const string Saved = """{ "claim": [{ "id": 3 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
+        const string Saved = """{ "claim": [{ "id": 8 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
         Quests.Load(Saved);
         _play.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<WantedItem>().Single()));
         Assert.StartsWith("1/1 ", ProgressOf(Quests.QuestsToClaim.Single()));
+
+        _play.Tap("claim");
+        Assert.Equal("Kamu dapat: Resep Tumis Kangkung!", _play.News);
     }
 
     [Fact]

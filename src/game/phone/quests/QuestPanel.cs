@@ -1,6 +1,8 @@
 using actor;
 using core;
 using cutscene;
+using item;
+using player;
 using quest;
 using relation;
 using userInterface;
@@ -119,6 +121,11 @@ public sealed class QuestPanel : ContentView
     {
         Quests.ClaimReward(quest);
         Refresh();
+        // Things and coins she sees in her bag and her purse.
+        foreach (RecipeModifier learnt in quest.Data.reward.OfType<RecipeModifier>())
+        {
+            SystemLocator.UISystem.Answer(BagTexts.Got.GetText(BagTexts.RecipeFor.GetText(learnt.recipe.Name)), learnt.recipe.Icon);
+        }
     }
 
     /// <summary>What has led her until now goes on: no paper is ticked to which no arrow leads.</summary>
