@@ -17,15 +17,11 @@ internal sealed class LessonStrip : Canvas
     private const float GhostSize = 96, GhostOpacity = 0.75f;
     private const float WaySeconds = 1.3f, RestSeconds = 0.9f, FadeShare = 0.15f;
 
-    // Not every hand can drag. Whoever has tapped it so often need not: the story waits for her.
-    private const int Patience = 3;
-
     private readonly PlayerBagView _things;
     private readonly Func<ItemSlotView, bool> _isMeant;
     private readonly Func<Vector2?> _target;
     private readonly DropArea _village = new() { Width = Length.Fill, Height = Length.Fill, IsVisible = false };
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
-    private int _taps;
     private bool _isHeld;
     private float _seconds;
     private Vector2? _goal;
@@ -40,20 +36,24 @@ internal sealed class LessonStrip : Canvas
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
         _ghost.Piece = thing.icon;
-        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => take is not null };
+        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => take is not null, LessonHelp = Help };
         _village.OnDropped += take;
         foreach (ItemSlotView view in _things.Slots)
         {
             view.OnBeginDragEvent += _ => (_isHeld, _village.IsVisible) = (true, take is not null);
             view.OnEndDragEvent += _ => (_isHeld, _village.IsVisible, _seconds) = (false, false, 0);
-            view.Clicked += () =>
-            {
-                if (_isMeant(view) && ++_taps >= Patience) help?.Invoke(view);
-            };
         }
         Order = CanvasOrders.Panels;
         TakesFocus = false;
         Children = [_village, _things, _ghost];
+
+        bool Help(ItemSlotView view)
+        {
+            if (help is null || !_isMeant(view)) return false;
+
+            help(view);
+            return true;
+        }
     }
 
     /// <summary>Puts it up. Whoever does so takes it off again.</summary>

@@ -67,6 +67,9 @@ public sealed class PlayerBagView : Element
     /// <summary>Sows for a hand that cannot drag. False when it is no seed, or there is no room for it.</summary>
     public Predicate<ItemSlotView>? Sow { get; set; }
 
+    /// <summary>What a lesson does for a hand that cannot drag. False when this is not what she learns to use.</summary>
+    public Predicate<ItemSlotView>? LessonHelp { get; init; }
+
     /// <summary>What she reads when she taps a tool for which there is nothing to do in this place.</summary>
     public Func<ToolData, string>? WhyIdle { get; set; }
 
@@ -139,12 +142,11 @@ public sealed class PlayerBagView : Element
         if (_taps < Patience || !Help(view)) Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
     }
 
-    /// <summary>
-    /// Gives it to whoever is beside her and wishes for it, or eats or sows it. False when none of this can be, or a lesson sees to it.
-    /// </summary>
+    /// <summary>Gives it to whoever is beside her and wishes for it, or eats or sows it. False when none of this can be.</summary>
     private bool Help(ItemSlotView view)
     {
-        if (IsForUse || IsLesson) return false;
+        if (IsForUse) return LessonHelp?.Invoke(view) == true;
+        if (IsLesson) return false;
 
         if (SystemLocator.ActorSystem.worldActors.FirstOrDefault(he => he.IsGladOf(view.Item!)) is { } friend) friend.Take(view);
         else if (view.Item is IConsumable { IsEdible: true } meal) meal.Consume();
