@@ -275,7 +275,9 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
                 Assert.Null(Romance.Partner);
                 break;
             case ["ask", var man]:
+                int sorrySince = Date.Now.GetDayOfStory();
                 LiveUntil(() => Reopens(Bachelor(man)), man: "nobody");
+                Assert.InRange(Date.Now.GetDayOfStory(), sorrySince, sorrySince + 9); // next Friday: before New Year that takes longer
                 break;
             case ["hear", var man]:
                 LiveUntil(() => IsAhead($"{man} LasTry"), man: "nobody");
@@ -379,21 +381,18 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
     private bool HasSeen(string scene) => Scenes.IsComplete(Find<CutsceneGraph>(scene));
     private bool IsAhead(string quest) => Find<QuestData>(quest) is var asked && Quests.IsActiveOrDone(asked) && !Quests.IsCompleted(asked);
 
-    /// <summary>She talks with him for a while, and speaks of it when she can. Answers whether he may hope again.</summary>
+    /// <summary>She has a word with him, and speaks of it if she can. Answers whether he may hope again.</summary>
     private static bool Reopens(BachelorRelation man)
     {
         IDialogPresenter talk = SystemLocator.DialogSystem.Presenter;
         DialogChoiceSet? asked = null;
         talk.ChoicesShown += Listen;
-        for (int talks = 0; talks < 4 && man.IsRejected; talks++)
+        man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
+        while (talk.IsSpeaking)
         {
-            man.Data.dialogData!.Play(man.Actor.GetSpeakerInfo(), onComplete: null);
-            while (talk.IsSpeaking)
-            {
-                (DialogChoiceSet? answers, asked) = (asked, null);
-                if (answers is null) talk.Next();
-                else answers.Choices.MaxBy(static answer => answer.Text == "Soal kita. Tanya lagi, ya.").OnPick!();
-            }
+            (DialogChoiceSet? answers, asked) = (asked, null);
+            if (answers is null) talk.Next();
+            else answers.Choices.MaxBy(static answer => answer.Text == "Soal kita. Tanya lagi, ya.").OnPick!();
         }
         talk.ChoicesShown -= Listen;
         return !man.IsRejected;
