@@ -226,7 +226,10 @@ public sealed class ChangeOfMindTests(Village village) : IClassFixture<Village>
         {
             Take(step.Split(' '));
             afterEachStep();
-            if (step.Split(' ') is ["ask", var man]) Assert.False(Scenes.IsWaiting(Find<CutsceneGraph>($"{man} Jadian"))); // tomorrow
+            if (step.Split(' ') is ["ask", var man] && Find<CutsceneGraph>($"{man} Jadian") is var question)
+            {
+                Assert.Equal((true, false), (Scenes.IsRegistered(question), Scenes.IsWaiting(question))); // tomorrow, in any case
+            }
             bool isPromise = step.Split(' ')[0] is not ("part" or "hesitate" or "befriend" or "ask");
             Assert.Equal(isPromise && GLOBAL.Husband is null, village.Holds("engaged"));
         }

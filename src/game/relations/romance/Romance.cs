@@ -83,7 +83,10 @@ public static class Romance
     public static void Reopen(BachelorRelation man)
     {
         Relations.ReviveBachelor(man.Actor);
-        if (GLOBAL.BachelorEventBinding.Get(man.Data, BachelorEvent.Jadian) is { } question) Scenes.Postpone(question, days: 1);
+        if (GLOBAL.BachelorEventBinding.Get(man.Data, BachelorEvent.Jadian) is not { } question) return;
+
+        Scenes.Postpone(question, days: 1);
+        Scenes.RegisterToPlay(question); // he has told her the hour, also if he has become a little less fond of her meanwhile
     }
 
     /// <summary>She takes the one who has asked to see her once more, and has to leave the one whom she is with.</summary>
