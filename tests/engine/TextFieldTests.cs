@@ -102,6 +102,29 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("N", _field.Text);
     }
 
+    /// <summary>She goes to bed with it, evening after evening, and her day has a name already.</summary>
+    [Fact]
+    public void The_key_that_has_led_her_there_says_yes_until_she_types()
+    {
+        int confirmed = 0;
+        var slot = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
+        _field.Canvas!.Root.Add(slot);
+        _field.Canvas.Root.Add(new Button { Width = 200, Height = 100, Y = 400, Clicked = () => confirmed++, Shortcut = Key.Enter });
+        _field.Text = "Hari 3";
+        _field.SelectAll();
+        _quiet.Step();
+        _hand.Strike(Key.Tab);
+
+        foreach (Key key in (ReadOnlySpan<Key>)[Key.E, Key.E, Key.N, Key.E])
+        {
+            _quiet.Stage.Input.KeyDown(key);
+            _hand.Type($"{key}");
+            _quiet.Stage.Input.KeyUp(key);
+            _quiet.Play(seconds: 0.5f);
+        }
+        Assert.Equal((1, "NE"), (confirmed, _field.Text));
+    }
+
     [Theory]
     [InlineData("", "Ayu")]             // the clipboard is empty
     [InlineData("\u200B\u202E", "Ayu")]

@@ -17,6 +17,9 @@ internal sealed class Keyboard(Stage stage)
     // Who had the focus when she struck the last key. That key's letter is not for the field which it has opened.
     private Widget? _meant;
 
+    // What she has struck last, and with what she has come to the text field. Until she types there it goes on saying yes.
+    private Key? _struck, _cameBy;
+
     private Key? _repeated;
     private float _untilRepeat;
 
@@ -30,6 +33,7 @@ internal sealed class Keyboard(Stage stage)
             if (field == value) return;
             Widget? before = field;
             field = value;
+            _cameBy = value is TextField && stage.Input.IsByKeys ? _struck : null;
             before?.OnFocusChanged();
             value?.OnFocusChanged();
         }
@@ -52,6 +56,8 @@ internal sealed class Keyboard(Stage stage)
     {
         if (!_held.Add(key)) return;
 
+        _struck = key;
+        if (key != _cameBy) _cameBy = null;
         LeaveTheCovered();
         bool isHasty = IsHasty(key);
         _meant = isHasty ? null : Focused;
@@ -83,6 +89,7 @@ internal sealed class Keyboard(Stage stage)
     {
         LeaveTheCovered();
         if (_held.Count > 0 && Focused != _meant) return;
+        _cameBy = null;
         try
         {
             Focused?.OnType(letters);
@@ -103,7 +110,7 @@ internal sealed class Keyboard(Stage stage)
     private void ReturnToTheCovered()
     {
         if (_covered is not { IsUsable: true } || !stage.Input.IsByKeys) _covered = null;
-        else if (Focused is null && stage.Canvases.Keys.CanReach(_covered)) (Focused, _covered) = (_covered, null);
+        else if (Focused is null && stage.Canvases.Keys.CanReach(_covered)) (Focused, _covered, _cameBy) = (_covered, null, null);
     }
 
     /// <summary>Only Escape may close one screen after the other.</summary>
@@ -126,7 +133,10 @@ internal sealed class Keyboard(Stage stage)
     {
         try
         {
-            return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
+            if (key != _cameBy || !WorkNamed(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
+
+            _meant = null; // it was no letter
+            return true;
         }
         catch (Exception error)
         {
