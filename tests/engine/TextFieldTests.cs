@@ -85,21 +85,23 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("Mą", _field.Text);
     }
 
-    [Fact]
-    public void The_letter_of_the_key_that_has_led_her_there_is_not_typed()
+    [Theory]
+    [InlineData(Key.E, Key.N)]
+    [InlineData(Key.Enter, Key.E)] // she types at once
+    public void The_letter_of_the_key_that_has_led_her_there_is_not_typed(Key rename, Key letter)
     {
-        var rename = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
-        _field.Canvas!.Root.Add(rename);
+        var button = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
+        _field.Canvas!.Root.Add(button);
         _quiet.Step();
         _hand.Strike(Key.Tab);
 
-        foreach (Key key in (ReadOnlySpan<Key>)[Key.E, Key.N])
+        foreach (Key key in (ReadOnlySpan<Key>)[rename, letter])
         {
             _quiet.Stage.Input.KeyDown(key);
             _hand.Type($"{key}");
             _quiet.Stage.Input.KeyUp(key);
         }
-        Assert.Equal("N", _field.Text);
+        Assert.Equal($"{letter}", _field.Text);
     }
 
     /// <summary>She goes to bed with it, evening after evening, and her day has a name already.</summary>

@@ -117,6 +117,7 @@ internal sealed class Keyboard(Stage stage)
     private bool IsHasty(Key key)
     {
         if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
+        if (Focused is TextField && _cameBy is null && key is Keys.Act or Key.Space) return false; // she types
 
         Canvas? screen = (Focused ?? Named(key))?.Canvas;
         if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them
