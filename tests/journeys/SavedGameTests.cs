@@ -99,12 +99,6 @@ public sealed class SavedGameTests : IDisposable
         EnterAtBed();
         Assert.Equal(["Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"], Names());
 
-        void EnterAtBed()
-        {
-            _play.At("21:00").TapBed();
-            for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
-            _play.See<Widget>("phone");
-        }
         static IEnumerable<string?> Names() =>
             UserFileService.Slots.Values.Where(static file => !file.isEmpty).Select(static file => file.fileName).Order();
     }
@@ -116,6 +110,25 @@ public sealed class SavedGameTests : IDisposable
         _play.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
         _play.At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Wait(seconds: 1);
         Assert.True(_play.Has("no"));
+    }
+
+    [Fact]
+    public void Two_sisters_may_give_their_heroines_the_same_name()
+    {
+        EnterAtBed();
+        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame().Sleep().See<Widget>("phone");
+        EnterAtBed();
+        Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
+
+        _play.Restart().Load("Local_0");
+        for (int night = 0; night < 2; night++) EnterAtBed();
+        Assert.Equal(("Hari 5, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
+
+        _play.At("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_1").Wait(seconds: 1);
+        Assert.True(_play.Has("no"));
+
+        static (string?, string?) Names() =>
+            (UserFileService.GetFile(UserFileType.Local_0).fileName, UserFileService.GetFile(UserFileType.Local_1).fileName);
     }
 
     [Fact]
@@ -135,13 +148,18 @@ public sealed class SavedGameTests : IDisposable
 
         string SleepAndSave()
         {
-            _play.At("21:00").TapBed();
-            for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
-            _play.See<Widget>("phone");
+            EnterAtBed();
             string[] name = UserFileService.GetFile(UserFileType.Local_0).fileName!.Split(", ");
             Assert.Equal($"Hari {Date.Now.GetDayOfStory()}", name[0]);
             return name[1];
         }
+    }
+
+    private void EnterAtBed()
+    {
+        _play.At("21:00").TapBed();
+        for (int step = 0; step < 3; step++) _play.Wait(seconds: 1).Strike(Key.Enter);
+        _play.See<Widget>("phone");
     }
 
     private string Save(string slot)

@@ -29,6 +29,7 @@ public static class GlobalGame
             GLOBAL.SceneBlackboard.Reset();
             GLOBAL.DayBlackboard.Reset();
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
+            GLOBAL.Life = 0;
             SystemLocator.RainState = new RainState();
             GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;

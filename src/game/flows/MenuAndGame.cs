@@ -6,6 +6,8 @@ using cutscene;
 using dialog;
 using environment;
 using gameEvent;
+using player;
+using save;
 using time;
 using userInterface;
 
@@ -36,6 +38,7 @@ internal static class MenuAndGame
     {
         yield return LeaveMenu();
         PrepareWorld();
+        GLOBAL.Life = UserFileService.NextLife;
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);

@@ -63,6 +63,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             husbandId = GLOBAL.Husband?.id ?? Nobody,
             playerPosX = position.X,
             playerPosy = position.Y,
+            life = GLOBAL.Life,
         };
     }
 
@@ -74,6 +75,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         GLOBAL.LastSaveTime = DateTime.TryParse(Record.lastSave, CultureInfo.InvariantCulture, out DateTime time)
             ? time
             : GLOBAL.NeverSaved;
+        GLOBAL.Life = Record.life;
         GLOBAL.LibraryMember = Record.perpusMember;
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
@@ -112,6 +114,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
             husbandId = saved.Read("husbandId", usual.husbandId),
             playerPosX = saved.Read("playerPosX", usual.playerPosX),
             playerPosy = saved.Read("playerPosy", usual.playerPosy),
+            life = saved.Read("life", usual.life),
         };
     }
 
@@ -193,5 +196,8 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         public int husbandId { get; init; } = Nobody;
         public float playerPosX { get; init; }
         public float playerPosy { get; init; }
+
+        [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+        public int life { get; init; }
     }
 }

@@ -78,7 +78,7 @@ internal static class SavedGame
     /// <summary>What she has reached since she last saved here replaces it without a question. Another life does not.</summary>
     private static WaitTask<bool> AskToReplace(UserFile saved, Date day)
     {
-        bool isHers = saved.playerName == GLOBAL.Player.Name && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
+        bool isHers = saved.IsOfThisLife && !(saved.Day?.GetDayOfStory() > day.GetDayOfStory());
         if (saved.isEmpty || isHers) return Task.FromResult(true);
 
         string whose = TextFormat.AsTyped(saved.playerName ?? "");

@@ -9,6 +9,7 @@ public static class GlobalPlayer
     private static LocalizeData s_labels = null!;
     private static DateTime s_lastSave = GLOBAL.NeverSaved;
     private static (Date, Time) s_savedMoment;
+    private static int s_life;
     private static bool s_isLibraryMember;
 
     extension(GLOBAL)
@@ -29,6 +30,9 @@ public static class GlobalPlayer
 
         /// <summary>The same by the calendar and the clock of the village.</summary>
         public static (Date Day, Time Hour) SavedMoment => s_savedMoment;
+
+        /// <summary>Which of the lives on this computer it is: two sisters may both call their heroine Putri.</summary>
+        public static int Life { get => s_life; internal set => s_life = value; }
 
         /// <summary>The time of the last save, for a game that has none.</summary>
         public static DateTime NeverSaved => new(2000, 1, 1);

@@ -1,7 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using actor;
 using core;
 using localization;
+using player;
 using time;
 using userInterface;
 
@@ -41,10 +43,16 @@ public sealed record UserFile
         get
         {
             TempDate old = oldGlobalSerialize.date;
-            Date day = oldGlobalSerialize.isValid ? new Date(old.date, (Month)old.month, old.year) : ReadDay();
+            Date day = oldGlobalSerialize.isValid ? new Date(old.date, (Month)old.month, old.year) : ReadOfWorld<Date>("date");
             return day.Exists() ? day : null;
         }
     }
+
+    /// <summary>0 in all older saves.</summary>
+    internal int Life => ReadOfWorld<int>("life");
+
+    /// <summary>Whether it tells of the life that she plays now.</summary>
+    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.Life;
 
     /// <summary>What it says of this day in a list, or nothing.</summary>
     internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";
@@ -91,13 +99,13 @@ public sealed record UserFile
         return text;
     }
 
-    private Date ReadDay()
+    private T ReadOfWorld<T>(string member) where T : struct
     {
         try
         {
             object? world = systemData?.systemData.FirstOrDefault(static part => part.name == "PlayerSystem")?.data;
             if (SystemRegistry.ToJson(world) is not { } part) return default;
-            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read("date", default(Date));
+            return new SavedPart(part, LeftOutTexts.Story, new LeftOut()).Read(member, default(T));
         }
         catch (JsonException)
         {

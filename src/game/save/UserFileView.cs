@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using actor;
 using core;
 using online;
 using tovarine.util;
@@ -44,7 +43,7 @@ public sealed class UserFileView : PopUpView
         get
         {
             UserFile? last = UserFileService.Slots.Values
-                .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.playerName == GLOBAL.Player.Name))
+                .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.IsOfThisLife))
                 .MaxBy(static file =>
                     DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
             if (last is not null) return last.SlotType;
