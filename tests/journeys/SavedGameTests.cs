@@ -132,6 +132,15 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_finds_all_places_taken_gets_one_more_and_goes_on_from_there()
+    {
+        _play.Save("Local_0").Save("Local_1").Save("Local_2").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        EnterAtBed();
+        _play.Restart().Load("Net_0");
+        Assert.Equal("Sari", GLOBAL.Player.Name);
+    }
+
+    [Fact]
     public void A_save_is_called_by_the_day_and_the_street_where_she_goes_on_in_it()
     {
         while (Date.Now.GetWeekday() != Weekday.Sat) _play.Sleep().See<Widget>("phone");

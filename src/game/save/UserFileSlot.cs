@@ -1,6 +1,7 @@
 using System.Globalization;
 using actor;
 using core;
+using online;
 using player;
 using time;
 using userInterface;
@@ -18,9 +19,8 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
     private string SlotLabel => type switch
     {
         UserFileType.None => "",
-        UserFileType.Local_0 or UserFileType.Local_1 or UserFileType.Local_2 =>
-            MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
-        _ => MenuTexts.OnlineSave.GetText($"{type - UserFileType.Net_0 + 1}"),
+        > UserFileType.Local_2 when !WebServices.Endpoints.IsLocal => MenuTexts.OnlineSave.GetText($"{type - UserFileType.Net_0 + 1}"),
+        _ => MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
     };
 
     /// <summary>Shows what is known of it now.</summary>

@@ -46,12 +46,12 @@ public sealed class UserFileView : PopUpView
                 .Where(static file => !file.isEmpty && (GLOBAL.InMainMenu || file.IsOfThisLife))
                 .MaxBy(static file =>
                     DateTime.TryParse(file.timeLastSave, CultureInfo.InvariantCulture, out DateTime time) ? time : default);
-            if (last is not null) return last.SlotType;
-
-            return Enum.GetValues<UserFileType>()
-                .FirstOrDefault(static place => place != UserFileType.None && UserFileService.GetFile(place).isEmpty);
+            return last?.SlotType ?? FirstFree;
         }
     }
+
+    private static UserFileType FirstFree => Enum.GetValues<UserFileType>()
+        .FirstOrDefault(static place => place != UserFileType.None && UserFileService.GetFile(place).isEmpty);
 
     public static void Answer(OpenUserFilePanelRequest request)
     {
@@ -99,6 +99,8 @@ public sealed class UserFileView : PopUpView
     private void UpdateSlots(Action<UserFileType>? onClick)
     {
         foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
+        // Her sister may have filled all three: nobody has to replace another's life to keep her own.
+        if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.Name == $"{FirstFree}")?.IsVisible = true;
         _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
         _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // Eni sleeps where one side is shorter
     }
