@@ -274,6 +274,9 @@ public sealed class TalkTests : IDisposable
         WorldNpcActor afen = Play.Villager("Koh Afen");
         _play.At("10:30").RideTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
         Assert.Equal(GLOBAL.LocalizeData.ngobrol, _asked?.Choices[0].Text);
+        Element words = _play.Stage.Canvases.Find("speech")!;
+        _play.TapWorld(_play.Stage.World.View.ToWorld(Vector2.Transform(words.Size / 2, words.ToWindow))).Wait(seconds: 2);
+        Assert.True(Presenter.IsSpeaking); // she only wanted to read on
 
         if (way == "Escape") _play.Strike(Key.Escape);
         else if (way == "the cross") _play.Tap("leave");

@@ -51,7 +51,7 @@ public sealed class DialogPanel : Canvas
         Element scene = OnScreen(_villager, _call, _player, _speech, _villagerSign, _playerName);
         scene.IsTouchable = false; // a tap on the words reads on as well
         Order = CanvasOrders.Talk;
-        _elsewhere = new Elsewhere(TurnAway) { Width = Length.Fill, Height = Length.Fill };
+        _elsewhere = new Elsewhere(_speech, TurnAway) { Width = Length.Fill, Height = Length.Fill };
         Children = [_shade, _listener, _elsewhere, scene, OnScreen(_answers)];
     }
 
@@ -184,12 +184,12 @@ public sealed class DialogPanel : Canvas
         if (_answers.CanBeLeft) _presenter.Hide();
     }
 
-    /// <summary>All that lies beside the answers.</summary>
-    private sealed class Elsewhere(Action tapped) : Element
+    /// <summary>All that lies beside the answers. Who taps the words wants to read on, and not to leave.</summary>
+    private sealed class Elsewhere(Element words, Action tapped) : Element
     {
         public override bool OnTouch(in Touch touch)
         {
-            if (touch.Kind == TouchKind.Click) tapped();
+            if (touch.Kind == TouchKind.Click && !words.SeenFrom(this).Contains(touch.Point)) tapped();
             return true;
         }
 
