@@ -7,10 +7,13 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
 {
     private const float LeastThumb = 56;
 
+    // As far beside it a trembling hand still means it, and not the row that lies there.
+    private const float Slip = 24;
+
     public override bool TakesFocus => false;
 
     private int Along => area.IsSideways ? 0 : 1;
-    private bool IsNeeded => area.ContentLength > area.ViewLength + 0.5f;
+    private bool IsNeeded => area.IsVisible && area.ContentLength > area.ViewLength + 0.5f;
     private float ThumbLength => MathF.Max(LeastThumb, Size[Along] * area.ViewLength / area.ContentLength);
     private float Way => (Size[Along] - ThumbLength) / (area.ContentLength - area.ViewLength);
 
@@ -22,6 +25,15 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
         if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Moved[Along] / Way;
         return touch.Kind is TouchKind.Press or TouchKind.DragStart or TouchKind.Drag;
     }
+
+    protected override bool Covers(Vector2 point)
+    {
+        Vector2 slip = default;
+        slip[1 - Along] = Slip;
+        return IsNeeded && new Rect(-slip, Size + 2 * slip).Contains(point);
+    }
+
+    internal override bool IsNear(Vector2 point) => IsNeeded && base.IsNear(point);
 
     protected override Vector2 MeasureContent(Vector2 room) => track.Size;
 

@@ -24,7 +24,7 @@ public sealed class ChatPanel : PhonePage
         };
         _log = new LogContentView(kit) { IsVisible = false };
         _nobody = new EmptyPage(kit, PhoneTexts.NoMessages);
-        Content = [_people, _log, _nobody];
+        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _log, _nobody];
     }
 
     /// <summary>She reads what somebody has written, and can answer.</summary>

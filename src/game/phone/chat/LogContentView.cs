@@ -25,7 +25,13 @@ public sealed class LogContentView : Element
         _kit = kit;
         _log = new ScrollArea { Width = Length.Fill, Height = Length.Fill, Children = [_lines] };
         Width = Height = Length.Fill;
-        Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [_log, _answers] }];
+        var paper = new Element
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Children = [_log, new EdgeScroller(kit, _log) { Height = Length.Fill }],
+        };
+        Children = [new Column { Width = Length.Fill, Height = Length.Fill, Children = [paper, _answers] }];
     }
 
     /// <summary>Opens it at its newest line. She has read it then.</summary>

@@ -31,10 +31,12 @@ public sealed class GalleryView : ContentView
         _album = new Image(kit.Piece("album"));
         _nobody = new EmptyPage(kit, PhoneTexts.NoPhotos);
         _phone = new WidePhone(kit, new LocalizeString(6, "Phone", "Gallery"));
+        var people = new ScrollArea { X = 12, Y = 12, Width = 164, Height = 856, Children = [_people] };
         _phone.Page.Children =
         [
             _album,
-            new ScrollArea { X = 16, Y = 12, Width = 164, Height = 856, Children = [_people] },
+            people,
+            new Scroller(kit, people) { X = 181, Y = 24, Width = 12, Height = 820 },
             _photos,
             new Scroller(kit, _photos) { X = 1659, Y = 16, Height = 800 },
             _nobody,

@@ -26,7 +26,7 @@ public sealed class PhoneUINpc : PhonePage
         };
         _status = new PhoneStatusSlot(kit) { IsVisible = false };
         _nobody = new EmptyPage(kit, PhoneTexts.NoPeople);
-        Content = [_people, _status, _nobody];
+        Content = [_people, new EdgeScroller(kit, _people) { Height = 680 }, _status, _nobody];
     }
 
     /// <summary>The page of somebody is open who would like to have something.</summary>

@@ -32,10 +32,12 @@ internal sealed class StorageDrawer : Element
         Width = Wide;
         Height = High;
         Shift = new Vector2(0, High); // it comes up when it turns out that she has her hands free
+        ScrollArea stacks = Stacks();
         Children =
         [
             new Image(kit.Piece("drawer")) { Anchor = Anchor.Bottom, Width = Length.Fill, Height = 362 },
-            Stacks(),
+            stacks,
+            new Scroller(kit, stacks) { X = 1636, Y = SlotsY, Width = 12, Height = 264 },
             LabelToPull(),
         ];
     }
