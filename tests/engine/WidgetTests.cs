@@ -132,23 +132,26 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_scroll_bar_goes_with_the_hand_that_pulls_it_and_to_where_she_clicks()
+    public void A_scroll_bar_goes_with_the_hand_that_pulls_it_to_where_she_clicks_and_by_keys()
     {
         var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
         var bar = new ScrollBar(list, _piece, _piece) { X = 400, Width = 20, Height = 500 };
-        Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar] });
+        var ofShortList = new ScrollBar(new ScrollArea(), _piece, _piece) { X = 700, Width = 20, Height = 500 };
+        Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [NewButton("row", 200), list, bar, ofShortList] });
 
         _hand.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
         Assert.Equal(1000, list.Offset, 0.1f);
         _hand.Release().PointAt(new Vector2(410, 450)).Press().Release();
         Assert.Equal(2000, list.Offset, 0.1f);
-        list.Offset = 1000;
+        _hand.Strike(Key.PageUp, Key.PageUp, Key.PageUp, Key.PageDown);
+        _quiet.Play(seconds: 1);
+        Assert.Equal(1000, list.Offset, 0.1f);
 
         _hand.PointAt(new Vector2(385, 350)).Press().Release(); // it is thin, and a hand trembles
         Assert.Equal(1500, list.Offset, 0.1f);
         list.IsVisible = false;
         _quiet.Step();
-        _hand.Press().Release();
+        _hand.Press().Release().Strike(Key.PageUp);
         Assert.Equal(["row"], _told);
     }
 

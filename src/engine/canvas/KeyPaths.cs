@@ -34,15 +34,10 @@ internal sealed class KeyPaths(Canvases canvases)
     }
 
     /// <summary>The topmost widget that names this key, or null.</summary>
-    public Widget? Named(Key key)
-    {
-        _widgets.Clear();
-        for (int i = canvases.All.Count - 1; i >= 0 && _widgets.Count == 0; i--)
-        {
-            Collect(canvases.All[i].Root, widget => widget.Shortcut == key);
-        }
-        return _widgets.LastOrDefault();
-    }
+    public Widget? Named(Key key) => Top(widget => widget.Shortcut == key);
+
+    /// <summary>Of the topmost list that has more to show, or null.</summary>
+    public Widget? ScrollBar() => Top(static widget => widget is ScrollBar);
 
     public bool CanReach(Widget widget)
     {
@@ -55,6 +50,13 @@ internal sealed class KeyPaths(Canvases canvases)
         Element? top = canvases.FindAt(Middle(seen));
         while (top is not null && top != seen) top = top.Parent;
         return top is not null;
+    }
+
+    private Widget? Top(Predicate<Widget> isMeant)
+    {
+        _widgets.Clear();
+        for (int i = canvases.All.Count - 1; i >= 0 && _widgets.Count == 0; i--) Collect(canvases.All[i].Root, isMeant);
+        return _widgets.LastOrDefault();
     }
 
     private Widget Neighbour(Widget from, int step) => _widgets[(_widgets.IndexOf(from) + step + _widgets.Count) % _widgets.Count];

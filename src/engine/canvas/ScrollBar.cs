@@ -26,6 +26,14 @@ public class ScrollBar(ScrollArea area, Piece track, Piece thumb) : Widget
         return touch.Kind is TouchKind.Press or TouchKind.DragStart or TouchKind.Drag;
     }
 
+    /// <summary>The page keys mean it wherever the focus is.</summary>
+    protected internal override bool OnKey(Key key)
+    {
+        if (key is not (Key.PageUp or Key.PageDown)) return false;
+        area.Turn(key == Key.PageUp ? -1 : 1);
+        return true;
+    }
+
     protected override bool Covers(Vector2 point)
     {
         Vector2 slip = default;

@@ -160,6 +160,7 @@ internal sealed class Keyboard(Stage stage)
 
     private bool WorkNamed(Key key)
     {
+        if (key is Key.PageUp or Key.PageDown) return stage.Canvases.Keys.ScrollBar()?.OnKey(key) == true;
         if (Named(key) is not { } widget) return false;
         widget.OnShortcut();
         return true;
