@@ -88,6 +88,8 @@ public sealed class HomeTests : IDisposable
         Assert.False(CanReach(bedside));
 
         _play.Tap("furnish");
+        PutUp(Door, new GridPoint(5, 6), Facing.Top);
+        Assert.StartsWith("Dinding dalam dulu", _play.News);
         PutUp(Door, new GridPoint(5, 10), Facing.Top);
         _play.Tap("close").TapWorld(MiddleOf(bedside)).Stand();
         Assert.Equal(bedside, House.area.WorldToCell(GLOBAL.Player.Position));
