@@ -267,6 +267,7 @@ public sealed class TalkTests : IDisposable
     [Theory]
     [InlineData("Escape")]
     [InlineData("a tap beside it")]
+    [InlineData("a slow tap beside it")]
     [InlineData("walking away")]
     [InlineData("the cross")]
     public void Whoever_has_walked_up_to_somebody_by_mistake_may_leave(string way)
@@ -281,7 +282,12 @@ public sealed class TalkTests : IDisposable
         if (way == "Escape") _play.Strike(Key.Escape);
         else if (way == "the cross") _play.Tap("leave");
         else if (way == "walking away") _play.Strike(Key.A);
-        else _play.TapWorld(_play.Stage.World.View.Area.Corner + Vector2.One);
+        else
+        {
+            _play.Stage.Input.MovePointer(_play.Stage.World.View.ToPixels(_play.Stage.World.View.Area.Corner + Vector2.One));
+            _play.Stage.Input.Press();
+            _play.Wait(seconds: way == "a tap beside it" ? 0.1f : 0.7f).Stage.Input.Release();
+        }
         _play.Wait(seconds: 0.5f);
 
         Assert.Equal((false, true), (Presenter.IsSpeaking, _play.Has("phone")));

@@ -190,7 +190,7 @@ public sealed class DialogPanel : Canvas
         public override bool OnTouch(in Touch touch)
         {
             if (touch.Kind == TouchKind.Click && !words.SeenFrom(this).Contains(touch.Point)) tapped();
-            return true;
+            return touch.Kind != TouchKind.Hold; // a slow finger taps, too
         }
 
         protected override bool Covers(Vector2 point) => true;
