@@ -145,7 +145,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(2000, list.Offset, 0.1f);
         _hand.Strike(Key.PageUp, Key.PageUp, Key.PageUp, Key.PageDown);
         _quiet.Play(seconds: 1);
-        Assert.Equal(1000, list.Offset, 0.1f);
+        Assert.Equal(1200, list.Offset, 0.1f);
 
         _hand.PointAt(new Vector2(385, 350)).Press().Release(); // it is thin, and a hand trembles
         Assert.Equal(1500, list.Offset, 0.1f);

@@ -39,8 +39,8 @@ public class ScrollArea : Element
         else if (end > _offset.Goal + ViewLength) MoveTo(end - ViewLength, GlideSeconds);
     }
 
-    /// <summary>Moves on by as much as is seen, or back with a negative number.</summary>
-    public void Turn(int pages) => MoveTo(_offset.Goal + pages * ViewLength, GlideSeconds);
+    /// <summary>Moves on by nearly as much as is seen, so that what the edge has cut is seen whole; back with a negative number.</summary>
+    public void Turn(int pages) => MoveTo(_offset.Goal + pages * 0.8f * ViewLength, GlideSeconds);
 
     /// <summary>Shows the end of what is in it, also if that has yet to be laid out.</summary>
     public void ShowEnd()

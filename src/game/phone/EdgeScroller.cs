@@ -9,6 +9,6 @@ internal sealed class EdgeScroller : Scroller
     {
         X = 639;
         Width = 12;
-        Margin = new Edges(0, 16, 0, 8);
+        Margin = new Edges(0, 16, 0, 44); // the corners of the phone are round
     }
 }
