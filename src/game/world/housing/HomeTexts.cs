@@ -24,7 +24,7 @@ internal static class HomeTexts
     public static LocalizeString PutItAway => Of(9, nameof(PutItAway));
 
     public static LocalizeString DoorFirst => Of(10, nameof(DoorFirst));
-    public static LocalizeString WallFirst => Of(12, nameof(WallFirst));
+    public static LocalizeString WallFirst => Of(17, nameof(WallFirst));
 
     private static LocalizeString Of(int key, string name) => new(key, "Home", name);
 }
