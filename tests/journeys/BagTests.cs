@@ -70,6 +70,29 @@ public sealed class BagTests
     }
 
     [Fact]
+    public void Whoever_cannot_drag_looks_at_a_thing_and_then_taps_what_becomes_of_it()
+    {
+        using Play play = new Play().BeginGame();
+        InventorySystem hers = SystemLocator.InventorySystem;
+        foreach (string name in (string[])["Tas Anyam", "Kursi Plastik", "Gembor", "Apel", "Apel", "Telur", "Beras", "Wader", "Bawang"])
+        {
+            hers.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
+        }
+        GLOBAL.Player.Energy = 40;
+
+        play.Tap("openBag");
+        for (int i = 1; i <= 7; i++) play.Tap($"slot{i}"); // she only reads what they are
+        Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", Things());
+
+        play.Tap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
+        play.Tap("slot6").TapSign("sellIt").Tap("slot7").TapSign("throwItAway").Tap("yes");
+        play.Tap("slot1").TapSign("sellIt"); // which nobody buys
+        Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", Things());
+
+        string Things() => string.Join(", ", hers.BagSlots.Take(10).Select(static slot => slot.Count > 0 ? slot.Items[0].Data.name : "-"));
+    }
+
+    [Fact]
     public void However_much_has_found_no_room_she_can_throw_it_all_away()
     {
         using Play play = new Play().BeginGame();
@@ -83,8 +106,10 @@ public sealed class BagTests
         Assert.True(hers.Overflow.IsEmpty);
     }
 
-    [Fact]
-    public void Her_bag_is_called_full_only_until_she_has_made_room()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Her_bag_is_called_full_only_until_she_has_made_room(bool onlyTaps)
     {
         using Play play = new Play().BeginGame();
         foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
@@ -94,7 +119,8 @@ public sealed class BagTests
         play.See<Widget>("chest1");
         Assert.Equal("Tas Penuh!", Title());
 
-        play.Drag("slot1", "sell");
+        if (onlyTaps) play.Tap("slot1").TapSign("sellIt");
+        else play.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 
         string Title() => play.See<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";

@@ -105,17 +105,22 @@ public sealed class GardenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_cannot_drag_a_seed_or_a_meal_sows_and_eats_it_by_a_third_tap()
+    public void Whoever_cannot_drag_taps_a_seed_and_then_the_bed_or_a_meal_and_then_herself()
     {
         Give("Bibit Kangkung");
         Give("Telur Dadar");
         _play.GoTo("Kebun Rumah Ibu");
         int plants = Plants.Count();
         GLOBAL.Player.Energy = 40;
-        _play.Tap("bag1").Tap("bag1").Tap("bag2").Tap("bag2").Wait(seconds: 8).Tap("bag2");
-        Assert.Equal((plants, 40, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Telur Dadar")));
+        GridPoint bed = new(4, 2);
+        string[] reading = ["bag1", "bag1", "bag1", "bag2", "bag2", "bag2", "bag1", "bag2"];
+        foreach (string thing in reading) _play.Tap(thing);
+        _play.TapWorld(MiddleOf(bed)).Stand().TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Wait(seconds: 1); // and walks on
+        Assert.Equal((plants, 40, 1, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
 
-        _play.Tap("bag2").Tap("bag2").Tap("bag1").Tap("bag1").Tap("bag1").WaitUntil(() => Plants.Count() > plants);
+        _play.Tap("bag2").TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Tap("bag1").TapWorld(MiddleOf(bed));
+        _play.Wait(seconds: 0.3f).TapWorld(MiddleOf(bed)); // once more, since she is slow
+        _play.WaitUntil(() => Garden[GridLayer.Plant, bed] is not null);
         Assert.Equal((0, 0), (CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
         Assert.True(GLOBAL.Player.Energy > 40);
     }

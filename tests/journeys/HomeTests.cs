@@ -213,6 +213,9 @@ public sealed class HomeTests : IDisposable
         _play.Tap("store");
         Assert.DoesNotContain(House.Objects, static thing => thing.DataId == Pot);
         Assert.Equal(2, Hers.BagSlots[0].Count);
+
+        _play.Tap("close").Tap("bag1").TapWorld(MiddleOf(free)); // who cannot drag it
+        Assert.Equal(free, Assert.Single(House.Objects, static thing => thing.DataId == Pot).Cell);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+using actor;
 using core;
 using item;
 using quest;
@@ -91,6 +93,22 @@ public sealed class LeavingTests : IDisposable
 
         _play.Drag("bag1", "throwAway").Tap("no");
         Assert.Equal(2, tempe.Count);
+    }
+
+    [Fact]
+    public void What_somebody_waits_for_is_eaten_only_if_she_says_so()
+    {
+        QuestData feast = _play.Stage.Content.Get<QuestData>("Hidangan Sedekah");
+        SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{feast.id}} }] }""");
+        GameEvents.RaiseGameplayStarted();
+        ItemsObtainedEvent.Raise((_play.Stage.Content.Get<ItemData>("Gorengan"), ItemQuality.Biasa, 2));
+        GLOBAL.Player.Energy = 40;
+
+        _play.Tap("bag1").TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Tap("no");
+        Assert.Equal(2, SystemLocator.InventorySystem.BagSlots[0].Count);
+
+        _play.Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2)).Tap("yes").Wait(seconds: 0.2f);
+        Assert.Equal((1, 46), (SystemLocator.InventorySystem.BagSlots[0].Count, GLOBAL.Player.Energy));
     }
 
     [Fact]

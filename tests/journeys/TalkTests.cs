@@ -6,6 +6,7 @@ using dialog;
 using economy;
 using item;
 using player;
+using quest;
 using relation;
 using rules;
 using time;
@@ -209,18 +210,28 @@ public sealed class TalkTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_cannot_drag_a_present_hands_it_over_by_a_third_tap()
+    [Theory]
+    [InlineData("bag1", "0 1 1")] // she has wished for it
+    [InlineData("bag2", "1 0 1")] // she waits for it
+    [InlineData("bag3", "1 1 1")] // and has nothing against a talk
+    public void Whoever_cannot_drag_taps_a_thing_and_then_the_one_who_would_like_to_have_it(string thing, string left)
     {
-        _play.RideTo("Warteg");
+        QuestData feast = _play.RideTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah");
+        SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{feast.id}} }] }""");
+        GameEvents.RaiseGameplayStarted();
         TalkWith("Bu Nina");
-        ItemNeedList wishes = SystemLocator.RelationSystem.Records[Play.Villager("Bu Nina")].ItemNeeds;
-        SystemLocator.InventorySystem.AddItem(wishes.At(1).itemData!, ItemQuality.Biasa, 2);
-        _play.Wait(seconds: 1).Tap("bag1").Tap("bag1");
-        Assert.False(wishes.At(1).isReceive);
+        WorldNpcActor nina = Play.Villager("Bu Nina");
+        ItemData wish = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
+        foreach (ItemData one in (ItemData[])[wish, Thing("Gorengan"), Thing("Kursi Plastik")])
+        {
+            SystemLocator.InventorySystem.AddItem(one, ItemQuality.Biasa);
+        }
+        GLOBAL.Player.Energy = 40;
+        _play.Wait(seconds: 1).Tap(thing).TapWorld(Play.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);
+        Assert.Equal((left, 40),
+            (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(3).Select(slot => slot.Count)), GLOBAL.Player.Energy));
 
-        _play.Tap("bag1").See<Widget>("talk");
-        Assert.Equal((true, 1), (wishes.At(1).isReceive, SystemLocator.InventorySystem.BagSlots[0].Count));
+        ItemData Thing(string name) => _play.Stage.Content.Get<ItemData>(name);
     }
 
     // Nobody is awake at two, and no stall is open so late.

@@ -72,6 +72,13 @@ public sealed class Play : IDisposable
         return Check();
     }
 
+    /// <summary>Taps a place for things, which is no button by itself.</summary>
+    public Play TapSign(string name)
+    {
+        _hand.Tap(Stage.Canvases.Find(name)!);
+        return Check();
+    }
+
     /// <summary>Clicks twice in haste. Whatever the first click has opened may lie under the second.</summary>
     public Play DoubleTap(string name)
     {

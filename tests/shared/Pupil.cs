@@ -58,14 +58,21 @@ public sealed class Pupil(Stage stage, Action step)
         if (stage.Canvases.Find("strip") is not { } strip) return false;
         if (AllIn(strip).OfType<ItemSlotView>().FirstOrDefault(static view => view.IsZoomOn) is not { } thing) return false;
 
-        if (OnlyTaps)
+        if (OnlyTaps && Seek<GardenBeds>() is { IsAtWork: true }) return false; // one more might lead her elsewhere
+
+        Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
+        Vector2 goal = water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
+        if (!OnlyTaps)
         {
-            MoveTo(MiddleOf(thing));
-            Tap();
+            Drag(thing, goal);
             return true;
         }
-        Vector2? water = thing.Item is ToolItem { toolData.toolType: ToolType.Fisher } ? Seek<FishingArea>()?.Object.Foot : null;
-        Drag(thing, water ?? Seek<GardenBeds>()?.FindWork(thing.Item!.Data) ?? GLOBAL.Player.Position + new Vector2(0, 1.5f));
+        MoveTo(MiddleOf(thing));
+        Tap();
+        if (stage.Input.Chosen != thing) return true; // a tool is for the nearest
+
+        MoveTo(stage.World.View.ToPixels(goal));
+        Tap();
         return true;
     }
 

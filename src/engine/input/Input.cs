@@ -27,8 +27,14 @@ public sealed class Input
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
-    /// <summary>What is being dragged, if anything.</summary>
+    /// <summary>What is being dragged or has been chosen, if anything.</summary>
     public ITouchable? Carried => _pointer.Carried;
+
+    /// <summary>
+    /// What the player has tapped to use it. The next tap drops it there, or is a click where it is of no use. After that it is no
+    /// longer chosen.
+    /// </summary>
+    public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
 
     /// <summary>Whether the player has used a key since the last press of the pointer.</summary>
     public bool IsByKeys { get; private set; }

@@ -35,7 +35,10 @@ internal sealed class Pointer(Stage stage)
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
-    public ITouchable? Carried => _dragged;
+    public ITouchable? Carried => _dragged ?? Chosen;
+
+    /// <inheritdoc cref="Input.Chosen"/>
+    public ITouchable? Chosen { get; set; }
 
     /// <summary>Things come, go and move under a pointer that rests.</summary>
     public void Advance(float seconds)
@@ -108,7 +111,9 @@ internal sealed class Pointer(Stage stage)
     {
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
-        OfferPressed(TouchKind.Click);
+        bool wasTaken = Chosen is not null && OfferPressed(TouchKind.Drop);
+        Chosen = null; // whoever is clicked may choose another one
+        if (!wasTaken) OfferPressed(TouchKind.Click);
         _pressed.Clear();
     }
 
@@ -129,6 +134,7 @@ internal sealed class Pointer(Stage stage)
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
+        Chosen = null;
         _pressed.RemoveRange(_pressed.IndexOf(_dragged), _pressed.Count - _pressed.IndexOf(_dragged));
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
@@ -144,6 +150,7 @@ internal sealed class Pointer(Stage stage)
 
     private void LetGoOfTheGone()
     {
+        if (Chosen is { } chosen && !IsThere(chosen)) Chosen = null;
         if (_presser is { } presser && !IsThere(presser))
         {
             _presser = null;
@@ -195,7 +202,7 @@ internal sealed class Pointer(Stage stage)
 
     private bool OfferPressed(TouchKind kind)
     {
-        if (_isHasty && kind == TouchKind.Click) return true; // but she may hold it, and steer
+        if (_isHasty && kind != TouchKind.Hold) return true; // but she may hold it, and steer
 
         for (int i = 0; i < _pressed.Count; i++)
         {
@@ -219,11 +226,13 @@ internal sealed class Pointer(Stage stage)
     private bool Tell(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
     {
         // The view may move on under a slow finger: what it has met is meant.
-        Vector2 point = kind == TouchKind.Click && thing is not Element ? _pressedPoint : PointFor(thing, Position);
+        bool isByTap = kind == TouchKind.Drop && _dragged is null, isTap = isByTap || kind == TouchKind.Click;
+        Vector2 point = isTap && thing is not Element ? _pressedPoint : PointFor(thing, Position);
         var touch = new Touch(kind, point)
         {
             Moved = since is { } before ? point - PointFor(thing, before) : Vector2.Zero,
-            Carried = _dragged,
+            Carried = Carried,
+            IsByTap = isByTap,
             Notches = notches,
             WasTaken = wasTaken,
         };

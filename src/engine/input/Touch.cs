@@ -16,6 +16,11 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     /// <summary>What is being dragged, if anything.</summary>
     public ITouchable? Carried { get; init; }
 
+    /// <summary>
+    /// What is dropped was not dragged here: the player has tapped it, and then this. Who may not be meant leaves it, and is clicked.
+    /// </summary>
+    public bool IsByTap { get; init; }
+
     /// <summary>When a drag ends: whether somebody took what was dropped.</summary>
     public bool WasTaken { get; init; }
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using core;
 using dialog;
 using environment;
-using item;
 using pawn;
 using time;
 
@@ -98,11 +97,8 @@ public sealed class WorldNpcActor : IActor
 
     public void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) => _encounter.Add(choices);
 
-    /// <inheritdoc cref="Encounter.Take"/>
-    internal void Take(ITouchable dropped) => _encounter.Take(dropped);
-
-    /// <inheritdoc cref="Encounter.IsGladOf"/>
-    internal bool IsGladOf(IItem thing) => _encounter.IsGladOf(thing);
+    /// <inheritdoc cref="Encounter.OpenHands"/>
+    internal void OpenHands(ActorObject body) => _encounter.OpenHands(body);
 
     internal void ShowWhereSeen()
     {

@@ -41,15 +41,18 @@ public sealed class PlayerBagViewTests : IDisposable
             (SystemLocator.EconomySystem.GetCurrency(Currency.Money) - before, SystemLocator.InventorySystem.BagSlots[0].Count));
     }
 
-    [Fact]
-    public void In_a_lesson_the_place_to_sell_waits_for_her()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_a_lesson_the_place_to_sell_waits_for_her(bool onlyTaps)
     {
         int sold = 0;
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Wader"), ItemQuality.Biasa);
         _strip.SetTutorial(() => sold++);
         Assert.True(_play.Stage.Canvases.Find("sell")!.IsVisible);
 
-        _play.Drag("bag1", "sell");
+        if (onlyTaps) _play.Tap("bag1").TapSign("sell");
+        else _play.Drag("bag1", "sell");
 
         Assert.Equal((1, false), (sold, _play.Stage.Canvases.Find("sell")!.IsVisible));
     }

@@ -33,17 +33,20 @@ internal sealed class Encounter : ITalker
         : _choices.Count > 0 || _villager.Data.dialogData?.HasPlayable() == true ? null
         : "cannot interact";
 
-    /// <summary>She is beside him, and he would like to have this today.</summary>
-    public bool IsGladOf(IItem thing) => Body is { Events.IsPlayerNear: true } && _villager.HasMet()
-        && SystemLocator.RelationSystem.Records[_villager] is { HasGiftedToday: false } his && his.ItemNeeds.Includes(thing.DataId);
-
     public void Add(IEnumerable<DialogChoiceSet.Choice> choices) => _choices.AddRange(choices);
 
     /// <inheritdoc cref="Approach.Begin"/>
     public void Begin(ActorObject body)
     {
         _approach.Begin(body);
+        OpenHands(body);
+    }
+
+    /// <summary>She can hand him something as long as he has this body.</summary>
+    public void OpenHands(ActorObject body)
+    {
         body.Events.OnDrop += Take;
+        body.Events.IsGladOf = IsGladOf;
     }
 
     /// <inheritdoc cref="Approach.ShowMood"/>
@@ -57,8 +60,13 @@ internal sealed class Encounter : ITalker
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
 
+    /// <summary>He waits for it, or has wished for it.</summary>
+    private bool IsGladOf(ITouchable held) => held is ISlotHolder { Item: { } thing }
+        && (Receivers.Exists(receiver => receiver.Wanted == thing.Data)
+            || _villager.HasMet() && SystemLocator.RelationSystem.Records[_villager].ItemNeeds.Includes(thing.DataId));
+
     /// <summary>She hands him something.</summary>
-    public void Take(ITouchable dropped)
+    private void Take(ITouchable dropped)
     {
         if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 

@@ -61,6 +61,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Object.Add(_senses);
         Object.Add(_actionKey);
         body.Events.OnDrop += Eat;
+        body.Events.IsGladOf = static held => held is ISlotHolder { Item: IConsumable { IsEdible: true } };
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
         overHead.Add(_news);
@@ -110,7 +111,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     {
         if (dropped is not ISlotHolder { Item: { } thing }) return;
 
-        if (thing is IConsumable { IsEdible: true } food) food.Consume();
+        if (thing is IConsumable { IsEdible: true }) Parting.EatOrAsk(thing);
         else GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
     }
 

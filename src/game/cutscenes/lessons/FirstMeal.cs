@@ -51,8 +51,7 @@ internal static class FirstMeal
         ItemData rice = Rice;
         ILocomotion legs = GLOBAL.Player.Locomotion!;
         legs.Freeze(); // she may sit at a table
-        SceneObject strip = LessonStrip.Show(
-            rice, static () => GLOBAL.Player.Position + s_mouth, help: static meal => ((IConsumable)meal.Item!).Consume());
+        SceneObject strip = LessonStrip.Show(rice, static () => GLOBAL.Player.Position + s_mouth);
         try
         {
             yield return Wait.Until(() => !SystemLocator.InventorySystem.HasInBag(rice));

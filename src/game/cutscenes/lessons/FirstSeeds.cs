@@ -21,7 +21,7 @@ internal static class FirstSeeds
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // her mother has done so this morning
         SystemLocator.InventorySystem.TakeOut(seed, Plants);
-        SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed), help: seeds => beds.Sow(seeds));
+        SceneObject strip = LessonStrip.Show(seed, () => beds.FindWork(seed));
         try
         {
             while (SystemLocator.InventorySystem.HasInBag(seed) && (beds.IsAtWork || beds.FindWork(seed) is not null)) yield return null;

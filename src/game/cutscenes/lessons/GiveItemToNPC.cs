@@ -29,7 +29,7 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
         bool isGiven = false;
         using var hands = new GamePlayMode(scene, Words);
         SystemLocator.InventorySystem.TakeOutAll();
-        SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take, help: held => Give(held.Item!));
+        SceneObject strip = LessonStrip.Show(Item, () => Hands(), Take);
         try
         {
             // Without the thing she could never go on.
@@ -46,18 +46,16 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, LessonWords Wor
         {
             Vector2 point = Stage.Current.World.PointAt(Stage.Current.Input.Pointer);
             bool isNear = Vector2.Distance(point, Hands()) < Reach;
-            if (isNear && dropped is ISlotHolder { Item: { } thing } && thing.DataId == Item.id) Give(thing);
+            if (isNear && dropped is ISlotHolder { Item: { } thing } && thing.DataId == Item.id)
+            {
+                isGiven = true;
+                ItemDatabase.ReleaseItem(thing);
+            }
             else
             {
                 GLOBAL.SoundLibrary.buttonError.PlaySound();
                 (dropped as Element)?.Shake();
             }
-        }
-
-        void Give(IItem thing)
-        {
-            isGiven = true;
-            ItemDatabase.ReleaseItem(thing);
         }
     }
 }

@@ -6,7 +6,7 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Her things on the lower edge of the screen, while she learns where to drag one of them. A pale copy of it goes there ahead,
+/// Her things on the lower edge of the screen, while she learns where one of them goes. A pale copy of it goes there ahead,
 /// again and again, until she takes it herself.
 /// </summary>
 internal sealed class LessonStrip : Canvas
@@ -20,48 +20,34 @@ internal sealed class LessonStrip : Canvas
     private readonly PlayerBagView _things;
     private readonly Func<ItemSlotView, bool> _isMeant;
     private readonly Func<Vector2?> _target;
+    private readonly bool _isForSomebody;
     private readonly DropArea _village = new() { Width = Length.Fill, Height = Length.Fill, IsVisible = false };
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Middle, IsTouchable = false };
-    private bool _isHeld;
     private float _seconds;
     private Vector2? _goal;
 
     /// <param name="kit">Draws it.</param>
     /// <param name="thing">What she learns to use.</param>
-    /// <param name="target">Where to drag it, in the world: asked anew each time. Null when it is of no use just now.</param>
+    /// <param name="target">Where it goes, in the world: asked anew each time. Null when it is of no use just now.</param>
     /// <param name="take">Gets whatever she lets go over the village. Without it, that is for whoever is there.</param>
-    /// <param name="help">Brings it there for her. A tool needs no help: she can use it by a tap.</param>
-    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take, Action<ItemSlotView>? help)
+    private LessonStrip(Kit kit, ItemData thing, Func<Vector2?> target, Action<ITouchable>? take)
     {
         _isMeant = view => view.Item?.DataId == thing.id;
         _target = target;
+        _isForSomebody = take is not null;
         _ghost.Piece = thing.icon;
-        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => take is not null, LessonHelp = Help };
+        _things = new PlayerBagView(kit) { X = X, IsForUse = true, IsForPlace = _ => _isForSomebody };
         _village.OnDropped += take;
-        foreach (ItemSlotView view in _things.Slots)
-        {
-            view.OnBeginDragEvent += _ => (_isHeld, _village.IsVisible) = (true, take is not null);
-            view.OnEndDragEvent += _ => (_isHeld, _village.IsVisible, _seconds) = (false, false, 0);
-        }
         Order = CanvasOrders.Panels;
         TakesFocus = false;
         Children = [_village, _things, _ghost];
-
-        bool Help(ItemSlotView view)
-        {
-            if (help is null || !_isMeant(view)) return false;
-
-            help(view);
-            return true;
-        }
     }
 
     /// <summary>Puts it up. Whoever does so takes it off again.</summary>
-    public static SceneObject Show(
-        ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null, Action<ItemSlotView>? help = null)
+    public static SceneObject Show(ItemData thing, Func<Vector2?> target, Action<ITouchable>? take = null)
     {
         SceneObject place = GLOBAL.PersistentScene.Add("Lesson strip");
-        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take, help));
+        place.Add(new LessonStrip(Stage.Current.Kit, thing, target, take));
         return place;
     }
 
@@ -74,10 +60,13 @@ internal sealed class LessonStrip : Canvas
 
     protected override void OnUpdate()
     {
-        ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant);
-        foreach (ItemSlotView view in _things.Slots) view.IsZoomOn = view == meant && !_isHeld;
+        ItemSlotView? meant = _things.Slots.FirstOrDefault(_isMeant), held = Stage.Input.Carried as ItemSlotView;
+        bool isDragged = held is not null && held != Stage.Input.Chosen;
+        _village.IsVisible = _isForSomebody && held is not null;
+        foreach (ItemSlotView view in _things.Slots) view.IsZoomOn = view == meant && !isDragged;
         _ghost.IsVisible = false;
-        if (meant is not null && !_isHeld) Lead(meant);
+        if (isDragged) _seconds = 0;
+        else if (meant is not null) Lead(meant);
     }
 
     protected override void OnDisable()

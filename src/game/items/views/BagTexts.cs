@@ -12,6 +12,7 @@ internal static class BagTexts
     public static LocalizeString SureToLose => Of(14, nameof(SureToLose));
     public static LocalizeString Awaited => Of(17, nameof(Awaited));
     public static LocalizeString AwaitedToo => Of(20, nameof(AwaitedToo));
+    public static LocalizeString AwaitedMeal => Of(33, nameof(AwaitedMeal));
     public static LocalizeString Earned => Of(5, nameof(Earned));
 
     public static LocalizeString HowToUse => Of(6, nameof(HowToUse));

@@ -36,7 +36,7 @@ internal sealed class BagWindow : ThingWindow
             IsTouchable = false,
             Children = [kit.IconOn("chip", "lock"), _hintWords],
         };
-        _card = new ThingCard(kit, Eat, usedUp: Rest) { X = -8, Y = 440 };
+        _card = new ThingCard(kit, Eat, Sell, usedUp: Rest) { X = -8, Y = 440 };
         _sellArea = NewPlace(kit, "sell", "coin", BagTexts.JustSell, Sell);
         _deleteArea = NewPlace(kit, "throwAway", "trash", BagTexts.ThrowAway, Parting.ThrowAwayOrAsk);
         _eatArea = NewPlace(kit, "eat", "energy", BagTexts.Eat, (slot, _) => Eat(slot));
@@ -48,6 +48,9 @@ internal sealed class BagWindow : ThingWindow
             _hint, _sellArea, _deleteArea, _eatArea, _card, _close,
         ];
     }
+
+    /// <summary>What she reads about now, if anything. Her next tap may say where it goes.</summary>
+    public ItemSlotView? Described => Array.Find(_views, static view => view is { IsChosen: true, IsDivided: false });
 
     /// <summary>What a scene has given her it still needs. Only a full bag has to lose something, also then.</summary>
     private bool IsLesson => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
@@ -87,9 +90,9 @@ internal sealed class BagWindow : ThingWindow
         if (isRead) return;
 
         view.IsChosen = true;
-        _card.OffersMeal = !IsLesson;
-        _card.Set(view.Slot!);
-        _sellArea.IsVisible = _deleteArea.IsVisible = false;
+        _card.IsForUse = !IsLesson;
+        _card.Set(view);
+        _sellArea.IsVisible = _deleteArea.IsVisible = _eatArea.IsVisible = false;
     }
 
     /// <summary>She has lifted something, in this window or beside it.</summary>
@@ -128,13 +131,8 @@ internal sealed class BagWindow : ThingWindow
         Parting.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin"));
 
     /// <summary>She cannot see herself now: what she says over her head she reads here, too.</summary>
-    private static void Eat(InventorySlot slot)
-    {
-        int before = GLOBAL.Player.Energy;
-        (slot.Items[^1] as IConsumable)?.Consume();
-        int gain = GLOBAL.Player.Energy - before;
-        Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy");
-    }
+    private static void Eat(InventorySlot slot) => Parting.EatOrAsk(
+        slot.Items[^1], static gain => Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy"));
 
     /// <summary>Whether she can have a larger bag today. The largest is kept for friends.</summary>
     private static bool SellsLargerThan(int slotCount) => Stage.Current.Content.All<Shop>()

@@ -22,7 +22,7 @@ internal abstract class DropSign : DropArea
     }
 
     /// <summary>It takes what she drags now.</summary>
-    protected bool IsWelcome { get; private set; }
+    public bool IsWelcome { get; private set; }
 
     /// <param name="words">What it says.</param>
     /// <param name="isWelcome">If not, the thing goes home when she drops it here.</param>
@@ -78,7 +78,13 @@ internal sealed class DropTag : DropSign
 
     public DropTag(Kit kit, string icon, Action<InventorySlot, int> take) : base(take)
     {
-        _sign = new TextButton(kit, "", icon) { Width = Length.Fill, Height = Length.Fill, Padding = new Edges(24, 0, 24, 12) };
+        _sign = new TextButton(kit, "", icon)
+        {
+            Width = Length.Fill,
+            Height = Length.Fill,
+            Padding = new Edges(24, 0, 24, 12),
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Chosen }), // by a key
+        };
         IsVisible = false;
         Children = [_sign];
     }

@@ -6,7 +6,7 @@ namespace item;
 
 /// <summary>
 /// Her bag, all of it. Beside it she may have a chest open, or what has not found room in the bag: that waits there until she
-/// has made some, or has thrown it away. A tap brings a stack to the other side, a long press divides it.
+/// has made some, or has thrown it away. A tap brings a stack into a chest and out again, a long press divides it.
 /// </summary>
 public sealed class InventoryPanel : ContentView
 {
@@ -78,6 +78,7 @@ public sealed class InventoryPanel : ContentView
 
     protected override void OnUpdate()
     {
+        Stage.Current.Input.Chosen = _bag.Described;
         bool isFull = _mode == PanelMode.Full;
         if (Hers.Overflow.IsEmpty == isFull || (isFull && _other!.Places < Hers.Overflow.Slots.Count)) Arrange();
         if (_mode == PanelMode.Full) _other!.Shorten();
@@ -123,8 +124,8 @@ public sealed class InventoryPanel : ContentView
 
     private void OnBagSlotClicked(ItemSlotView view)
     {
-        if (_mode == PanelMode.Bag) _bag.Describe(view);
-        else Move(view, Beside);
+        if (_mode == PanelMode.Floating) Move(view, Beside);
+        else _bag.Describe(view);
     }
 
     /// <summary>She has let go of it beside the places of a window: that is as good as a tap.</summary>

@@ -15,6 +15,9 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private const float ZoomAmount = 0.4f;
     private const float ZoomSeconds = 0.5f;
 
+    // Of that, as long as it waits for her next tap.
+    private const float ChosenShare = 0.6f;
+
     // Longer than a hasty hand rests before it drags.
     private const float HoldSeconds = 0.8f;
 
@@ -77,6 +80,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (touch.Kind == TouchKind.Press) BeginHold();
         if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _holding?.Stop();
+        if (touch.IsByTap && !IsRoomFor(touch.Carried)) return false;
         if (!base.OnTouch(touch)) return false;
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
@@ -93,11 +97,17 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         _wasHeld = false;
     }
 
-    protected override void PaintFace(in Brush brush) =>
-        base.PaintFace(IsZoomOn || Use is not null ? brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2) : brush);
+    /// <summary>A tap on something else asks about that: only by a drag the two trade places.</summary>
+    private bool IsRoomFor(ITouchable? carried) => Item is null || (carried as ISlotHolder)?.Item?.Data == Item.Data;
 
-    private static float ZoomAt(double now)
+    protected override void PaintFace(in Brush brush) =>
+        base.PaintFace(brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2));
+
+    private float ZoomAt(double now)
     {
+        if (Stage!.Input.Chosen == this) return ChosenShare;
+        if (!IsZoomOn && Use is null) return 0;
+
         float beat = (float)(now / ZoomSeconds % 2);
         return beat < 1 ? Ease.Out(beat) : 1 - Ease.Out(beat - 1);
     }

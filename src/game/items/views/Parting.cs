@@ -2,6 +2,7 @@ using actor;
 using audio;
 using core;
 using economy;
+using player;
 using userInterface;
 
 namespace item;
@@ -24,7 +25,7 @@ internal static class Parting
 
     /// <summary>What she is asked before she sells so many pieces. Null when nobody waits for them.</summary>
     public static string? QuestionFor(InventorySlot slot, int count) =>
-        FindWaiting(slot, count) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
+        FindWaiting(slot.Items[0].Data, count) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
 
     /// <summary>Sells them there and then, unless somebody waits for them: then she is asked first.</summary>
     /// <param name="slot">Where they lie.</param>
@@ -50,19 +51,39 @@ internal static class Parting
     public static void ThrowAwayOrAsk(InventorySlot slot, int count)
     {
         ItemData thing = slot.Items[0].Data;
-        string? question = FindWaiting(slot, count) is { } villager ? BagTexts.AwaitedToo.GetText(villager.Name)
-            : thing.type == ItemType.Tool ? BagTexts.SureToLose.GetText(thing.Name)
-            : null;
-        if (question is null) ThrowAway(slot, count);
-        else AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
+        if (thing.type == ItemType.Tool || FindWaiting(thing, count) is not null) AskToThrowAway(slot, count);
+        else ThrowAway(slot, count);
+    }
+
+    /// <summary>A finger slips on a button beside it more easily than in a drag: there she is always asked.</summary>
+    public static void AskToThrowAway(InventorySlot slot, int count)
+    {
+        ItemData thing = slot.Items[0].Data;
+        string question = FindWaiting(thing, count) is { } villager ? BagTexts.AwaitedToo.GetText(villager.Name)
+            : BagTexts.SureToLose.GetText(thing.Name);
+        AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
+    }
+
+    /// <summary>Eats it, unless somebody waits for it: then she is asked first.</summary>
+    /// <param name="meal">A piece of something to eat.</param>
+    /// <param name="eaten">Is told how much stronger she is: not at all, when she had all her strength.</param>
+    public static void EatOrAsk(IItem meal, Action<int>? eaten = null)
+    {
+        bool isFull = GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy();
+        if (isFull || FindWaiting(meal.Data, 1) is not { } villager) Eat();
+        else AskQuestionRequest.Raise(BagTexts.AwaitedMeal.GetText(villager.Name), isSure => { if (isSure) Eat(); }, isRisky: true);
+
+        void Eat()
+        {
+            int before = GLOBAL.Player.Energy;
+            (meal as IConsumable)?.Consume();
+            eaten?.Invoke(GLOBAL.Player.Energy - before);
+        }
     }
 
     /// <summary>Who would wait in vain if she parted with so many pieces.</summary>
-    private static IActor? FindWaiting(InventorySlot slot, int count)
-    {
-        ItemData thing = slot.Items[0].Data;
-        return SystemLocator.ActorSystem.FindWaiting(thing, SystemLocator.InventorySystem.Count(own => own == thing) - count);
-    }
+    private static IActor? FindWaiting(ItemData thing, int count) =>
+        SystemLocator.ActorSystem.FindWaiting(thing, SystemLocator.InventorySystem.Count(own => own == thing) - count);
 
     private static void ThrowAway(InventorySlot slot, int count)
     {

@@ -20,10 +20,6 @@ public sealed class PlayerBagView : Element
     /// <summary>As many as fit the tray.</summary>
     public const int Places = 5;
 
-    // Not every hand can drag. Whoever taps a thing so often, and reads no longer in between, need not.
-    private const int Patience = 3;
-    private const float ReadingSeconds = 8;
-
     private const string Strip = "strip";
 
     // To the lower edge of the screen, and a bit more.
@@ -39,9 +35,6 @@ public sealed class PlayerBagView : Element
     private readonly DropTag _deleteDropArea;
     private readonly IconButton _bag;
     private Action? _tutorialAction;
-    private ItemSlotView? _tapped;
-    private int _taps;
-    private double _tappedAt;
 
     public PlayerBagView(Kit kit)
     {
@@ -63,12 +56,6 @@ public sealed class PlayerBagView : Element
     /// its way there.
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
-
-    /// <summary>Sows for a hand that cannot drag. False when it is no seed, or there is no room for it.</summary>
-    public Predicate<ItemSlotView>? Sow { get; set; }
-
-    /// <summary>What a lesson does for a hand that cannot drag. False when this is not what she learns to use.</summary>
-    public Predicate<ItemSlotView>? LessonHelp { get; init; }
 
     /// <summary>What she reads when she taps a tool for which there is nothing to do in this place.</summary>
     public Func<ToolData, string>? WhyIdle { get; set; }
@@ -129,31 +116,18 @@ public sealed class PlayerBagView : Element
     private ItemSlotView NewView(Kit kit, string name)
     {
         var view = new ItemSlotView(kit) { Name = name, CountY = CountY, ReachBelow = ReachBelow };
-        view.Clicked = () => Tap(view);
+        view.Clicked = () => Choose(view);
         view.OnBeginDragEvent += OfferDropAreas;
         view.OnEndDragEvent += OnEndDrag;
         return view;
     }
 
-    private void Tap(ItemSlotView view)
+    /// <summary>Her next tap says where it goes, but for a tool that is idle here. Signs that came up now might catch that tap.</summary>
+    private void Choose(ItemSlotView view)
     {
-        bool isAgain = view == _tapped && Stage.Current.Now < _tappedAt + ReadingSeconds;
-        (_taps, _tapped, _tappedAt) = (isAgain ? _taps + 1 : 1, view, Stage.Current.Now);
-        if (_taps < Patience || !Help(view)) Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
-    }
-
-    /// <summary>Gives it to whoever is beside her and wishes for it, or eats or sows it. False when none of this can be.</summary>
-    private bool Help(ItemSlotView view)
-    {
-        if (IsForUse) return LessonHelp?.Invoke(view) == true;
-        if (IsLesson) return false;
-
-        if (SystemLocator.ActorSystem.worldActors.FirstOrDefault(he => he.IsGladOf(view.Item!)) is { } friend) friend.Take(view);
-        else if (view.Item is IConsumable { IsEdible: true } meal) meal.Consume();
-        else return Sow?.Invoke(view) == true;
-
-        _taps = 0; // a hasty one more is not for the next of them
-        return true;
+        if (view.Item is not ToolItem || WhyIdle is null) Stage.Current.Input.Chosen = view;
+        if (IsLesson) _sellDropArea.OfferToSell(view);
+        Say(WhereToUse(view) ?? HowToUse(view.Item!.Data));
     }
 
     private void OnEndDrag(ItemSlotView view)
@@ -198,7 +172,7 @@ public sealed class PlayerBagView : Element
     {
         Say(Currency.Money.CurrencySpriteTag() + BagTexts.Earned.GetText(Kit.Number(coins)));
         Action? sold = _tutorialAction;
-        _tutorialAction = null;
+        SetTutorial(null);
         sold?.Invoke();
     });
 }

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>What there is to know of something in her bag. She can eat it from here, if it is good for that.</summary>
+/// <summary>What there is to know of something in her bag, and what she can do with it by a tap: eat it, sell it, throw it away.</summary>
 internal sealed class ThingCard : Card
 {
     private readonly Kit _kit;
@@ -11,33 +11,44 @@ internal sealed class ThingCard : Card
     private readonly Label _name;
     private readonly Label _description;
     private readonly TextButton _eat;
+    private readonly DropTag _sell;
+    private readonly DropTag _throwAway;
     private readonly Action _usedUp;
+    private ISlotHolder? _things;
     private InventorySlot? _slot;
 
     /// <param name="kit">What it is made of.</param>
     /// <param name="eat">She wants to eat what lies there.</param>
+    /// <param name="sell">Or to sell it.</param>
     /// <param name="usedUp">Nothing of it is left. Something else may come to lie there at once.</param>
-    public ThingCard(Kit kit, Action<InventorySlot> eat, Action usedUp) : base(kit)
+    public ThingCard(Kit kit, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action usedUp) : base(kit)
     {
         (_kit, _usedUp) = (kit, usedUp);
         _name = new Label("", kit.Text("name")) { Name = "thingName" };
         _description = new Label("", kit.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
-        _eat = new TextButton(kit, BagTexts.Eat, isMain: true) { Name = "eatIt", Y = 132, Width = 344, Clicked = () => eat(_slot!) };
+        _eat = new TextButton(kit, BagTexts.Eat, isMain: true) { Name = "eatIt", Width = 208, Clicked = () => eat(_slot!) };
+        _sell = new DropTag(kit, "coin", sell) { Name = "sellIt", X = 220, Width = 252 };
+        _throwAway = new DropTag(kit, "trash", Parting.AskToThrowAway) { Name = "throwItAway", X = 484, Width = 236 };
+        foreach (Element use in (Element[])[_eat, _sell, _throwAway]) (use.Y, use.Height) = (136, 108);
         Width = 768;
         Height = 284;
         IsVisible = false;
-        Children = [_icon, new Row { X = 136, Y = -8, Spacing = 16, Align = Anchor.Left, Children = [_name, _star] }, _description, _eat];
+        Children =
+        [
+            _icon, new Row { X = 136, Y = -8, Spacing = 16, Align = Anchor.Left, Children = [_name, _star] }, _description,
+            _eat, _sell, _throwAway,
+        ];
     }
 
     /// <summary>Not while a scene still needs it.</summary>
-    public bool OffersMeal { private get; set; }
+    public bool IsForUse { private get; set; }
 
-    public void Set(InventorySlot slot)
+    public void Set(ISlotHolder things)
     {
         Unset();
-        _slot = slot;
-        slot.Changed += Refresh;
-        Refresh(slot);
+        (_things, _slot) = (things, things.Slot!);
+        _slot.Changed += Refresh;
+        Refresh(_slot);
     }
 
     public void Unset()
@@ -59,6 +70,12 @@ internal sealed class ThingCard : Card
         (_icon.Piece, _name.Text, _description.Text) = (data.icon, data.Name, data.Description);
         _star.Piece = slot.Quality > ItemQuality.Biasa ? _kit.Piece($"badge-quality-{(int)slot.Quality}") : null;
         _star.IsVisible = _star.Piece is not null;
-        _eat.IsVisible = OffersMeal && slot.Items[0] is IConsumable { IsEdible: true };
+        _eat.IsVisible = IsForUse && slot.Items[0] is IConsumable { IsEdible: true };
+        _sell.IsVisible = _throwAway.IsVisible = false;
+        if (!IsForUse) return;
+
+        _sell.OfferToSell(_things!);
+        _throwAway.OfferToThrowAway(_things!);
+        foreach (DropTag use in (DropTag[])[_sell, _throwAway]) use.IsVisible = use.IsWelcome;
     }
 }

@@ -35,7 +35,6 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
     private readonly Func<ToolData, string> _whyIdle;
-    private readonly Predicate<ItemSlotView> _sow;
     private readonly Sprite _ground = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
     private GardenMark _mark = null!;
@@ -44,7 +43,7 @@ public sealed class GardenBeds : Component, ITouchable
     private GardenBeds(GridObjectMapHandler views, GardenChores chores, Vector2 size)
     {
         (_views, _garden, _chores, _size) = (views, views.World, chores, size);
-        (_useNearest, _whyIdle, _sow) = (UseNearest, WhyIdle, Sow);
+        (_useNearest, _whyIdle) = (UseNearest, WhyIdle);
     }
 
     /// <summary>All that grows here.</summary>
@@ -79,18 +78,16 @@ public sealed class GardenBeds : Component, ITouchable
         return null;
     }
 
-    /// <summary>Sows one of these in the next free soil.</summary>
-    public bool Sow(ItemSlotView seeds) => seeds.Item?.Data is { } seed and not ToolData && Gardener.CanUse(seed)
-        && FindWork(seed) is { } place && OnTouch(new Touch(TouchKind.Drop, place) { Carried = seeds });
-
     public bool OnTouch(in Touch touch)
     {
         if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
+        if (touch.Kind == TouchKind.Click) return _chores.IsAskedTo(_garden.area.WorldToCell(touch.Point)); // she knows
         if (touch.Kind != TouchKind.Drop || CarriedIn(touch.Carried) is not { } thing) return false;
         if (FindTarget(thing, touch.Point) is not var (cell, plant))
         {
+            if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // she just walks there
             Run(Refuse(thing, touch.Point));
-            return false;
+            return touch.IsByTap;
         }
         _chores.Add(thing, cell, plant);
         return true;
@@ -125,7 +122,7 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.CarriedShift = default;
         if (PlayerBagView.AtHand is not { } bag) return;
 
-        (bag.IsForPlace, bag.WhyIdle, bag.Sow, bag.IsAtWork) = (null, null, null, false);
+        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (null, null, false);
         foreach (ItemSlotView slot in bag.Slots) slot.Use = null;
     }
 
@@ -259,7 +256,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Comes every frame: her things may change places.</summary>
     private void LightTools(PlayerBagView bag)
     {
-        (bag.IsForPlace, bag.WhyIdle, bag.Sow, bag.IsAtWork) = (_isForGarden, _whyIdle, _sow, IsAtWork);
+        (bag.IsForPlace, bag.WhyIdle, bag.IsAtWork) = (_isForGarden, _whyIdle, IsAtWork);
         bool isBusy = Approach.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {

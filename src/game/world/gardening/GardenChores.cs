@@ -51,8 +51,11 @@ internal sealed class GardenChores(WorldGrid garden, IReadOnlyList<Vector2> grou
     }
 
     /// <summary>Whether she could sow there, also after all that she is asked to sow already.</summary>
-    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed)
-        && !_chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
+    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed) && !IsAskedTo(cell);
+
+    /// <summary>Whether she has something to do there, or right beside it.</summary>
+    public bool IsAskedTo(GridPoint cell) =>
+        _chores.Exists(chore => Math.Abs(chore.Cell.x - cell.x) <= 1 && Math.Abs(chore.Cell.y - cell.y) <= 1);
 
     private IEnumerator Work()
     {

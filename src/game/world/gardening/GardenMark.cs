@@ -11,7 +11,13 @@ internal sealed class GardenMark
     public GardenMark(SceneObject garden, GridCell cell = default)
     {
         _mark = garden.AddChild("mark");
-        _mark.Add(new Sprite { Picture = garden.Stage.Pictures.Get("places/garden/mark"), Layer = Layer.Ground, Order = 2 });
+        _mark.Add(new Sprite
+        {
+            Picture = garden.Stage.Pictures.Get("places/garden/mark"),
+            Layer = Layer.Ground,
+            Order = 2,
+            TouchShape = new Shape.Box(3 * Side, 3 * Side, new Vector2(Side, -Side) / 2), // with the cells around it
+        });
         Put(cell);
     }
 
