@@ -132,6 +132,18 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     [Theory]
+    [InlineData(7, "Coins for the tempe")]
+    [InlineData(8, "Tempe counter")]
+    public void She_is_led_to_the_tempe_only_when_she_can_pay_for_it(int coins, string step)
+    {
+        Scenes.SetComplete(Scene("Shift Pertama"), Date.Now);
+        GLOBAL.Player.SetCurrency(Currency.Money, coins);
+        _play.RideTo("Toserba");
+        SystemLocator.GameClock.Set(new Time(15, 0), new Date(3, Month.Jan, 1));
+        Assert.Equal(BannerOf(step), Banner);
+    }
+
+    [Theory]
     [InlineData("07:30", 0, 7)]
     [InlineData("14:30", 5, 3)]
     [InlineData("19:30", 80, 3)] // the Warteg closes before she has eaten

@@ -52,6 +52,7 @@ public static class RuleWords
         ("has ITEM", static said => new ThingRule(said.Get<ItemData>(0))),
         ("lacks 4 ITEM", static said => new ThingRule(said.Get<ItemData>(1), said.Get<int>(0), has: false)),
         ("lacks ITEM", static said => new ThingRule(said.Get<ItemData>(0), has: false)),
+        ("can pay for ITEM", static said => new PurseRule(said.Get<ItemData>(0))),
         ("carries no ITEM", static said => new CarriedRule(said.Get<ItemData>(0), isCarried: false)),
         ("carries ITEM", static said => new CarriedRule(said.Get<ItemData>(0))),
         ("dressed for PERSON 4+", static said => Dressed(said, IntComparison.MoreOrEqual)),

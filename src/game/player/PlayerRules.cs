@@ -1,4 +1,5 @@
 using core;
+using economy;
 using item;
 using rules;
 
@@ -20,6 +21,12 @@ public sealed record ThingRule(ItemData thing, int count = 1, bool has = true) :
 public sealed record CarriedRule(ItemData thing, bool isCarried = true) : Rule
 {
     public override bool Evaluate() => SystemLocator.InventorySystem.Carries(thing) == isCarried;
+}
+
+/// <summary>She has the coins that it costs.</summary>
+public sealed record PurseRule(ItemData thing) : Rule
+{
+    public override bool Evaluate() => SystemLocator.EconomySystem.CanAfford(thing);
 }
 
 /// <summary>Her hands have learnt so much. What she wears does not help.</summary>
