@@ -21,7 +21,7 @@ public sealed class FirstEveningTests : IDisposable
 {
     private readonly Play _play = new(seed: 6);
     private readonly Pupil _pupil;
-    private readonly HashSet<Picture?> _seenInLessons = [];
+    private readonly HashSet<Picture> _seenInLessons = [];
 
     public FirstEveningTests()
     {
@@ -190,7 +190,9 @@ public sealed class FirstEveningTests : IDisposable
         {
             if (PlayerBagView.AtHand is { IsForUse: true } strip)
             {
-                _seenInLessons.UnionWith(strip.Slots.Select(static slot => slot.Thing?.Picture));
+                Picture[] seen = [.. strip.Slots.Select(static slot => slot.Thing?.Picture).OfType<Picture>()];
+                Assert.Equal(seen.Distinct(), seen); // one pile of a kind: what she has bought before does not lie dead beside it
+                _seenInLessons.UnionWith(seen);
             }
             if (!_pupil.Act()) _play.Strike(Key.D1, Key.Enter);
             _play.Wait(seconds: 0.4f);

@@ -75,11 +75,16 @@ internal sealed class LessonStrip : Canvas
         base.OnDisable();
     }
 
-    /// <summary>What the scene has put aside is only seen: she has not lost it, and uses none of it by mistake.</summary>
+    /// <summary>
+    /// What the scene has put aside is only seen: she has not lost it, and uses none of it by mistake. Of what she learns to use
+    /// there is one pile: a second would lie dead beside it.
+    /// </summary>
     private void ShowTheRest()
     {
         IEnumerable<ItemSlotView> free = _things.Slots.Where(static view => view.Item is null);
-        var rest = SystemLocator.InventorySystem.PutAside.GroupBy(static piece => (piece.Data, piece.Quality));
+        int? learnt = _things.Slots.FirstOrDefault(_isMeant)?.Item?.DataId;
+        var rest = SystemLocator.InventorySystem.PutAside.Where(piece => piece.DataId != learnt)
+            .GroupBy(static piece => (piece.Data, piece.Quality));
         foreach ((ItemSlotView view, var stack) in free.Zip(rest).ToArray())
         {
             view.Unset();
