@@ -175,18 +175,21 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(isOfUse, _play.See<Widget>("sellIt").Parent!.Find("use")!.IsVisible);
     }
 
-    [Fact]
-    public void Nobody_buys_her_only_rod_and_Koh_Afen_says_why()
+    [Theory]
+    [InlineData("Joran Bambu", "Joran Kayu", "Joran cuma satu")]
+    [InlineData("Gembor", "Gembor", "Kebunmu masih butuh")]
+    public void Nobody_buys_her_only_tool_and_Koh_Afen_says_why(string tool, string another, string why)
     {
-        Hers.AddItem(Item("Joran Bambu"), ItemQuality.Biasa);
+        Hers.AddItem(Item(tool), ItemQuality.Biasa);
         Shop shop = _play.Stage.Content.Get<Shop>("Toserba");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _play.Tap("sellIt").Wait(seconds: 0.2f);
-        Assert.Equal((shop.says.onlyRod.Indonesia, false), (Said, _play.Has("yes")));
+        Assert.Contains(why, Said);
+        Assert.False(_play.Has("yes"));
 
-        Hers.MomStorage.Add(ItemDatabase.CreateItem(Item("Joran Kayu"), ItemQuality.Biasa)!);
+        Hers.MomStorage.Add(ItemDatabase.CreateItem(Item(another), ItemQuality.Biasa)!);
         _play.Tap("sellIt").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((PriceOf("Joran Bambu") / 2, true, false), (Coins, Hers.Bag.IsEmpty, _play.Has("sellIt")));
+        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Hers.Bag.IsEmpty, _play.Has("sellIt")));
     }
 
     [Fact]

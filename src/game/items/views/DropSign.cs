@@ -44,7 +44,7 @@ internal abstract class DropSign : DropArea
     /// <summary>Offers her what a thing brings if she sells it.</summary>
     public void OfferToSell(ISlotHolder things)
     {
-        bool isForSale = things.Item is { IsForSale: true, IsHerOnlyRod: false };
+        bool isForSale = things.Item is { IsForSale: true, IsHerOnlyTool: false };
         string coins = Kit.Number(things.Slot!.GetSellPrice(things.Count));
         Offer(isForSale ? BagTexts.Sell.GetText(coins) : BagTexts.TooDearToSell, isForSale);
     }

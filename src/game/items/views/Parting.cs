@@ -15,13 +15,12 @@ internal static class Parting
         /// <summary>Somebody may buy it. What is dear to her is not for sale.</summary>
         public bool IsForSale => piece is ISellable && piece.ItemType != ItemType.Spesial;
 
-        /// <summary>Without it she could not fish any more, and has mostly not thought of that.</summary>
-        public bool IsHerOnlyRod => IsRod(piece.Data) && SystemLocator.InventorySystem.Count(IsRod) == 1;
+        /// <summary>Without it she could not fish, water or harvest any more, and has mostly not thought of that.</summary>
+        public bool IsHerOnlyTool => piece.Data is ToolData tool
+            && SystemLocator.InventorySystem.Count(other => other is ToolData { toolType: var use } && use == tool.toolType) == 1;
 
         public bool IsDear => piece.ItemType == ItemType.Spesial;
     }
-
-    private static bool IsRod(ItemData thing) => thing is ToolData { toolType: ToolType.Fisher };
 
     /// <summary>What she is asked before she sells so many pieces. Null when nobody waits for them.</summary>
     public static string? QuestionFor(InventorySlot slot, int count) =>

@@ -104,10 +104,11 @@ public sealed class DefaultShopPanel : ShopPanel
 
     private void AskToSell(Sale sale)
     {
-        if (sale.Slot.Items[0].IsHerOnlyRod)
+        IItem piece = sale.Slot.Items[0];
+        if (piece.IsHerOnlyTool)
         {
             ButtonSound.Error.Play();
-            if (Person is not null) Say(Says.onlyRod);
+            if (Person is not null) Say(piece.Data is ToolData { toolType: ToolType.Fisher } ? Says.onlyRod : ShopTexts.OnlyTool);
             else SystemLocator.UISystem.Answer(BagTexts.TooDearToSell, sale.Slot.Icon);
             return;
         }

@@ -19,6 +19,7 @@ internal static class ShopTexts
     public static LocalizeString Clothes => Of(11, nameof(Clothes));
     public static LocalizeString Haircuts => Of(12, nameof(Haircuts));
     public static LocalizeString TooDear => Of(13, nameof(TooDear));
+    public static LocalizeString OnlyTool => Of(15, nameof(OnlyTool));
 
     private static LocalizeString Of(int key, string name) => new(key, "Shop", name);
 }
