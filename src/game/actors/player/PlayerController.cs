@@ -112,7 +112,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         if (dropped is not ISlotHolder { Item: { } thing }) return;
 
         if (thing is IConsumable { IsEdible: true }) Parting.EatOrAsk(thing);
-        else GLOBAL.Player.ShowFloatingText(BagTexts.NoFood, GLOBAL.SoundLibrary.buttonError);
+        else GLOBAL.Player.ShowFloatingText(thing.Data.inPan is null ? BagTexts.NoFood : BagTexts.Raw, GLOBAL.SoundLibrary.buttonError);
     }
 
     private void WalkToTap(Vector2 point)

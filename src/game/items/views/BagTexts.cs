@@ -19,6 +19,7 @@ internal static class BagTexts
     public static LocalizeString ForMe => Of(7, nameof(ForMe));
     public static LocalizeString Full => Of(8, nameof(Full));
     public static LocalizeString NoFood => Of(10, nameof(NoFood));
+    public static LocalizeString Raw => Of(35, nameof(Raw));
     public static LocalizeString ForWater => Of(15, nameof(ForWater));
     public static LocalizeString ForGarden => Of(16, nameof(ForGarden));
     public static LocalizeString ForHouse => Of(18, nameof(ForHouse));
