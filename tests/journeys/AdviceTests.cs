@@ -172,7 +172,7 @@ public sealed class AdviceTests : IDisposable
         Assert.False(IsTold);
 
         SystemLocator.InventorySystem.AddItem(_play.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
-        _play.Wait(seconds: 1);
+        _play.Wait(seconds: 20); // as long as her mother waits beside her
         Assert.True(IsTold);
     }
 

@@ -46,6 +46,7 @@ internal sealed class Advice
         Over<InventoryPanel>(AdviceTexts.FullBag, static _ => SystemLocator.InventorySystem.Bag.IsFull),
         Over<InventoryPanel>(AdviceTexts.SplitPile, static _ => Things.Any(static slot => slot.Count >= PileSize)),
         Over<HUD>(AdviceTexts.Harvest, static _ => HasShearsAtHand && Plants.Any(static plant => plant.IsRipe)),
+        Over<HUD>(AdviceTexts.HandOver, static _ => !KnowsHerWay && IsErrandDoneHere, stays: true),
         Over<HUD>(AdviceTexts.Give, static _ => IsAnythingWantedHere, isByTheWay: true),
         Over<HUD>(AdviceTexts.Refused, static _ => IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),
         Over<HUD>(AdviceTexts.Wishes, static _ => HasFriend && !IsRefusedAgain, leadsTo: typeof(PhoneUINpc), isByTheWay: true),

@@ -23,6 +23,7 @@ internal static class AdviceTexts
     public static LocalizeString DressUp => Of(21, nameof(DressUp));
     public static LocalizeString Kettle => Of(22, nameof(Kettle));
     public static LocalizeString Refused => Of(23, nameof(Refused));
+    public static LocalizeString HandOver => Of(25, nameof(HandOver));
     public static LocalizeString Work => Of(24, nameof(Work));
 
     private static LocalizeString Of(int key, string name) => new(key, "Advice", name);
