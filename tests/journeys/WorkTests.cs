@@ -131,6 +131,16 @@ public sealed class WorkTests : IDisposable
         Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // where she learns what she lacks
     }
 
+    [Theory]
+    [InlineData(false, "Gym Togar (segera buka)")]
+    [InlineData(true, "Gym Togar")]
+    public void Who_is_too_weak_reads_where_she_trains_and_that_it_opens_soon(bool isOpen, string school)
+    {
+        if (isOpen) SystemLocator.EnvironmentSystem.Unlock(_play.Place("Area 5"));
+        _play.At("10:00").RideTo("Toserba").TapVillager("Koh Afen").Tap("Kerja").See<Widget>("Penata Rak");
+        Assert.EndsWith(school, _play.Stage.Canvases.Find("refusal")!.Children[0].Children.OfType<Label>().Single().Text);
+    }
+
     [Fact]
     public void Whom_Bu_Nina_has_fired_may_wash_up_when_she_misses_the_soap()
     {

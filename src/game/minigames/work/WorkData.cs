@@ -1,3 +1,4 @@
+using environment;
 using localization;
 
 namespace minigame;
@@ -31,4 +32,10 @@ public sealed class WorkData
 
     public required Wording perHour { get; init; }
     public required Wording dressCode { get; init; }
+
+    /// <summary>Where she is taught what a job asks for.</summary>
+    public required SceneData schoolStreet { get; init; }
+
+    /// <summary>Behind the name of a school, as long as she cannot go there.</summary>
+    public required Wording opensSoon { get; init; }
 }

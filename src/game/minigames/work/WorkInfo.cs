@@ -1,5 +1,6 @@
 using actor;
 using core;
+using environment;
 using outfit;
 using player;
 using userInterface;
@@ -137,12 +138,16 @@ internal sealed class WorkInfo : Panel
         Words = work.skillReqs.All(static asked => asked.IsMet) ? work.clothes : $"{work.notYet}   {SchoolsFor(work)}",
     };
 
-    /// <summary>Where she learns what she lacks.</summary>
-    private static string SchoolsFor(Work work) => string.Join("   ",
-        from asked in work.skillReqs
-        where !asked.IsMet
-        group asked.type.GetStatSpriteTag() by asked.type.GetSchool() into taught
-        select $"{string.Concat(taught)} {taught.Key}");
+    /// <summary>Where she learns what she lacks, and whether she has to wait for it.</summary>
+    private string SchoolsFor(Work work)
+    {
+        string soon = SystemLocator.EnvironmentSystem.IsLocked(_texts.schoolStreet) ? $" {_texts.opensSoon}" : "";
+        return string.Join("   ",
+            from asked in work.skillReqs
+            where !asked.IsMet
+            group asked.type.GetStatSpriteTag() by asked.type.GetSchool() into taught
+            select $"{string.Concat(taught)} {taught.Key}{soon}");
+    }
 
     private Piece Row(bool isAsked) =>
         new(_kit.Stage.Pictures.Get(isAsked ? "minigames/jobs/row" : "minigames/jobs/row-none"), new Edges(36, 0, 36, 0));
