@@ -117,9 +117,10 @@ public sealed class BagTests
             SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
         }
         play.See<Widget>("chest1");
+        if (onlyTaps) play.Tap("slot1").Tap("chest1"); // for which there is no room yet
         Assert.Equal("Tas Penuh!", Title());
 
-        if (onlyTaps) play.Tap("slot1").TapSign("sellIt");
+        if (onlyTaps) play.TapSign("sellIt");
         else play.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 

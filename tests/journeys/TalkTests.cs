@@ -213,7 +213,7 @@ public sealed class TalkTests : IDisposable
     [Theory]
     [InlineData("bag1", "0 1 1")] // she has wished for it
     [InlineData("bag2", "1 0 1")] // she waits for it
-    [InlineData("bag3", "1 1 1")] // and has nothing against a talk
+    [InlineData("bag3", "1 1 1")] // and has nothing against a talk: nor does she eat it herself who stands behind her
     public void Whoever_cannot_drag_taps_a_thing_and_then_the_one_who_would_like_to_have_it(string thing, string left)
     {
         QuestData feast = _play.RideTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah");
@@ -222,11 +222,12 @@ public sealed class TalkTests : IDisposable
         TalkWith("Bu Nina");
         WorldNpcActor nina = Play.Villager("Bu Nina");
         ItemData wish = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
-        foreach (ItemData one in (ItemData[])[wish, Thing("Gorengan"), Thing("Kursi Plastik")])
+        foreach (ItemData one in (ItemData[])[wish, Thing("Gorengan"), Thing("Apel")])
         {
             SystemLocator.InventorySystem.AddItem(one, ItemQuality.Biasa);
         }
         GLOBAL.Player.Energy = 40;
+        GLOBAL.Player.Position = nina.Position + new Vector2(0.3f, 0.3f);
         _play.Wait(seconds: 1).Tap(thing).TapWorld(Play.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);
         Assert.Equal((left, 40),
             (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(3).Select(slot => slot.Count)), GLOBAL.Player.Energy));

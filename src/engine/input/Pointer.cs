@@ -21,6 +21,9 @@ internal sealed class Pointer(Stage stage)
     private readonly Haste _haste = new(stage);
     private ITouchable? _presser;
     private ITouchable? _dragged;
+
+    // What she had chosen, while she taps where it goes.
+    private ITouchable? _brought;
     private Canvas? _screen;
     private Vector2 _pressedAt;
     private Vector2 _pressedPoint;
@@ -35,7 +38,7 @@ internal sealed class Pointer(Stage stage)
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
-    public ITouchable? Carried => _dragged ?? Chosen;
+    public ITouchable? Carried => _brought ?? _dragged ?? Chosen;
 
     /// <inheritdoc cref="Input.Chosen"/>
     public ITouchable? Chosen { get; set; }
@@ -111,15 +114,22 @@ internal sealed class Pointer(Stage stage)
     {
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
-        bool wasTaken = Chosen is not null && OfferPressed(TouchKind.Drop);
-        Chosen = null; // whoever is clicked may choose another one
-        if (!wasTaken) OfferPressed(TouchKind.Click);
+        Tap();
         _pressed.Clear();
+    }
+
+    private bool Tap()
+    {
+        (_brought, Chosen) = (Chosen, null); // whoever is clicked may choose another one
+        bool wasTaken = OfferPressed(TouchKind.Click);
+        _brought = null;
+        return wasTaken;
     }
 
     private void Drop(ITouchable dragged)
     {
-        bool wasTaken = IsSlip(dragged) && OfferPressed(TouchKind.Click);
+        bool wasTaken = IsSlip(dragged) && Tap();
+        Chosen = null;
         _pressed.Clear();
         _under.Remove(dragged); // nothing falls into itself
         wasTaken = wasTaken || Offer(_under, TouchKind.Drop) is not null;
@@ -134,7 +144,6 @@ internal sealed class Pointer(Stage stage)
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
-        Chosen = null;
         _pressed.RemoveRange(_pressed.IndexOf(_dragged), _pressed.Count - _pressed.IndexOf(_dragged));
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
@@ -202,11 +211,13 @@ internal sealed class Pointer(Stage stage)
 
     private bool OfferPressed(TouchKind kind)
     {
-        if (_isHasty && kind != TouchKind.Hold) return true; // but she may hold it, and steer
+        if (_isHasty && kind == TouchKind.Click) return true; // but she may hold it, and steer
 
         for (int i = 0; i < _pressed.Count; i++)
         {
-            if ((_under.Contains(_pressed[i]) || HasMovedOn(_pressed[i])) && Tell(_pressed[i], kind)) return true;
+            if (!_under.Contains(_pressed[i]) && !HasMovedOn(_pressed[i])) continue;
+            // Who is in front is meant: he gets what she has chosen, or is clicked if he has no use for it.
+            if ((_brought is not null && Tell(_pressed[i], TouchKind.Drop)) || Tell(_pressed[i], kind)) return true;
         }
         return false;
     }
@@ -226,7 +237,7 @@ internal sealed class Pointer(Stage stage)
     private bool Tell(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
     {
         // The view may move on under a slow finger: what it has met is meant.
-        bool isByTap = kind == TouchKind.Drop && _dragged is null, isTap = isByTap || kind == TouchKind.Click;
+        bool isByTap = kind == TouchKind.Drop && _brought is not null, isTap = isByTap || kind == TouchKind.Click;
         Vector2 point = isTap && thing is not Element ? _pressedPoint : PointFor(thing, Position);
         var touch = new Touch(kind, point)
         {

@@ -83,7 +83,7 @@ internal sealed class DropTag : DropSign
             Width = Length.Fill,
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
-            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Chosen }), // by a key
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Carried }), // also by a key
         };
         IsVisible = false;
         Children = [_sign];

@@ -114,6 +114,8 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     private void Refresh(InventorySlot slot)
     {
+        // What comes to lie here next she has not chosen.
+        if (slot.Count == 0 && Stage?.Input.Chosen == this) Stage.Input.Chosen = null;
         IsLocked = slot.Locked;
         int count = IsDivided ? 0 : slot.Count;
         Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);
