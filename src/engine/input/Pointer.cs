@@ -38,7 +38,7 @@ internal sealed class Pointer(Stage stage)
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
-    public ITouchable? Carried => _brought ?? _dragged ?? Chosen;
+    public ITouchable? Carried => _brought ?? Chosen ?? _dragged;
 
     /// <inheritdoc cref="Input.Chosen"/>
     public ITouchable? Chosen { get; set; }
@@ -144,6 +144,7 @@ internal sealed class Pointer(Stage stage)
 
         _dragged = Offer(_pressed, TouchKind.DragStart, since: _pressedAt);
         if (_dragged is null) return;
+        if (_dragged is Element) Chosen = null;
         _pressed.RemoveRange(_pressed.IndexOf(_dragged), _pressed.Count - _pressed.IndexOf(_dragged));
         if (_presser is { } presser) Tell(presser, TouchKind.Release);
         _presser = null;
