@@ -116,7 +116,9 @@ public sealed class SavedGameTests : IDisposable
     public void Two_sisters_may_give_their_heroines_the_same_name()
     {
         EnterAtBed();
-        _play.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame().Sleep().See<Widget>("phone");
+        _play.WaitUntil(GLOBAL.App.ToMainMenu);
+        UserFileService.ResetCache(); // as when it could not be fetched at the start
+        _play.BeginGame().Sleep().See<Widget>("phone");
         EnterAtBed();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 

@@ -7,7 +7,6 @@ using dialog;
 using environment;
 using gameEvent;
 using player;
-using save;
 using time;
 using userInterface;
 
@@ -38,7 +37,7 @@ internal static class MenuAndGame
     {
         yield return LeaveMenu();
         PrepareWorld();
-        GLOBAL.Life = UserFileService.NextLife;
+        GLOBAL.Life = Guid.NewGuid().GetHashCode(); // she may begin before anybody knows which numbers her saves have
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.PutUp(GLOBAL.MotherHouseScene);

@@ -48,11 +48,8 @@ public sealed record UserFile
         }
     }
 
-    /// <summary>0 in all older saves.</summary>
-    internal int Life => ReadOfWorld<int>("life");
-
-    /// <summary>Whether it tells of the life that she plays now.</summary>
-    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.Life;
+    /// <summary>Whether it tells of the life that she plays now. Older saves have no number: there her name is all that is known.</summary>
+    internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && ReadOfWorld<int>("life") == GLOBAL.Life;
 
     /// <summary>What it says of this day in a list, or nothing.</summary>
     internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";

@@ -27,9 +27,6 @@ public static class UserFileService
     /// <summary>False when they could not be fetched, and may be there all the same.</summary>
     public static bool AreKnown => !s_mustRefresh;
 
-    /// <summary>A number for another life: no save has it.</summary>
-    public static int NextLife => s_slots.Values.Where(static file => !file.isEmpty).Max(static file => (int?)file.Life) + 1 ?? 0;
-
     /// <summary>The program starts. Nothing is known yet.</summary>
     public static void ResetCache()
     {
