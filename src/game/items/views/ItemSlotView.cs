@@ -80,7 +80,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (touch.Kind == TouchKind.Press) BeginHold();
         if (touch.Kind is TouchKind.Release or TouchKind.Cancel or TouchKind.DragStart) _holding?.Stop();
-        if (touch.IsByTap && !IsRoomFor(touch.Carried)) return false;
+        if (touch.IsByTap && Item is not null) return false; // she asks about this one, or wants it on the other side
         if (!base.OnTouch(touch)) return false;
 
         if (touch.Kind == TouchKind.DragStart) BeginDrag();
@@ -96,9 +96,6 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         }
         _wasHeld = false;
     }
-
-    /// <summary>A tap on something else asks about that: only by a drag the two trade places.</summary>
-    private bool IsRoomFor(ITouchable? carried) => Item is null || (carried as ISlotHolder)?.Item?.Data == Item.Data;
 
     protected override void PaintFace(in Brush brush) =>
         base.PaintFace(brush.Scaled(1 + ZoomAmount * ZoomAt(brush.Now), Size / 2));
