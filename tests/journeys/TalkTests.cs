@@ -213,7 +213,7 @@ public sealed class TalkTests : IDisposable
     [Theory]
     [InlineData("bag1", "0 1 1")] // she has wished for it
     [InlineData("bag2", "1 0 1")] // she waits for it
-    [InlineData("bag3", "1 1 1")] // and has nothing against a talk: nor does she eat it herself who stands behind her
+    [InlineData("bag3", "1 1 1")] // she has enough chairs, and says so
     public void Whoever_cannot_drag_taps_a_thing_and_then_the_one_who_would_like_to_have_it(string thing, string left)
     {
         QuestData feast = _play.RideTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah");

@@ -97,8 +97,8 @@ public sealed class WorldNpcActor : IActor
 
     public void RegisterChoiceWhenTalk(params DialogChoiceSet.Choice[] choices) => _encounter.Add(choices);
 
-    /// <inheritdoc cref="Encounter.OpenHands"/>
-    internal void OpenHands(ActorObject body) => _encounter.OpenHands(body);
+    /// <inheritdoc cref="Encounter.Take"/>
+    internal void Take(ITouchable dropped) => _encounter.Take(dropped);
 
     internal void ShowWhereSeen()
     {

@@ -39,14 +39,7 @@ internal sealed class Encounter : ITalker
     public void Begin(ActorObject body)
     {
         _approach.Begin(body);
-        OpenHands(body);
-    }
-
-    /// <summary>She can hand him something as long as he has this body.</summary>
-    public void OpenHands(ActorObject body)
-    {
         body.Events.OnDrop += Take;
-        body.Events.IsGladOf = IsGladOf;
     }
 
     /// <inheritdoc cref="Approach.ShowMood"/>
@@ -60,13 +53,8 @@ internal sealed class Encounter : ITalker
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
 
-    /// <summary>He waits for it, or has wished for it.</summary>
-    private bool IsGladOf(ITouchable held) => held is ISlotHolder { Item: { } thing }
-        && (Receivers.Exists(receiver => receiver.Wanted == thing.Data)
-            || _villager.HasMet() && SystemLocator.RelationSystem.Records[_villager].ItemNeeds.Includes(thing.DataId));
-
     /// <summary>She hands him something.</summary>
-    private void Take(ITouchable dropped)
+    public void Take(ITouchable dropped)
     {
         if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 

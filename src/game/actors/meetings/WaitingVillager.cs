@@ -31,7 +31,7 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         if (villager is not WorldNpcActor he) return this;
 
         he.WaitsAt = GLOBAL.CurrentScene;
-        he.OpenHands(body); // he may have asked for something, too
+        body.Events.OnDrop += he.Take; // he may have asked for something, too
         return this;
     }
 

@@ -7,9 +7,6 @@ public sealed class EventHandler : Component, ITouchable
 
     /// <summary>Brings what was dropped.</summary>
     public event Action<ITouchable>? OnDrop;
-
-    /// <summary>Whether he takes what she has only tapped before she taps him. Everybody else she talks with.</summary>
-    public Predicate<ITouchable>? IsGladOf { get; set; }
     public event Action? OnCollisionEnterEvent;
     public event Action? OnCollisionExitEvent;
 
@@ -36,7 +33,6 @@ public sealed class EventHandler : Component, ITouchable
     {
         OnClick = null;
         OnDrop = null;
-        IsGladOf = null;
         OnCollisionEnterEvent = null;
         OnCollisionExitEvent = null;
     }
@@ -46,12 +42,12 @@ public sealed class EventHandler : Component, ITouchable
     {
         bool isTaken = touch.Kind switch
         {
-            TouchKind.Drop => OnDrop is not null && (!touch.IsByTap || IsGladOf?.Invoke(touch.Carried!) == true),
+            TouchKind.Drop => OnDrop is not null,
             TouchKind.Press or TouchKind.Click => OnClick is not null,
             _ => false,
         };
         if (touch.Kind == TouchKind.Click) Click();
-        if (isTaken && touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
+        if (touch is { Kind: TouchKind.Drop, Carried: { } dropped }) OnDrop.Tell(dropped, Stage.Log);
         return isTaken;
     }
 }

@@ -61,7 +61,6 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Object.Add(_senses);
         Object.Add(_actionKey);
         body.Events.OnDrop += Eat;
-        body.Events.IsGladOf = static held => held is ISlotHolder { Item: IConsumable { IsEdible: true } };
         SceneObject overHead = Object.AddChild("News");
         overHead.LocalPosition = new Vector3(0, NewsHeight, 0);
         overHead.Add(_news);
