@@ -1,36 +1,36 @@
 namespace engine;
 
 /// <summary>
-/// Who strikes twice in haste, with a key or the pointer, does not mean what has opened at the first. And who reads goes on at
-/// her own pace when there is nothing left to read: what lies below all screens waits for a calm moment.
+/// Debounce filter for keys and clicks: drops a press that comes too soon to be meant for the screen that has just opened, or for
+/// the game world after a screen has closed.
 /// </summary>
 internal sealed class Haste(Stage stage)
 {
-    // A calm moment is longer than her hand takes from strike to strike, and comes by itself when everybody has seen that it is over:
-    // or whoever means the game, and goes on striking, would never be heard.
+    // The game world accepts a press after a pause longer than the player's rhythm (1.5 times the last interval, 0.4 to 1 s), or
+    // 2 s after the last press on a screen, so that a player who keeps pressing isn't locked out.
     private const double Unevenness = 1.5, LeastSeconds = 0.4, MostSeconds = 1, SeenSeconds = 2;
 
-    // Who drums on has not stopped to read.
+    // A press that follows the last one within this time belongs to the same series.
     private const double DrumSeconds = 0.25;
 
-    // The last strike that did something.
+    // Screen and time of the last press that was let through.
     private Canvas? _screen;
     private double _struckAt = double.NegativeInfinity;
 
-    // The last one at all, and the seconds between it and the one before.
+    // Time of the last press of any kind, and the seconds between it and the one before.
     private double _lastAt = double.NegativeInfinity, _pace;
     private double _restlessAt = double.NegativeInfinity;
 
-    // When there was last something to read.
+    // Time of the last press on a screen, or of the last call of BeginAnew.
     private double _readAt = double.NegativeInfinity;
 
-    /// <summary>Whether a strike would be meant for the game below all screens.</summary>
+    /// <summary>Whether a press would reach the game world, below all screens.</summary>
     public bool IsCalm => stage.Now >= _readAt + SeenSeconds
         || stage.Now >= _restlessAt + Math.Clamp(_pace * Unevenness, LeastSeconds, MostSeconds);
 
-    /// <summary>True when this strike shall do nothing.</summary>
-    /// <param name="screen">Where it falls; null is the game below.</param>
-    /// <param name="isMeant">It cannot be a slip.</param>
+    /// <summary>Registers a press. True when it must be ignored.</summary>
+    /// <param name="screen">The screen it hits, or null for the game world.</param>
+    /// <param name="isMeant">The press is intended for certain, and is always let through.</param>
     public bool Strike(Canvas? screen, bool isMeant)
     {
         bool isHasty = !isMeant && (screen is null ? !IsCalm : screen != _screen && IsUnread(screen));
@@ -41,14 +41,18 @@ internal sealed class Haste(Stage stage)
         return isHasty;
     }
 
-    /// <summary>What she has struck for may take a while to open. As long as she waits for it she may strike again.</summary>
+    /// <summary>
+    /// Whether the screen has opened so recently that the player can't have meant it. Opening may take a while after the press.
+    /// </summary>
     private bool IsUnread(Canvas screen) => stage.Now < _struckAt + SeenSeconds
         && stage.Now < Math.Max(Math.Max(_struckAt, screen.OpenedAt) + LeastSeconds, _lastAt + DrumSeconds);
 
-    /// <summary>Her last strike has put something else under her hand, and the screen is still the same.</summary>
+    /// <summary>
+    /// Call when a press has changed what the next one would do on the same screen, so that a quick second press is ignored.
+    /// </summary>
     public void Renew() => _screen = null;
 
-    /// <summary>Her hand does something else: it no longer goes on by itself.</summary>
+    /// <summary>Forgets the player's rhythm, because the hand has done something else in between.</summary>
     public void LoseThePace() => _pace = 0;
 
     /// <inheritdoc cref="Input.BeginAnew"/>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// The pointer and the keys. The window (or a test) says what the player does; the next step delivers it in order:
-/// to the canvases, then to the world. How things feel it is told by <see cref="ITouchable"/>.
+/// Mouse, touch and keyboard input. The window (or a test) queues events; the next <see cref="Stage.Step"/> dispatches them in
+/// order, first to the canvases, then to the world. Targets receive them through <see cref="ITouchable"/>.
 /// </summary>
 public sealed class Input
 {
@@ -20,26 +20,26 @@ public sealed class Input
         _keyboard = new Keyboard(stage);
     }
 
-    /// <summary>A key that no canvas had a use for.</summary>
+    /// <summary>Raised for a key press that no canvas has handled.</summary>
     public event Action<Key>? KeyPressed { add => _keyboard.Pressed += value; remove => _keyboard.Pressed -= value; }
 
-    /// <summary>Where the pointer is, in window pixels.</summary>
+    /// <summary>Pointer position in window pixels.</summary>
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
-    /// <summary>What is being dragged or has been chosen, if anything.</summary>
+    /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
     public ITouchable? Carried => _pointer.Carried;
 
     /// <summary>
-    /// What the player has tapped to use it. The next tap drops it there, or is a click where it is of no use. After that it is no
-    /// longer chosen.
+    /// The item chosen by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
+    /// the target doesn't accept it. Either way the choice ends.
     /// </summary>
     public ITouchable? Chosen { get => _pointer.Chosen; set => _pointer.Chosen = value; }
 
-    /// <summary>Whether the player has used a key since the last press of the pointer.</summary>
+    /// <summary>Whether the last press was a key, not the pointer.</summary>
     public bool IsByKeys { get; private set; }
 
-    /// <summary>The widget that the keys work. Text fields take it when they are clicked.</summary>
+    /// <summary>The widget with the keyboard focus. Text fields take the focus when clicked.</summary>
     public Widget? Focused
     {
         get => _keyboard.Focused;
@@ -50,28 +50,31 @@ public sealed class Input
         }
     }
 
-    /// <summary>Whether a key is held down that no canvas has a use for: an arrow that walks.</summary>
+    /// <summary>Whether a key is held down and no canvas has handled it, such as an arrow key for walking.</summary>
     public bool IsDown(Key key) => _keyboard.IsLeft(key);
 
-    /// <summary>Whether a key is held down, whatever has a use for it.</summary>
+    /// <summary>Whether a key is held down, even if a canvas has handled it.</summary>
     public bool IsHeld(Key key) => _keyboard.IsHeld(key);
 
-    /// <summary>Whether the game below all screens hears her keys: not while she may still be striking on at what she has read.</summary>
+    /// <summary>Whether the game world accepts keys. False for a moment after the player has pressed keys on a screen.</summary>
     public bool IsCalm => _keyboard.IsCalm;
 
-    /// <summary>The game below all screens goes on. A key that is struck at once was still meant for what was there before.</summary>
+    /// <summary>
+    /// Call when the game world gets the input back. Key presses right after that are ignored, as they were meant for the screen
+    /// before.
+    /// </summary>
     public void BeginAnew() => _keyboard.BeginAnew();
 
     public void MovePointer(Vector2 pixels) => Add(Act.Move, point: pixels);
 
-    /// <param name="isDouble">It was pressed in the same place just before: this is the second click of a double one.</param>
+    /// <param name="isDouble">The second click of a double-click.</param>
     public void Press(bool isDouble = false) => Add(isDouble ? Act.PressAgain : Act.Press);
     public void Release() => Add(Act.Release);
     public void Scroll(float notches) => Add(Act.Scroll, notches: notches);
     public void KeyDown(Key key) => Add(Act.KeyDown, key: key);
     public void KeyUp(Key key) => Add(Act.KeyUp, key: key);
 
-    /// <summary>Letters as they are typed, whatever keyboard they come from.</summary>
+    /// <summary>Text input, as the operating system reports it for any keyboard layout.</summary>
     public void Type(string letters) => Add(Act.Type, letters: letters);
 
     internal void Deliver(float seconds)
@@ -82,7 +85,7 @@ public sealed class Input
         {
             (Act act, Vector2 point, float notches, Key key, string letters) = _acts.Dequeue();
             if (act is Act.Press or Act.PressAgain or Act.KeyDown) IsByKeys = act == Act.KeyDown;
-            // A fast mouse tells more than a frame shows.
+            // Coalesce mouse moves: only the last one before another event counts.
             if (act == Act.Move && _acts.TryPeek(out var next) && next.Act == Act.Move) continue;
             switch (act)
             {

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>The keys that the game can be played with.</summary>
+/// <summary>Keys that the engine reports.</summary>
 public enum Key
 {
     Enter, Escape, Tab, Space, Backspace, Delete, Home, End,

@@ -1,8 +1,8 @@
 namespace engine;
 
 /// <summary>
-/// Brings a key to the widget that has the focus; what that leaves moves the focus, or works the button that names
-/// the key; what is left then goes to the game.
+/// Dispatches keys. A key goes to the focused widget, then to focus navigation, then to the button that has it as its shortcut,
+/// and last to the game.
 /// </summary>
 internal sealed class Keyboard(Stage stage)
 {
@@ -12,13 +12,15 @@ internal sealed class Keyboard(Stage stage)
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _taken = [];
     private readonly Haste _haste = new(stage);
-    private Widget? _covered;
+    private Widget? _focusedBelow;
 
-    // Who had the focus when she struck the last key. That key's letter is not for the field which it has opened.
-    private Widget? _meant;
+    // Widget focused at the last key press. Text input from that press is dropped if the focus has moved, or the key that opened
+    // a text field would type into it.
+    private Widget? _focusedAtPress;
 
-    // What she has struck last, and with what she has come to the text field. Until she types there it goes on saying yes.
-    private Key? _struck, _cameBy;
+    // The last key pressed, and the key that moved the focus into the current text field. Until the player types there, that key
+    // still works as a shortcut.
+    private Key? _lastKey, _focusKey;
 
     private Key? _repeated;
     private float _untilRepeat;
@@ -33,7 +35,7 @@ internal sealed class Keyboard(Stage stage)
             if (field == value) return;
             Widget? before = field;
             field = value;
-            _cameBy = value is TextField && stage.Input.IsByKeys ? _struck : null;
+            _focusKey = value is TextField && stage.Input.IsByKeys ? _lastKey : null;
             before?.OnFocusChanged();
             value?.OnFocusChanged();
         }
@@ -46,7 +48,7 @@ internal sealed class Keyboard(Stage stage)
     public void Advance(float seconds)
     {
         if (Focused is { IsUsable: false }) Focused = null;
-        ReturnToTheCovered();
+        RestoreFocus();
         if (_repeated is not { } key || (_untilRepeat -= seconds) > 0) return;
         _untilRepeat = SecondsBetweenRepeats;
         Strike(key);
@@ -56,11 +58,11 @@ internal sealed class Keyboard(Stage stage)
     {
         if (!_held.Add(key)) return;
 
-        _struck = key;
-        if (key != _cameBy) _cameBy = null;
-        LeaveTheCovered();
+        _lastKey = key;
+        if (key != _focusKey) _focusKey = null;
+        SuspendFocus();
         bool isHasty = IsHasty(key);
-        _meant = isHasty ? null : Focused;
+        _focusedAtPress = isHasty ? null : Focused;
         if (isHasty) return;
 
         if (!Strike(key))
@@ -68,7 +70,7 @@ internal sealed class Keyboard(Stage stage)
             Pressed.Tell(key, stage.Log);
             return;
         }
-        if (Keys.GoOn.Contains(key) && Focused is not null && Focused != _meant) _haste.Renew();
+        if (Keys.GoOn.Contains(key) && Focused is not null && Focused != _focusedAtPress) _haste.Renew();
         _taken.Add(key);
         _repeated = Repeats(key) ? key : null;
         _untilRepeat = SecondsToRepeat;
@@ -87,9 +89,9 @@ internal sealed class Keyboard(Stage stage)
 
     public void Type(string letters)
     {
-        LeaveTheCovered();
-        if (_held.Count > 0 && Focused != _meant) return;
-        _cameBy = null;
+        SuspendFocus();
+        if (_held.Count > 0 && Focused != _focusedAtPress) return;
+        _focusKey = null;
         try
         {
             Focused?.OnType(letters);
@@ -100,43 +102,49 @@ internal sealed class Keyboard(Stage stage)
         }
     }
 
-    /// <summary>The button that opened a pop-up must not open it again from below.</summary>
-    private void LeaveTheCovered()
+    /// <summary>Takes the focus from a widget below a pop-up, or the key that opened the pop-up would open it again.</summary>
+    private void SuspendFocus()
     {
-        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) (Focused, _covered) = (null, widget);
+        if (Focused is { } widget && !stage.Canvases.Keys.CanReach(widget)) (Focused, _focusedBelow) = (null, widget);
     }
 
-    /// <summary>She has answered the pop-up, and is where she was. The pointer has no need of that.</summary>
-    private void ReturnToTheCovered()
+    /// <summary>Gives the focus back after the pop-up has closed. Only for keyboard use.</summary>
+    private void RestoreFocus()
     {
-        if (_covered is not { IsUsable: true } || !stage.Input.IsByKeys) _covered = null;
-        else if (Focused is null && stage.Canvases.Keys.CanReach(_covered)) (Focused, _covered, _cameBy) = (_covered, null, null);
+        if (_focusedBelow is not { IsUsable: true } || !stage.Input.IsByKeys) _focusedBelow = null;
+        else if (Focused is null && stage.Canvases.Keys.CanReach(_focusedBelow))
+        {
+            (Focused, _focusedBelow, _focusKey) = (_focusedBelow, null, null);
+        }
     }
 
-    /// <summary>Only Escape may close one screen after the other.</summary>
+    /// <summary>
+    /// Whether to ignore this press as too quick. Escape is always accepted on a screen that takes the focus, so that it can
+    /// close several in a row.
+    /// </summary>
     private bool IsHasty(Key key)
     {
         if (key != Key.Escape && !Keys.GoOn.Contains(key)) return false;
-        if (Focused is TextField && _cameBy is null && key is Keys.Act or Key.Space) return false; // she types
+        if (Focused is TextField && _focusKey is null && key is Keys.Act or Key.Space) return false; // the key types a letter
 
         Canvas? screen = (Focused ?? Named(key))?.Canvas;
-        if (screen is null && key is (Key.Enter or Key.Escape)) return false; // nobody below the screens listens to them
+        if (screen is null && key is (Key.Enter or Key.Escape)) return false; // the game world doesn't use these keys
 
-        if (_held.Count > 1) _haste.LoseThePace(); // she walks
+        if (_held.Count > 1) _haste.LoseThePace(); // another key is held, usually an arrow key for walking
         return _haste.Strike(screen, isMeant: key == Key.Escape && screen is { TakesFocus: true });
     }
 
     private static bool Repeats(Key key) =>
         key is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Backspace or Key.Delete or Key.PageUp or Key.PageDown;
 
-    /// <summary>True when a canvas had a use for it.</summary>
+    /// <summary>True when a canvas has handled the key.</summary>
     private bool Strike(Key key)
     {
         try
         {
-            if (key != _cameBy || !WorkNamed(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
+            if (key != _focusKey || !WorkNamed(key)) return Focused?.OnKey(key) == true || MoveFocus(key) || WorkNamed(key);
 
-            _meant = null; // it was no letter
+            _focusedAtPress = null; // the key worked as a shortcut, so it types no letter
             return true;
         }
         catch (Exception error)
@@ -154,7 +162,10 @@ internal sealed class Keyboard(Stage stage)
         return true;
     }
 
-    /// <summary>The button that names this key. All keys that go on mean the same one, unless each has one of its own.</summary>
+    /// <summary>
+    /// The widget that has this key as its shortcut. The <see cref="Keys.GoOn"/> keys stand in for each other, unless a widget
+    /// names this very key.
+    /// </summary>
     private Widget? Named(Key key) => stage.Canvases.Keys.Named(key)
         ?? (Keys.GoOn.Contains(key) ? Keys.GoOn.Select(stage.Canvases.Keys.Named).FirstOrDefault(static named => named is not null) : null);
 

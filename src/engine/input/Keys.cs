@@ -1,16 +1,14 @@
 namespace engine;
 
-/// <summary>
-/// The keys that mean the same wherever she is. What belongs to one button stands there, as its <see cref="Widget.Shortcut"/>.
-/// </summary>
+/// <summary>Keys with the same meaning on every screen. The key of a single button is its <see cref="Widget.Shortcut"/>.</summary>
 public static class Keys
 {
-    /// <summary>Does whatever there is to do where she stands.</summary>
+    /// <summary>Interacts with whatever the player character stands next to.</summary>
     public const Key Act = Key.E;
 
     /// <summary>
-    /// On a screen each does the same: it works the button that she has chosen, or else the main one, and goes on while she reads.
-    /// She has opened many a screen with <see cref="Act"/>, and her hand is still there.
+    /// Keys that confirm: they press the focused button, or else the main one, and advance text. <see cref="Act"/> is one of
+    /// them, because the player has often opened the screen with it.
     /// </summary>
     public static IReadOnlyList<Key> GoOn { get; } = [Key.Enter, Key.Space, Act];
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Tells things what the pointer does to them. Each touch is offered to the topmost thing under it, then to whatever
-/// that stands in or before, until one takes it.
+/// Hit testing and dispatch for the pointer: hover, click, hold, drag and drop. A touch goes to the topmost target first, then to
+/// its parents or the objects behind it, until one handles it.
 /// </summary>
 internal sealed class Pointer(Stage stage)
 {
@@ -12,18 +12,19 @@ internal sealed class Pointer(Stage stage)
 
     private const float SlipSeconds = 0.2f;
 
-    // In units of the canvas, so that a hand needs the same calm on every screen. One that trembles still taps.
+    // Distance that turns a press into a drag, in canvas units, so that it is the same on every screen size. Large enough for an
+    // unsteady hand.
     private const float DragDistance = 24;
 
     private readonly List<ITouchable> _under = [];
-    private readonly List<ITouchable> _over = [];
+    private readonly List<ITouchable> _hovered = [];
     private readonly List<ITouchable> _pressed = [];
     private readonly Haste _haste = new(stage);
-    private ITouchable? _presser;
+    private ITouchable? _pressTarget;
     private ITouchable? _dragged;
 
-    // What she had chosen, while she taps where it goes.
-    private ITouchable? _brought;
+    // The item chosen by the previous tap, while the current tap offers it to its targets.
+    private ITouchable? _offered;
     private Canvas? _screen;
     private Vector2 _pressedAt;
     private Vector2 _pressedPoint;
@@ -33,48 +34,47 @@ internal sealed class Pointer(Stage stage)
     private bool _isHasty;
     private bool _isResting;
 
-    // Where she last pressed something. The darkness between two places is nothing: who taps too early there taps again.
-    private Vector2 _struckAt;
+    // Where the last press was that hit something. Presses on nothing, as during a dark scene change, don't count: the player may
+    // repeat them at once.
+    private Vector2 _lastHitAt;
 
     public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
-    public ITouchable? Carried => _brought ?? Chosen ?? _dragged;
+    public ITouchable? Carried => _offered ?? Chosen ?? _dragged;
 
     /// <inheritdoc cref="Input.Chosen"/>
     public ITouchable? Chosen { get; set; }
 
-    /// <summary>Things come, go and move under a pointer that rests.</summary>
+    /// <summary>Updates hover and hold every frame, since targets also move, appear and vanish under a pointer at rest.</summary>
     public void Advance(float seconds)
     {
-        LetGoOfTheGone();
-        Look();
+        CancelUnusable();
+        HitTest();
         if (!IsDown || _dragged is not null || _heldSeconds >= HoldSeconds) return;
 
         _heldSeconds += seconds;
         if (_heldSeconds >= HoldSeconds && OfferPressed(TouchKind.Hold)) _pressed.Clear();
     }
 
-    /// <summary>
-    /// Something is chosen for the keys. What only happens to lie under the pointer does not light up beside it until that moves.
-    /// </summary>
+    /// <summary>Turns hover off until the pointer moves, so that only the widget focused by key is highlighted.</summary>
     public void Rest() => _isResting = !IsDown;
 
     public void MoveTo(Vector2 pixels)
     {
         Position = pixels;
         _isResting = false;
-        Look();
+        HitTest();
         if (!IsDown) return;
 
         if (_dragged is null) TryDrag();
-        else Tell(_dragged, TouchKind.Drag, since: _draggedTo);
+        else Send(_dragged, TouchKind.Drag, since: _draggedTo);
         _draggedTo = pixels;
     }
 
     public void Press(bool isDouble)
     {
         if (IsDown) return;
-        _isHasty = _haste.Strike(_screen, isMeant: _screen is not null ? !isDouble : !IsNear(_struckAt));
+        _isHasty = _haste.Strike(_screen, isMeant: _screen is not null ? !isDouble : !IsNear(_lastHitAt));
         if (_isHasty && _screen is not null) return;
 
         IsDown = true;
@@ -85,44 +85,44 @@ internal sealed class Pointer(Stage stage)
         _pressed.Clear();
         _pressed.AddRange(_under);
         if (!KeepsTyping) stage.Input.Focused = null;
-        _presser = Offer(_pressed, TouchKind.Press);
-        if (_presser is not null) _struckAt = Position;
+        _pressTarget = Offer(_pressed, TouchKind.Press);
+        if (_pressTarget is not null) _lastHitAt = Position;
     }
 
     public void Release()
     {
         if (!IsDown) return;
         IsDown = false;
-        LetGoOfTheGone();
-        Look();
+        CancelUnusable();
+        HitTest();
         if (_dragged is null) Click();
         else Drop(_dragged);
-        Look();
+        HitTest();
     }
 
     public void Scroll(float notches)
     {
-        if (_presser is not null) return; // or the list would put another button under her finger
+        if (_pressTarget is not null) return; // scrolling would move another button under the pressed pointer
         Offer(_under, TouchKind.Wheel, notches: notches);
     }
 
-    /// <summary>Who clicks on the ground beside a text field has not done with it.</summary>
+    /// <summary>Whether the text field keeps the focus: the click has hit only the background beside it.</summary>
     private bool KeepsTyping =>
         stage.Input.Focused is TextField && _under.Count > 0 && _under.TrueForAll(static thing => thing is Element and not Widget);
 
     private void Click()
     {
-        if (_presser is { } presser) Tell(presser, TouchKind.Release);
-        _presser = null;
+        if (_pressTarget is { } presser) Send(presser, TouchKind.Release);
+        _pressTarget = null;
         Tap();
         _pressed.Clear();
     }
 
     private bool Tap()
     {
-        (_brought, Chosen) = (Chosen, null); // whoever is clicked may choose another one
+        (_offered, Chosen) = (Chosen, null); // before the click, whose target may choose a new item
         bool wasTaken = OfferPressed(TouchKind.Click);
-        _brought = null;
+        _offered = null;
         return wasTaken;
     }
 
@@ -131,13 +131,15 @@ internal sealed class Pointer(Stage stage)
         bool wasTaken = IsSlip(dragged) && Tap();
         Chosen = null;
         _pressed.Clear();
-        _under.Remove(dragged); // nothing falls into itself
+        _under.Remove(dragged); // an item can't be dropped on itself
         wasTaken = wasTaken || Offer(_under, TouchKind.Drop) is not null;
         _dragged = null;
-        Tell(dragged, TouchKind.DragEnd, wasTaken: wasTaken);
+        Send(dragged, TouchKind.DragEnd, wasTaken: wasTaken);
     }
 
-    /// <summary>Asks on every move again: a list that scrolls up and down leaves the first steps sideways.</summary>
+    /// <summary>
+    /// Runs on every move until a target accepts the drag. A vertical list declines while the pointer moves sideways.
+    /// </summary>
     private void TryDrag()
     {
         if (IsNear(_pressedAt)) return;
@@ -146,36 +148,36 @@ internal sealed class Pointer(Stage stage)
         if (_dragged is null) return;
         if (_dragged is Element) Chosen = null;
         _pressed.RemoveRange(_pressed.IndexOf(_dragged), _pressed.Count - _pressed.IndexOf(_dragged));
-        if (_presser is { } presser) Tell(presser, TouchKind.Release);
-        _presser = null;
+        if (_pressTarget is { } presser) Send(presser, TouchKind.Release);
+        _pressTarget = null;
     }
 
     private bool IsNear(Vector2 pixels) => Vector2.Distance(Position, pixels) < DragDistance * stage.Canvases.PixelsPerUnit;
 
     /// <summary>
-    /// A hasty click on a door slips a little, and the ground behind it takes that for a drag. The door is meant all the
-    /// same. Not so in a list, where a flick scrolls.
+    /// Whether a drag was meant as a click: a quick click on a door that slipped a little, so that the ground behind took it as a
+    /// drag. Never for elements, since a flick scrolls a list.
     /// </summary>
     private bool IsSlip(ITouchable dragged) => dragged is not Element && stage.Now - _pressedNow <= SlipSeconds;
 
-    private void LetGoOfTheGone()
+    private void CancelUnusable()
     {
-        if (Chosen is { } chosen && !IsThere(chosen)) Chosen = null;
-        if (_presser is { } presser && !IsThere(presser))
+        if (Chosen is { } chosen && !IsUsable(chosen)) Chosen = null;
+        if (_pressTarget is { } presser && !IsUsable(presser))
         {
-            _presser = null;
+            _pressTarget = null;
             _pressed.Clear();
-            Tell(presser, TouchKind.Cancel);
+            Send(presser, TouchKind.Cancel);
         }
-        if (_dragged is { } dragged && !IsThere(dragged))
+        if (_dragged is { } dragged && !IsUsable(dragged))
         {
             _dragged = null;
-            Tell(dragged, TouchKind.Cancel);
+            Send(dragged, TouchKind.Cancel);
         }
     }
 
-    /// <summary>Finds what is under the pointer now, and tells who has come under it and who no longer is.</summary>
-    private void Look()
+    /// <summary>Hit test at the pointer's position, with enter and leave events for hover.</summary>
+    private void HitTest()
     {
         _under.Clear();
         Element? top = stage.Canvases.FindAt(Position);
@@ -186,59 +188,61 @@ internal sealed class Pointer(Stage stage)
         }
         if (top is null && stage.Frame.Shows(Position)) stage.World.FindTouched(stage.World.PointAt(Position), _under);
 
-        // Of the things that stand one behind the other in the world, only the first lights up.
+        // In the world, only the frontmost object is highlighted.
         int felt = top is null ? Math.Min(1, _under.Count) : _under.Count;
-        if (_isResting || (_presser is { } presser && !_under.Contains(presser))) felt = 0;
+        if (_isResting || (_pressTarget is { } presser && !_under.Contains(presser))) felt = 0;
         Hover(felt);
     }
 
     private void Hover(int felt)
     {
-        for (int i = _over.Count - 1; i >= 0; i--)
+        for (int i = _hovered.Count - 1; i >= 0; i--)
         {
-            ITouchable left = _over[i];
+            ITouchable left = _hovered[i];
             if (_under.IndexOf(left, 0, felt) >= 0) continue;
-            _over.RemoveAt(i);
-            Tell(left, TouchKind.Leave);
+            _hovered.RemoveAt(i);
+            Send(left, TouchKind.Leave);
         }
         for (int i = 0; i < felt; i++)
         {
-            if (_over.Contains(_under[i])) continue;
-            _over.Add(_under[i]);
-            if (_under[i] is Button && stage.Input.Focused is Button) stage.Input.Focused = null; // one at a time is chosen
-            Tell(_under[i], TouchKind.Enter);
+            if (_hovered.Contains(_under[i])) continue;
+            _hovered.Add(_under[i]);
+            if (_under[i] is Button && stage.Input.Focused is Button) stage.Input.Focused = null; // highlight only one button
+            Send(_under[i], TouchKind.Enter);
         }
     }
 
     private bool OfferPressed(TouchKind kind)
     {
-        if (_isHasty && kind == TouchKind.Click) return true; // but she may hold it, and steer
+        if (_isHasty && kind == TouchKind.Click) return true; // except for a hold, which steers the player character
 
         for (int i = 0; i < _pressed.Count; i++)
         {
-            if (!_under.Contains(_pressed[i]) && !HasMovedOn(_pressed[i])) continue;
-            // Who is in front is meant: he gets what she has chosen, or is clicked if he has no use for it.
-            if ((_brought is not null && Tell(_pressed[i], TouchKind.Drop)) || Tell(_pressed[i], kind)) return true;
+            if (!_under.Contains(_pressed[i]) && !HasMovedAway(_pressed[i])) continue;
+            // From front to back, each target is offered the chosen item, and clicked if it doesn't take it.
+            if ((_offered is not null && Send(_pressed[i], TouchKind.Drop)) || Send(_pressed[i], kind)) return true;
         }
         return false;
     }
 
-    /// <summary>Somebody walks, or the view moves with her, while a slow finger still rests where it has met him.</summary>
-    private bool HasMovedOn(ITouchable thing) => thing is Component && _screen is null && IsThere(thing) && IsNear(_pressedAt);
+    /// <summary>
+    /// Whether an object in the world has moved away from a pointer that stayed where it was pressed. It is still the target.
+    /// </summary>
+    private bool HasMovedAway(ITouchable thing) => thing is Component && _screen is null && IsUsable(thing) && IsNear(_pressedAt);
 
     private ITouchable? Offer(List<ITouchable> things, TouchKind kind, Vector2? since = null, float notches = 0)
     {
         for (int i = 0; i < things.Count; i++)
         {
-            if (Tell(things[i], kind, since, notches)) return things[i];
+            if (Send(things[i], kind, since, notches)) return things[i];
         }
         return null;
     }
 
-    private bool Tell(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
+    private bool Send(ITouchable thing, TouchKind kind, Vector2? since = null, float notches = 0, bool wasTaken = false)
     {
-        // The view may move on under a slow finger: what it has met is meant.
-        bool isByTap = kind == TouchKind.Drop && _brought is not null, isTap = isByTap || kind == TouchKind.Click;
+        // The camera may have moved since the press, so a tap in the world counts where it began.
+        bool isByTap = kind == TouchKind.Drop && _offered is not null, isTap = isByTap || kind == TouchKind.Click;
         Vector2 point = isTap && thing is not Element ? _pressedPoint : PointFor(thing, Position);
         var touch = new Touch(kind, point)
         {
@@ -255,14 +259,14 @@ internal sealed class Pointer(Stage stage)
         catch (Exception error)
         {
             stage.Log.Exception(error, thing);
-            return true; // it was meant for this one: nobody behind it shall answer instead
+            return true; // handled: the objects behind must not receive it as well
         }
     }
 
     private Vector2 PointFor(ITouchable thing, Vector2 pixels) =>
         thing is Element element ? element.FromWindow(pixels) : stage.World.PointAt(pixels);
 
-    private static bool IsThere(ITouchable thing) => thing switch
+    private static bool IsUsable(ITouchable thing) => thing switch
     {
         Element element => element.IsUsable,
         Component component => component.IsRunning,

@@ -3,68 +3,71 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// What the pointer does to somebody, in that one's own units: those of an element from its upper left corner, y down;
-/// for a thing in the world, the world's.
+/// A pointer event, in the receiver's coordinates: for an element, canvas units from its upper left corner, y down; for an object
+/// in the world, world units.
 /// </summary>
 public readonly record struct Touch(TouchKind Kind, Vector2 Point)
 {
     /// <summary>
-    /// How far the pointer has moved: since the press when a drag starts, then since the last <see cref="TouchKind.Drag"/>.
+    /// Movement since the last <see cref="TouchKind.Drag"/>, or since the press for <see cref="TouchKind.DragStart"/>.
     /// </summary>
     public Vector2 Moved { get; init; }
 
-    /// <summary>What is being dragged, if anything.</summary>
+    /// <summary>The item being dragged or chosen by a tap; null if none.</summary>
     public ITouchable? Carried { get; init; }
 
     /// <summary>
-    /// What is dropped was not dragged here: the player has tapped it, and then this. Who may not be meant leaves it, and is clicked.
+    /// The drop comes from two taps (item, then target), not from a drag. A target that may have been tapped for another reason
+    /// should decline it, and is clicked instead.
     /// </summary>
     public bool IsByTap { get; init; }
 
-    /// <summary>When a drag ends: whether somebody took what was dropped.</summary>
+    /// <summary>For <see cref="TouchKind.DragEnd"/>: whether a target accepted the drop.</summary>
     public bool WasTaken { get; init; }
 
-    /// <summary>How far the wheel has turned; up is positive.</summary>
+    /// <summary>Wheel steps; positive is up.</summary>
     public float Notches { get; init; }
 }
 
 public enum TouchKind
 {
-    /// <summary>The pointer has come over it, perhaps with something that it carries.</summary>
+    /// <summary>The pointer has moved onto it, perhaps while dragging something.</summary>
     Enter,
     Leave,
 
     Press,
 
-    /// <summary>Goes to whoever took the press, wherever the pointer is by now; also when a drag takes over.</summary>
+    /// <summary>
+    /// Sent to the target that handled the press, wherever the pointer is now. Also sent when the press turns into a drag.
+    /// </summary>
     Release,
 
-    /// <summary>Pressed and released on the same thing.</summary>
+    /// <summary>Pressed and released on the same target.</summary>
     Click,
 
-    /// <summary>Pressed for half a second without moving. Whoever takes it gets no click afterwards.</summary>
+    /// <summary>Pressed for half a second without a drag. If it is handled, no click follows.</summary>
     Hold,
 
-    /// <summary>Pressed and moved. Whoever takes it is dragged until <see cref="DragEnd"/>.</summary>
+    /// <summary>Pressed and moved. The target that handles it is dragged until <see cref="DragEnd"/>.</summary>
     DragStart,
     Drag,
 
-    /// <summary>Something that is dragged was let go above it. Comes before the drag ends.</summary>
+    /// <summary>A dragged item was released over it. Sent before <see cref="DragEnd"/>.</summary>
     Drop,
     DragEnd,
 
     Wheel,
 
-    /// <summary>It was hidden, switched off or destroyed while it was pressed or dragged.</summary>
+    /// <summary>The target was hidden, disabled or destroyed while pressed or dragged.</summary>
     Cancel,
 }
 
-/// <summary>Feels the pointer: an element of a canvas, or a component of a thing that stands in the world.</summary>
+/// <summary>Receives pointer events: an element of a canvas, or a component of an object in the world.</summary>
 public interface ITouchable
 {
     /// <summary>
-    /// True when it takes this touch. What it leaves is offered to whatever lies around or behind it, so that a
-    /// list can be dragged by the buttons in it.
+    /// True when it has handled the event. Otherwise the event goes on to the parent or the object behind, so that a list can be
+    /// dragged by its buttons.
     /// </summary>
     bool OnTouch(in Touch touch);
 }
