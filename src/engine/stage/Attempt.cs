@@ -3,14 +3,14 @@ using System.Collections;
 namespace engine;
 
 /// <summary>
-/// Lets a routine yield steps that may fail, and go on when they have: <c>yield return attempt</c>, then look at
-/// <see cref="Failure"/>. Without it a failure inside ends the whole routine.
+/// Error handling for coroutines, like try/catch: <c>yield return attempt</c> runs the steps, and <see cref="Failure"/> then
+/// tells whether they failed. Without it, a failure inside ends the whole coroutine.
 /// </summary>
 public sealed class Attempt(IEnumerator steps) : IEnumerator
 {
     private bool _hasBegun;
 
-    /// <summary>What went wrong; the log has it already.</summary>
+    /// <summary>The exception, already logged; null if the steps succeeded.</summary>
     public Exception? Failure { get; internal set; }
 
     object IEnumerator.Current => steps;

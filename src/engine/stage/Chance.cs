@@ -1,20 +1,20 @@
 namespace engine;
 
-/// <summary>The game's one source of chance. A test seeds it and knows what will happen.</summary>
+/// <summary>Random number generator. Tests seed it to get repeatable results.</summary>
 public sealed class Chance(int? seed = null)
 {
     private Random _random = Create(seed);
 
-    /// <summary>With a seed, all that comes is as it was from the start, however much has been left to chance since.</summary>
+    /// <summary>Restarts the sequence: the same one for a seed, otherwise a new one.</summary>
     public void BeginAnew() => _random = Create(seed);
 
     /// <summary>
-    /// A whole number from <paramref name="from"/> up to, but not including,
-    /// <paramref name="to"/>. An empty range gives its lower end.
+    /// A random integer from <paramref name="from"/> up to, but not including, <paramref name="to"/>. An empty range gives its
+    /// lower end.
     /// </summary>
     public int Range(int from, int to) => to <= from ? from : _random.Next(from, to);
 
-    /// <summary>Any number between the two, ends included. An empty range gives its lower end.</summary>
+    /// <summary>A random number between the two. An empty range gives its lower end.</summary>
     public float Range(float from, float to) => to <= from ? from : from + _random.NextSingle() * (to - from);
 
     public T Pick<T>(IReadOnlyList<T> list) => list[Range(0, list.Count)];

@@ -3,8 +3,8 @@ using System.Collections;
 namespace engine;
 
 /// <summary>
-/// What a scene object can do. Its moments come in this order: created, enabled, started, updated (every frame),
-/// disabled, destroyed. It is created when its object first becomes active, and started just before its first update.
+/// Behaviour of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
+/// component is created when its object first becomes active, and started just before its first update.
 /// </summary>
 public abstract class Component
 {
@@ -21,7 +21,7 @@ public abstract class Component
     public Stage Stage => Object.Stage;
     public bool IsDestroyed => _isEnded;
 
-    /// <summary>Whether it wants to run. It does only while its object is active, too: see <see cref="IsRunning"/>.</summary>
+    /// <summary>The component's own switch. It runs only while its object is active, too: see <see cref="IsRunning"/>.</summary>
     public bool IsEnabled
     {
         get => _isEnabled;
@@ -34,10 +34,10 @@ public abstract class Component
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Its fixed steps and its routines stand still. It is updated all the same, and seen.</summary>
+    /// <summary>Stops fixed updates and coroutines. The component is still updated and drawn.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>One of its moments has failed, and the log says why.</summary>
+    /// <summary>A lifecycle method has thrown; the log has the exception.</summary>
     public bool HasFailed { get; private set; }
 
     protected virtual void OnCreate() { }
@@ -46,16 +46,15 @@ public abstract class Component
     protected virtual void OnUpdate() { }
 
     /// <summary>
-    /// Comes every 0.02 s of play, whatever the frame rate: for bodies and walking. Never call this one from your own: it is
-    /// how a component says that it has nothing to do then, and it would not be asked again.
+    /// Called every 0.02 s of game time, whatever the frame rate: for physics and walking. Never call the base method from an
+    /// override: it marks the component as one that needs no fixed updates.
     /// </summary>
     protected virtual void OnFixedUpdate() => HasFixedUpdate = false;
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
     /// <summary>
-    /// Runs a routine up to its first wait, then further every frame. It ends with this component:
-    /// as soon as that is disabled or destroyed.
+    /// Starts a coroutine and runs it up to its first wait. It stops when this component is disabled or destroyed.
     /// </summary>
     public Routine Run(IEnumerator routine, string? name = null)
     {
@@ -65,7 +64,7 @@ public abstract class Component
 
     public void StopRoutines() => _object?.Stage.Routines.StopAllOf(this);
 
-    /// <summary>Takes it off its object, at once.</summary>
+    /// <summary>Removes the component from its object and destroys it at once.</summary>
     public void Remove()
     {
         _object?.Remove(this);
@@ -81,10 +80,10 @@ public abstract class Component
         Refresh();
     }
 
-    /// <summary>Brings it, moment by moment, into the state that its own switch and its object ask for.</summary>
+    /// <summary>Runs the lifecycle methods that lead to the state wanted by <see cref="IsEnabled"/> and by the object.</summary>
     internal void Refresh()
     {
-        if (_isInMoment) return; // what is changed in one of its moments counts when that is over, or they would mix
+        if (_isInMoment) return; // a change made inside a lifecycle method is applied when that has returned
 
         _isInMoment = true;
         while (NextMoment() is { } moment) Guarded(moment);
@@ -103,7 +102,7 @@ public abstract class Component
         if (IsRunning) OnUpdate();
     }
 
-    /// <summary>False as soon as it has turned out that it does nothing then, like most.</summary>
+    /// <summary>False once the base method has been called: most components need no fixed updates.</summary>
     internal bool HasFixedUpdate { get; private set; } = true;
 
     internal void FixedUpdate()

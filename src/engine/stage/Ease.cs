@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>How a tween spreads its way over its time: each takes and gives 0 to 1.</summary>
+/// <summary>Easing functions for tweens: each maps progress from 0 to 1 to a position from 0 to 1.</summary>
 public static class Ease
 {
     public static float Linear(float t) => t;
@@ -8,7 +8,7 @@ public static class Ease
     public static float Out(float t) => 1 - (1 - t) * (1 - t);
     public static float InOut(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
 
-    /// <summary>Runs a little past the end and comes back: for things that pop up.</summary>
+    /// <summary>Overshoots a little and comes back: for pop-ups.</summary>
     public static float OutBack(float t)
     {
         const float overshoot = 1.70158f;

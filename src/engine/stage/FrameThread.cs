@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace engine;
 
 /// <summary>
-/// Brings the answers of background work back into the frame: what is awaited inside a step goes on at the start
-/// of a later one, on the thread that steps.
+/// Synchronization context of the game thread: after an <c>await</c>, code continues at the start of a later frame, on the thread
+/// that calls <see cref="Stage.Step"/>.
 /// </summary>
 internal sealed class FrameThread(bool isPatient) : SynchronizationContext
 {
@@ -16,12 +16,12 @@ internal sealed class FrameThread(bool isPatient) : SynchronizationContext
     public override void Post(SendOrPostCallback d, object? state) => _waiting.Enqueue((d, state));
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Makes this the place where awaited work goes on, until the result is disposed.</summary>
+    /// <summary>Installs this synchronization context until the result is disposed.</summary>
     public Visit Enter() => new(this);
 
     public void RunContinuations(Log log)
     {
-        // Only those that wait now: work that posts itself again must not hold up the frame.
+        // Only the callbacks queued so far: one that queues itself again would keep the frame from ending.
         for (int left = _waiting.Count; left > 0 && _waiting.TryDequeue(out var next); left--)
         {
             try

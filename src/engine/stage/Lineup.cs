@@ -1,25 +1,28 @@
 namespace engine;
 
-/// <summary>Every running component, oldest first, and the objects that end after this frame.</summary>
+/// <summary>
+/// Update list of the stage: all running components in the order in which they were enabled, and the objects to destroy at the
+/// end of the frame.
+/// </summary>
 internal sealed class Lineup(Log log)
 {
     private readonly List<Component?> _components = [];
 
-    // Those of them who have something to do in fixed steps, which come more often than frames.
-    private readonly List<Component?> _walkers = [];
-    private readonly List<SceneObject> _graves = [];
+    // The components that need fixed updates.
+    private readonly List<Component?> _fixedUpdated = [];
+    private readonly List<SceneObject> _toDestroy = [];
     private bool _hasGaps;
 
     public void Add(Component component)
     {
         _components.Add(component);
-        if (component.HasFixedUpdate) _walkers.Add(component);
+        if (component.HasFixedUpdate) _fixedUpdated.Add(component);
     }
 
     public void Remove(Component component)
     {
         _hasGaps |= LeaveGap(_components, component);
-        if (component.HasFixedUpdate) LeaveGap(_walkers, component);
+        if (component.HasFixedUpdate) LeaveGap(_fixedUpdated, component);
     }
 
     public void Update()
@@ -34,19 +37,19 @@ internal sealed class Lineup(Log log)
 
     public void FixedUpdate()
     {
-        Each(_walkers, static component => component.FixedUpdate());
-        _walkers.RemoveAll(static component => component is not { HasFixedUpdate: true });
+        Each(_fixedUpdated, static component => component.FixedUpdate());
+        _fixedUpdated.RemoveAll(static component => component is not { HasFixedUpdate: true });
     }
 
-    public void BuryLater(SceneObject gone) => _graves.Add(gone);
+    public void BuryLater(SceneObject gone) => _toDestroy.Add(gone);
 
     public void Bury()
     {
-        for (int i = 0; i < _graves.Count; i++) _graves[i].DestroyNow();
-        _graves.Clear();
+        for (int i = 0; i < _toDestroy.Count; i++) _toDestroy[i].DestroyNow();
+        _toDestroy.Clear();
     }
 
-    // A gap, not a removal: somebody may be walking along the list.
+    // Leaves null instead of removing the entry, since the list may be being iterated.
     private static bool LeaveGap(List<Component?> components, Component component)
     {
         int place = components.LastIndexOf(component);
@@ -56,7 +59,7 @@ internal sealed class Lineup(Log log)
 
     private void Each(List<Component?> components, Action<Component> moment)
     {
-        int count = components.Count; // who joins now starts in the next frame
+        int count = components.Count; // components enabled during this loop start in the next frame
         for (int i = 0; i < count; i++)
         {
             if (components[i] is not { } component) continue;

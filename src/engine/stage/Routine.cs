@@ -3,12 +3,12 @@ using System.Collections;
 namespace engine;
 
 /// <summary>
-/// An iterator that plays over several frames. Each yield says what to wait for (see <see cref="Wait"/>);
-/// an iterator that it yields runs to its end first. <c>finally</c> blocks run however it ends.
+/// A coroutine: an iterator that runs over several frames. Each yield says what to wait for (see <see cref="Wait"/>); a yielded
+/// iterator runs to its end first. <c>finally</c> blocks run in any case, also after <see cref="Stop"/>.
 /// </summary>
 public sealed class Routine
 {
-    // The innermost iterator stands last.
+    // The innermost iterator is the last one.
     private readonly List<IEnumerator> _stack = [];
     private readonly Log _log;
     private object? _waitingFor;
@@ -24,7 +24,7 @@ public sealed class Routine
 
     public string Name { get; }
 
-    /// <summary>It has run to its end, has failed or was stopped.</summary>
+    /// <summary>Finished, failed or stopped.</summary>
     public bool IsDone { get; private set; }
     public Exception? Failure { get; private set; }
 
@@ -32,15 +32,15 @@ public sealed class Routine
     internal bool IsAtEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
     internal bool IsPaused => Owner is Component { IsPaused: true };
 
-    /// <summary>Ends it where it stands, with all that it waits for inside.</summary>
+    /// <summary>Ends the coroutine where it is, with all nested iterators.</summary>
     public void Stop()
     {
         if (IsDone) return;
         IsDone = true;
-        if (!_isStepping) Unwind(downTo: 0); // a running iterator cannot be unwound: Advance does it
+        if (!_isStepping) Unwind(downTo: 0); // an iterator can't be disposed while it runs: Advance does it afterwards
     }
 
-    /// <summary>The method that wrote the iterator: its compiler-made type is called &lt;Method&gt;d__1.</summary>
+    /// <summary>Name of the iterator method, taken from its compiler-generated type &lt;Method&gt;d__1.</summary>
     internal static string NameOf(IEnumerator steps)
     {
         string type = steps.GetType().Name;
@@ -74,7 +74,9 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Ends what has failed. Whoever attempted it goes on; without such a one the whole routine has failed.</summary>
+    /// <summary>
+    /// Unwinds to the innermost <see cref="Attempt"/>, which receives the exception. Without one, the whole coroutine has failed.
+    /// </summary>
     private bool GoOnAfter(Exception error)
     {
         _waitingFor = null;
@@ -85,7 +87,7 @@ public sealed class Routine
         return attempt >= 0;
     }
 
-    /// <summary>Takes one step of the innermost iterator. True when the routine now waits or has ended.</summary>
+    /// <summary>Takes one step of the innermost iterator. True when the coroutine now waits or has ended.</summary>
     private bool StepOnce(float frameSeconds)
     {
         if (StillWaits(frameSeconds) || IsDone) return true;
@@ -118,11 +120,11 @@ public sealed class Routine
 
     private static bool HasEnded(Task task)
     {
-        if (task.IsCompleted) task.GetAwaiter().GetResult(); // if it has failed, so has whoever waits for it
+        if (task.IsCompleted) task.GetAwaiter().GetResult(); // rethrows the task's exception inside the coroutine
         return task.IsCompleted;
     }
 
-    /// <summary>Ends the innermost iterators, each with its <c>finally</c> blocks.</summary>
+    /// <summary>Disposes the innermost iterators, which runs their <c>finally</c> blocks.</summary>
     private void Unwind(int downTo)
     {
         while (_stack.Count > downTo)
@@ -135,7 +137,7 @@ public sealed class Routine
             }
             catch (Exception error)
             {
-                _log.Exception(error, this); // the others have to clean up as well
+                _log.Exception(error, this); // the outer iterators must still be disposed
             }
         }
     }

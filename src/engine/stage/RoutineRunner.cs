@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace engine;
 
-/// <summary>Advances every routine once a frame, in the order in which they began.</summary>
+/// <summary>Runs all coroutines, once per frame, oldest first.</summary>
 internal sealed class RoutineRunner(Log log)
 {
     private readonly List<Routine> _routines = [];
     private int _olderThanThisFrame;
 
-    /// <summary>Whoever starts from now on has had a first step in this frame and goes on in the next.</summary>
+    /// <summary>Coroutines started after this call have had their first step in this frame, and continue in the next.</summary>
     public void BeginFrame() => _olderThanThisFrame = _routines.Count;
 
     public Routine Run(IEnumerator steps, string name, object? owner)

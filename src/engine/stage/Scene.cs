@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>A set of objects that come and go together: a place, a menu, a loading screen.</summary>
+/// <summary>A set of objects that are loaded and unloaded together: a place, a menu, a loading screen.</summary>
 public sealed class Scene
 {
     private readonly List<SceneObject> _roots = [];
@@ -20,7 +20,7 @@ public sealed class Scene
 
     public SceneObject Add(string name) => new(name, this, parent: null);
 
-    /// <summary>Destroys all that is in the scene and takes it off the stage.</summary>
+    /// <summary>Destroys all objects of the scene and removes it from the stage.</summary>
     public void Unload()
     {
         while (_roots.Count > 0) _roots[^1].DestroyNow();

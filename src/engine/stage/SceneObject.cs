@@ -3,8 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A thing in a scene: a name, a place and the components that make it what it is. Children move, hide and end with it.
-/// World units; x runs to the right, y up.
+/// A node of the scene graph: a name, a transform and components. Children move with it, and are deactivated and destroyed with
+/// it. World units; x points right, y up.
 /// </summary>
 public sealed class SceneObject
 {
@@ -29,13 +29,13 @@ public sealed class SceneObject
     public IReadOnlyList<Component> Components => _components;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Place relative to the parent. The depth, z, only breaks ties; it never changes a size.</summary>
+    /// <summary>Position relative to the parent. z only breaks ties in the drawing order; there is no perspective.</summary>
     public Vector3 LocalPosition
     {
         get;
         set
         {
-            // The usual slip: a way of no length was brought to length 1. All that stands or walks near would be lost, too.
+            // Catches NaN, usually from normalising a zero vector, before it spreads to other objects.
             if (!float.IsFinite(value.X + value.Y + value.Z)) throw new ArgumentException($"'{Name}' cannot stand at {value}.");
             field = value;
         }
@@ -57,27 +57,27 @@ public sealed class SceneObject
             {
                 LocalPosition = new Vector3(Vector2.Transform(Flat(value), fromWorld), value.Z - Parent.Position.Z);
             }
-            // Else the parent has no size just now, and all places in it are one.
+            // Otherwise the parent is scaled to zero, and every local position gives the same world position.
         }
     }
 
-    /// <summary>Its <see cref="Position"/> without the depth.</summary>
+    /// <summary><see cref="Position"/> without the depth.</summary>
     public Vector2 Foot => Flat(Position);
 
-    /// <summary>Turns a point of this object into a point of the world.</summary>
+    /// <summary>Transform from this object's space to world space.</summary>
     public Matrix3x2 ToWorld
     {
         get
         {
             Matrix3x2 own = Matrix3x2.CreateScale(LocalScale);
-            if (LocalAngle != 0) own *= Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180)); // hardly anything is turned
+            if (LocalAngle != 0) own *= Matrix3x2.CreateRotation(LocalAngle * (MathF.PI / 180)); // skipped for speed
             own.Translation = Flat(LocalPosition);
             return Parent is null ? own : own * Parent.ToWorld;
         }
     }
 
     /// <summary>
-    /// Whether it wants to be active. It is so only as long as all its parents are, too: see <see cref="IsActiveInScene"/>.
+    /// The object's own switch. It is active in the scene only while all its parents are, too: see <see cref="IsActiveInScene"/>.
     /// </summary>
     public bool IsActive
     {
@@ -102,7 +102,7 @@ public sealed class SceneObject
         return component;
     }
 
-    /// <summary>The first component of this kind, or null.</summary>
+    /// <summary>The first component of this type, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (Component component in _components)
@@ -112,7 +112,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>Lets it outlive every change of scene.</summary>
+    /// <summary>Moves the object to the persistent scene, so that it survives scene changes.</summary>
     public void Persist()
     {
         if (Parent is not null)
@@ -124,17 +124,17 @@ public sealed class SceneObject
         Enter();
     }
 
-    /// <summary>Ends it after this frame. Until then it stays as it is.</summary>
+    /// <summary>Destroys the object at the end of this frame.</summary>
     public void Destroy() => Stage.BuryLater(this);
 
-    /// <summary>Ends it at once, children first.</summary>
+    /// <summary>Destroys the object at once, children first.</summary>
     public void DestroyNow()
     {
         if (IsDestroyed) return;
 
         while (_children.Count > 0) _children[^1].DestroyNow();
         IsDestroyed = true;
-        Leave(); // first: whoever hears of its end may end all that is still there
+        Leave(); // before the components end, as an OnDestroy may destroy all remaining objects of the scene
         while (_components.Count > 0)
         {
             Component last = _components[^1];
@@ -167,7 +167,7 @@ public sealed class SceneObject
         foreach (SceneObject child in _children) child.MoveTo(scene);
     }
 
-    // By index: a component may add others while it is switched on.
+    // By index: a component may add others while it is enabled.
     private void Refresh()
     {
         for (int i = 0; i < _components.Count; i++) _components[i].Refresh();

@@ -1,16 +1,16 @@
 namespace engine;
 
 /// <summary>
-/// Everything that plays: scenes and their objects, routines, tweens, input, sound and what is to be drawn.
-/// The window calls <see cref="Step"/> sixty times a second; a test calls it as often and as fast as it likes.
-/// Start reading here, then <see cref="SceneObject"/> and <see cref="Component"/>.
+/// Root of the engine and its game loop: owns scenes, coroutines, tweens, input, sound and the draw list. The window calls
+/// <see cref="Step"/> sixty times a second; a test calls it as often and as fast as it likes. Start reading here, then
+/// <see cref="SceneObject"/> and <see cref="Component"/>.
 /// </summary>
 public sealed class Stage : IDisposable
 {
-    /// <summary>How much time passes between two moves of bodies and walkers.</summary>
+    /// <summary>Length of a fixed step, for physics and walking.</summary>
     public const float FixedSeconds = 0.02f;
 
-    // A long hitch (a laptop waking up) must not be caught up with in hundreds of fixed steps.
+    // Limits how much is caught up after a long hitch, such as a laptop waking up.
     private const int MostFixedStepsInOneStep = 10;
 
     private readonly FrameThread _thread;
@@ -42,17 +42,18 @@ public sealed class Stage : IDisposable
         Current = this;
     }
 
-    /// <summary>
-    /// The stage that the running game plays on: its static services reach the engine here. The engine itself never does.
-    /// </summary>
+    /// <summary>The running stage, for the game's static services. Engine code must not use it.</summary>
     public static Stage Current { get; private set; } = null!;
 
-    /// <summary>What only the machine can do: folders, the log, devices.</summary>
+    /// <summary>Platform services: folders, the log, devices.</summary>
     public Machine Machine { get; }
     public Log Log { get; }
     public Chance Chance { get; }
 
-    /// <summary>Decides what is only seen or heard, such as when somebody blinks: it must not change what happens to her.</summary>
+    /// <summary>
+    /// Random numbers for effects that are only seen or heard, such as blinking. Separate, so that they can't change the course
+    /// of the game.
+    /// </summary>
     public Chance Whims { get; }
 
     public TweenRunner Tweens { get; }
@@ -62,44 +63,43 @@ public sealed class Stage : IDisposable
     public Texts Texts { get; }
     public Sounds Sounds { get; }
 
-    /// <summary>What authors have written.</summary>
+    /// <summary>Authored game data.</summary>
     public ContentStore Content { get; }
 
-    /// <summary>What stands in the scenes and is seen by the camera.</summary>
+    /// <summary>Camera, drawing and hit testing for the objects in the scenes.</summary>
     public World World { get; }
 
-    /// <summary>The screens that lie over the world.</summary>
+    /// <summary>The UI canvases above the world.</summary>
     public Canvases Canvases { get; }
 
-    /// <summary>What the last step left to be drawn.</summary>
+    /// <summary>Draw list of the last step.</summary>
     public Frame Frame { get; } = new();
 
-    /// <summary>Holds what outlives every change of scene.</summary>
+    /// <summary>Its objects survive every scene change.</summary>
     public Scene Persistent { get; }
 
-    /// <summary>Where new objects go unless another scene is named.</summary>
+    /// <summary>The scene for new objects, unless another one is named.</summary>
     public Scene ActiveScene { get; private set; }
     public IReadOnlyList<Scene> Scenes => _scenes;
 
-    /// <summary>Seconds played since the stage was made.</summary>
+    /// <summary>Game time in seconds since the stage was created.</summary>
     public double Now { get; private set; }
 
-    /// <summary>She looks at something else on her computer: until she is back, no time passes here.</summary>
+    /// <summary>Pauses game time while the player uses another window.</summary>
     public bool IsResting { get; set; }
 
-    /// <summary>Seconds that this step stands for; inside a fixed step, its 0.02 s.</summary>
+    /// <summary>Length of this frame in seconds; during a fixed update, 0.02 s.</summary>
     public float DeltaSeconds { get; private set; }
 
     internal RoutineRunner Routines { get; }
 
-    /// <summary>With a seed, all that comes is as it was from the start, however long this stage has played.</summary>
+    /// <summary>Restarts the random numbers and the fixed steps, so that a seeded game plays the same each time.</summary>
     public void BeginAnew()
     {
         Chance.BeginAnew();
-        _unspentSeconds = 0; // or everybody would walk in other steps
+        _unspentSeconds = 0; // a remainder would shift all fixed steps
     }
 
-    /// <summary>Adds an empty scene beside the others.</summary>
     public Scene AddScene(string name)
     {
         var scene = new Scene(this, name);
@@ -109,9 +109,9 @@ public sealed class Stage : IDisposable
 
     public void Activate(Scene scene) => ActiveScene = scene;
 
-    /// <summary>Plays one frame of the given length. Reads no clock.</summary>
-    /// <param name="seconds">How long it is.</param>
-    /// <param name="isSeen">Whether anybody looks at it. If not, it is not drawn, which is the greater half of the work.</param>
+    /// <summary>Runs one frame. Never reads the system clock.</summary>
+    /// <param name="seconds">Length of the frame.</param>
+    /// <param name="isSeen">False skips drawing, which is more than half of the work.</param>
     public void Step(float seconds, bool isSeen = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);

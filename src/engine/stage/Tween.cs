@@ -1,7 +1,9 @@
 namespace engine;
 
-/// <summary>A number that runs from one value to another. Set it up in the frame that starts it, as in
-/// <c>stage.Tweens.Run(0, 1, seconds: 0.2f, Fade).With(Ease.Out).Named(this)</c>.</summary>
+/// <summary>
+/// Animates a number from one value to another. Configure it in the frame that starts it, as in <c>stage.Tweens.Run(0, 1,
+/// seconds: 0.2f, Fade).With(Ease.Out).Named(this)</c>.
+/// </summary>
 public sealed class Tween
 {
     private readonly float _from;
@@ -11,7 +13,7 @@ public sealed class Tween
     private Func<float, float> _ease = Ease.Linear;
     private Action? _onEnd;
     private float _delay;
-    private double _elapsed; // one that swings for hours would lose its fractions as a float
+    private double _elapsed; // double, as a tween that loops for hours would lose precision as a float
     private int _runs = 1;
     private bool _swings;
 
@@ -29,16 +31,16 @@ public sealed class Tween
     public Tween With(Func<float, float> ease) { _ease = ease; return this; }
     public Tween After(float delaySeconds) { _delay = delaySeconds; return this; }
 
-    /// <summary>Whoever knows the id can end all tweens that carry it.</summary>
+    /// <summary>Sets the id with which <see cref="TweenRunner.Stop"/> ends all tweens that have it.</summary>
     public Tween Named(object id) { Id = id; return this; }
 
-    /// <summary>Plays it several times, for ever if no number is given; a swinging one runs back every second time.</summary>
+    /// <summary>Repeats the tween, endlessly by default. With <paramref name="swing"/>, every second run goes backwards.</summary>
     public Tween Loop(int times = int.MaxValue, bool swing = false) { _runs = times; _swings = swing; return this; }
 
-    /// <summary>Called when it has run to its end; not when it was stopped.</summary>
+    /// <summary>Sets a callback for the end of the last run. It isn't called after <see cref="Stop"/>.</summary>
     public Tween Then(Action onEnd) { _onEnd = onEnd; return this; }
 
-    /// <summary>Ends it where it is.</summary>
+    /// <summary>Ends the tween at its current value.</summary>
     public void Stop() => IsDone = true;
 
     internal void Advance(float seconds)

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Advances every tween once a frame.</summary>
+/// <summary>Advances all tweens once per frame.</summary>
 public sealed class TweenRunner
 {
     private readonly Log _log;
@@ -8,7 +8,9 @@ public sealed class TweenRunner
 
     internal TweenRunner(Log log) => _log = log;
 
-    /// <summary>Hands the running value to <paramref name="apply"/> each frame, from the next step on.</summary>
+    /// <summary>
+    /// Starts a tween. It calls <paramref name="apply"/> once per frame, the first time when the stage next advances its tweens.
+    /// </summary>
     public Tween Run(float from, float to, float seconds, Action<float> apply)
     {
         var tween = new Tween(from, to, seconds, apply);
@@ -16,7 +18,7 @@ public sealed class TweenRunner
         return tween;
     }
 
-    /// <summary>Ends all tweens of this name where they are.</summary>
+    /// <summary>Stops all tweens with this id at their current values.</summary>
     public void Stop(object id)
     {
         foreach (Tween tween in _tweens)

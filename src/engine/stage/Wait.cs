@@ -1,21 +1,19 @@
 namespace engine;
 
-/// <summary>Something a routine can yield to wait for.</summary>
+/// <summary>A condition that a coroutine can yield to wait for.</summary>
 public interface IWait
 {
-    /// <summary>Asked once each frame, from the frame after the yield on.</summary>
+    /// <summary>Called once per frame, beginning with the frame after the yield.</summary>
     bool KeepWaiting(float frameSeconds);
 }
 
-/// <summary>
-/// What a routine can yield: null (the next frame), one of these, a task, another routine or its iterator.
-/// </summary>
+/// <summary>What a coroutine can yield: null (the next frame), one of these, a task, another coroutine or its iterator.</summary>
 public static class Wait
 {
     public static IWait Seconds(float seconds) => new Timer(seconds);
     public static IWait Until(Func<bool> condition) => new Condition(condition);
 
-    /// <summary>Begins something, and waits until that calls back.</summary>
+    /// <summary>Starts an operation that takes a callback, and waits until it is called.</summary>
     public static IWait For(Action<Action> begin)
     {
         bool isDone = false;
@@ -23,7 +21,7 @@ public static class Wait
         return Until(() => isDone);
     }
 
-    /// <summary>Until the end of this frame, when everything else in it has moved.</summary>
+    /// <summary>Until the end of this frame, after all updates.</summary>
     public static readonly object EndOfFrame = new();
 
     private sealed class Timer(float seconds) : IWait
