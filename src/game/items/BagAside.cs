@@ -1,6 +1,9 @@
 namespace item;
 
-/// <summary>Her things while a scene plays: put aside, so that what she gets there finds room. Each knows where it lay.</summary>
+/// <summary>
+/// Stores the contents of the player's bag while a cutscene plays, so that items received in it have room. Remembers the slot of
+/// each item.
+/// </summary>
 internal sealed class BagAside
 {
     private readonly List<(InventorySlot Place, IItem Piece)> _things = [];
@@ -8,7 +11,7 @@ internal sealed class BagAside
 
     public bool IsEmpty => _things.Count == 0;
 
-    /// <summary>Also those that she has taken out meanwhile.</summary>
+    /// <summary>All stored items, including those put back into the bag for the cutscene.</summary>
     public IEnumerable<IItem> Pieces => _things.Select(static thing => thing.Piece);
 
     public void Put(Inventory bag)
@@ -17,19 +20,20 @@ internal sealed class BagAside
         bag.Clear();
     }
 
-    /// <summary>She needs one of them in the scene. It still has its place.</summary>
+    /// <summary>Puts an item back into the bag because the cutscene needs it. Its old slot stays reserved.</summary>
     public void TakeOut(IItem piece, Inventory bag)
     {
         if (!bag.AddBeyond(piece)) return;
 
         _inHand.Add(piece);
-        piece.Released += Remove; // what she gets next may be made of this very piece
+        piece.Released += Remove; // items are pooled: the same object may come back as another item
     }
 
     public void Remove(IItem piece) => _things.RemoveAll(thing => thing.Piece == piece);
 
     /// <summary>
-    /// All goes back where it lay, but for what she has used up. Returns what she has got meanwhile: it has no place yet.
+    /// Returns all items to their slots, except those used up meanwhile. Result: the items received during the cutscene, which
+    /// have no slot yet.
     /// </summary>
     public IItem[] PutBack(Inventory bag)
     {

@@ -6,7 +6,7 @@ using player;
 
 namespace item;
 
-/// <summary>A piece without a will of its own: bread, fish, soap. She can eat the bread.</summary>
+/// <summary>An item without behaviour of its own, such as bread, fish or soap. Food can be eaten.</summary>
 public sealed class BasicItem : Item, ISellable, IConsumable
 {
     public bool IsEdible => ItemType is ItemType.Makanan or ItemType.Buah;
@@ -20,15 +20,14 @@ public sealed class BasicItem : Item, ISellable, IConsumable
             return;
         }
 
-        int gain = (int)(Data.energyGain * Goodness);
+        int gain = (int)(Data.energyGain * QualityFactor);
         GLOBAL.Player.Energy += gain;
         GLOBAL.Player.ShowFloatingText(BagTexts.Strength.GetText($"{gain}"), isStillNews: GLOBAL.CurrentScene.IsHere);
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }
 
-    /// <summary>The better it is, the more it fills her.</summary>
-    private float Goodness => Quality switch
+    private float QualityFactor => Quality switch
     {
         ItemQuality.Biasa => 1,
         ItemQuality.Bagus => 1.2f,

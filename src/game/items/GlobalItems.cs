@@ -2,7 +2,9 @@ using core;
 
 namespace item;
 
-/// <summary>What the whole game asks of this folder.</summary>
+/// <summary>
+/// Access to the recipes through <see cref="GLOBAL"/>, and to the inventory system through <see cref="SystemLocator"/>.
+/// </summary>
 public static class GlobalItems
 {
     private static RecipeCollection s_cooking = [];

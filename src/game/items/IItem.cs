@@ -1,33 +1,36 @@
 namespace item;
 
-/// <summary>One piece of something that the player can own. A stack is several of them in one slot.</summary>
+/// <summary>A single item that the player can own. A stack is several of them in one slot.</summary>
 public interface IItem
 {
-    /// <summary>Tells once that this piece is gone: eaten, sold, thrown away. Whoever holds it lets go of it then.</summary>
+    /// <summary>
+    /// Raised once, when the item has been eaten, sold or discarded. Holders must drop their reference, since the object is
+    /// reused.
+    /// </summary>
     event Action<IItem>? Released;
 
-    /// <summary>Its own, whatever it is a piece of.</summary>
+    /// <summary>Id of this single item. The kind of item is <see cref="DataId"/>.</summary>
     int Id { get; }
 
-    /// <summary>What it is a piece of.</summary>
+    /// <summary>The kind of item, as authored.</summary>
     ItemData Data { get; }
     int DataId { get; }
     ItemType ItemType { get; }
     ItemQuality Quality { get; }
 
-    /// <summary>How many of it one slot holds.</summary>
+    /// <summary>Largest number of them in one slot.</summary>
     int MaxStack { get; }
 
-    /// <summary>Whether two pieces can lie in one stack.</summary>
+    /// <summary>Whether two items can share a stack: same kind, same quality.</summary>
     static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
 }
 
-/// <summary>What she can use up on herself.</summary>
+/// <summary>An item that the player can eat.</summary>
 public interface IConsumable
 {
-    /// <summary>An apple is, soap is not.</summary>
+    /// <summary>False for items such as soap, which have the same class as food.</summary>
     bool IsEdible { get; }
 
-    /// <summary>Uses the piece up, if it is good for that and she has room for it.</summary>
+    /// <summary>Eats the item. Does nothing if it isn't edible, or if the player has full energy.</summary>
     void Consume();
 }

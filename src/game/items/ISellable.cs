@@ -2,12 +2,12 @@ using economy;
 
 namespace item;
 
-/// <summary>What a shop buys from her.</summary>
+/// <summary>An item that shops buy from the player.</summary>
 public interface ISellable
 {
-    /// <summary>What one costs in a shop.</summary>
+    /// <summary>Price of one in a shop.</summary>
     CurrencyAmounts Price { get; }
 
-    /// <summary>The coins that she gets for one: half of what it costs, rounded down, but at least 1. Tickets never come back.</summary>
+    /// <summary>Coins that the player gets for one: half the price, rounded down, but at least 1. Tickets aren't refunded.</summary>
     int SellPrice => Math.Max(1, Price.Money / 2);
 }

@@ -1,12 +1,14 @@
 namespace item;
 
-/// <summary>What shows a slot on the screen. Dropped on somebody, it brings him what lies in it.</summary>
+/// <summary>A widget that shows a slot and can be dragged. Dropped on a villager, it offers the items of the slot.</summary>
 public interface ISlotHolder
 {
-    /// <summary>The first piece of the stack, or null when there is none.</summary>
+    /// <summary>The first item of the stack, or null if the slot is empty.</summary>
     IItem? Item { get; }
     InventorySlot? Slot { get; }
 
-    /// <summary>How much of the stack it brings. A part of one never trades places with another.</summary>
+    /// <summary>
+    /// How many items a drop moves; the whole stack by default. Part of a stack is never swapped with another one.
+    /// </summary>
     int Count => Slot?.Count ?? 0;
 }

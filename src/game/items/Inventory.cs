@@ -3,8 +3,8 @@ using localization;
 namespace item;
 
 /// <summary>
-/// A bag, a chest, a table to put things on: a row of slots. One that grows has room for everything: it opens another slot
-/// where it needs one. It only keeps pieces: <see cref="ItemDatabase"/> makes them and takes them back.
+/// A row of slots: a bag, a chest, or a table to put items on. A growing inventory is never full, as it adds slots when needed.
+/// <see cref="ItemDatabase"/> creates and recycles the items.
 /// </summary>
 public sealed class Inventory
 {
@@ -17,22 +17,22 @@ public sealed class Inventory
         for (int i = 0; i < slots; i++) _slots.Add(new InventorySlot(this));
     }
 
-    /// <summary>Something was put into a slot or taken out. The slot has told it before.</summary>
+    /// <summary>Raised after any change of a slot, after the slot's own event.</summary>
     public event Action? Changed;
 
-    /// <summary>What the player reads above it, in the language of now.</summary>
+    /// <summary>Title for the player, in the current language.</summary>
     public string Name { get => Spoken.Anew(field); set; } = "";
     public IReadOnlyList<InventorySlot> Slots => _slots;
 
-    /// <summary>The slots in which something lies.</summary>
+    /// <summary>The slots that aren't empty.</summary>
     public IEnumerable<InventorySlot> Stacks => _slots.Where(static slot => slot.Count > 0);
     public IEnumerable<IItem> Pieces => _slots.SelectMany(static slot => slot.Items);
     public bool IsEmpty => _slots.TrueForAll(static slot => slot.Count == 0);
 
-    /// <summary>No place is free. A stack may still grow.</summary>
+    /// <summary>Whether there is no free slot. Items may still fit onto a stack.</summary>
     public bool IsFull => _slots.TrueForAll(static slot => slot.Locked || slot.Count > 0);
 
-    /// <summary>Puts it into the first slot that takes it. False when there is none.</summary>
+    /// <summary>Adds an item to the first slot that accepts it. False if none does.</summary>
     public bool Add(IItem item)
     {
         foreach (InventorySlot slot in _slots)
@@ -45,17 +45,22 @@ public sealed class Inventory
         return _slots[^1].TryAdd(item);
     }
 
-    /// <summary>The same, and then into a locked slot. It stays locked: what is taken out of it does not go back.</summary>
+    /// <summary>
+    /// Like <see cref="Add"/>, but uses a locked slot if no other is free. An item taken out of a locked slot can't be put back.
+    /// </summary>
     public bool AddBeyond(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, isBeyond: true));
 
-    /// <summary>Takes over what fits of a stack that lies somewhere else. What moves up there meanwhile stays.</summary>
+    /// <summary>
+    /// Moves as much as fits of a stack from another inventory. Stops at the original count, since the source slot may be
+    /// refilled during the move.
+    /// </summary>
     public void MoveFrom(InventorySlot source)
     {
         int left = source.Count;
         foreach (InventorySlot slot in _slots) left -= slot.MoveFrom(source, left);
     }
 
-    /// <summary>Takes it out, wherever it lies. False when it is not here.</summary>
+    /// <summary>Removes an item from whichever slot holds it. False if none does.</summary>
     public bool Remove(IItem item)
     {
         foreach (InventorySlot slot in _slots)
@@ -67,10 +72,10 @@ public sealed class Inventory
 
     public void Clear() => _slots.ForEach(static slot => slot.Clear());
 
-    /// <summary>Fills the list anew with all pieces of this kind.</summary>
+    /// <summary>Replaces the contents of the list by all items of this type.</summary>
     public void CollectItems(List<IItem> pieces, ItemType type) => Collect(pieces, first => first.ItemType == type);
 
-    /// <summary>Fills the list anew with all pieces of this thing, of whatever quality.</summary>
+    /// <summary>Replaces the contents of the list by all items of this kind, whatever their quality.</summary>
     public void CollectItems(List<IItem> pieces, ItemData data) => Collect(pieces, first => first.DataId == data.id);
 
     internal void Tell() => Changed.Tell(Stage.Current.Log);

@@ -1,8 +1,8 @@
 namespace item;
 
 /// <summary>
-/// A place for one stack: pieces of the same thing, as good as each other. Whatever is moved, swapped or refused, each
-/// piece lies in exactly one slot. A piece that is used up leaves its slot by itself.
+/// A slot for one stack: items of the same kind and quality. Through all moves and swaps, each item is in exactly one slot. An
+/// item that is used up leaves its slot by itself.
 /// </summary>
 public sealed class InventorySlot
 {
@@ -10,7 +10,7 @@ public sealed class InventorySlot
 
     internal InventorySlot(Inventory inventory) => Inventory = inventory;
 
-    /// <summary>Told once for all that an operation does here.</summary>
+    /// <summary>Raised once per operation, however many items it moves.</summary>
     public event Action<InventorySlot>? Changed;
 
     public Inventory Inventory { get; }
@@ -19,7 +19,7 @@ public sealed class InventorySlot
     public IReadOnlyList<IItem> Items => _items;
     public int Count => _items.Count;
 
-    /// <summary>Takes nothing. What it held before can still be taken out.</summary>
+    /// <summary>A locked slot accepts nothing. Items that are already in it can be taken out.</summary>
     public bool Locked
     {
         get;
@@ -31,18 +31,18 @@ public sealed class InventorySlot
         }
     }
 
-    // What lies here, or lay here last:
+    // Kind of the current stack or, in an empty slot, of the last one:
 
     public int DataId { get; private set; }
     public ItemQuality Quality { get; private set; }
     public int MaxStack { get; private set; }
     public Picture? Icon { get; private set; }
 
-    /// <summary>The coins that she gets for so many pieces of it.</summary>
+    /// <summary>Coins that the player gets for this many items; 0 if they can't be sold.</summary>
     public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable piece ? count * piece.SellPrice : 0;
 
-    /// <param name="item">A piece that lies nowhere else.</param>
-    /// <param name="isBeyond">Also when it is locked.</param>
+    /// <param name="item">An item that is in no other slot.</param>
+    /// <param name="isBeyond">Accept it even if the slot is locked.</param>
     public bool TryAdd(IItem item, bool isBeyond = false)
     {
         if (!Takes(item, isBeyond)) return false;
@@ -60,7 +60,7 @@ public sealed class InventorySlot
         return true;
     }
 
-    /// <summary>Takes everything out. The pieces stay what they are: nobody has used them.</summary>
+    /// <summary>Takes all items out. They aren't released, and can be put elsewhere.</summary>
     public void Clear()
     {
         if (Count == 0) return;
@@ -69,7 +69,9 @@ public sealed class InventorySlot
         Tell();
     }
 
-    /// <summary>Takes over as many of another stack as fit and as are wanted, the newest first, and returns how many.</summary>
+    /// <summary>
+    /// Moves up to <paramref name="most"/> items from another slot, newest first, as far as they fit. Returns how many.
+    /// </summary>
     public int MoveFrom(InventorySlot source, int most = int.MaxValue)
     {
         if (source == this) return 0;
@@ -83,7 +85,7 @@ public sealed class InventorySlot
         return taken;
     }
 
-    /// <summary>The two stacks trade places, unless one of the slots is locked or there is nothing to get.</summary>
+    /// <summary>Exchanges the two stacks. Does nothing if one of the slots is locked or the source is empty.</summary>
     public void Swap(InventorySlot source)
     {
         if (source == this || source.Count == 0 || Locked || source.Locked) return;

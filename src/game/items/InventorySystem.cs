@@ -10,19 +10,18 @@ using tovarine.util;
 namespace item;
 
 /// <summary>
-/// Everything that she carries and stores, and the recipes she knows. Whatever she gets comes through
-/// <see cref="AddItem(IItem)"/> or, from somebody, <see cref="AddGift(IItem)"/>. What things are is known by
-/// <see cref="ItemDatabase"/>.
+/// The player's items (bag, chests, overflow) and known recipes. New items come in by <see cref="AddItem(IItem)"/> or, as gifts,
+/// by <see cref="AddGift(IItem)"/>. The kinds of items are in <see cref="ItemDatabase"/>.
 /// </summary>
 public sealed class InventorySystem : IGameSystem
 {
-    private const int Version = 2; // before it, saves did not know her mother's storage
+    private const int Version = 2; // older saves have no MomStorage
     private const int SlotCount = 15;
 
-    // More than any screen could show.
+    // Limit for loading; more than any screen shows.
     private const int MostSlots = 100;
 
-    // Until she buys a better bag.
+    // Unlocked slots of the first bag. A bigger bag unlocks more.
     private const int FirstSlotCount = 5;
     private const int OverflowSlotCount = 10;
 
@@ -33,13 +32,13 @@ public sealed class InventorySystem : IGameSystem
     private readonly Dictionary<int, Recipe> _recipeById = [];
     private readonly FullBag _fullBag = new();
 
-    /// <summary>Something did not fit into the bag and lies in the overflow.</summary>
+    /// <summary>Raised when an item didn't fit into the bag and went to the overflow.</summary>
     public event Action? BagFull;
 
     public string Alias => "InventorySystem";
     public LocalizeString Keeps => LeftOutTexts.Things;
 
-    // There is nothing in them before the first game begins. Each game has new ones.
+    // Empty until the first game begins. Each new game replaces these objects.
 
     public Inventory Bag
     {
@@ -54,19 +53,19 @@ public sealed class InventorySystem : IGameSystem
 
     public IReadOnlyList<InventorySlot> BagSlots => Bag.Slots;
 
-    /// <summary>At her mother's house.</summary>
+    /// <summary>The chest in the house of the player's mother.</summary>
     public Inventory MomStorage { get; private set; } = new(0);
 
-    /// <summary>Takes what the bag has no room for, until she has sorted it out.</summary>
+    /// <summary>Items that didn't fit into the bag, until the player makes room.</summary>
     public Inventory Overflow { get; private set; } = new(0);
 
-    /// <summary>What she has put away while she furnished, and the bag had no room for.</summary>
+    /// <summary>Furniture that was put away while the bag was full.</summary>
     public Inventory Storage { get; private set; } = new(0);
 
-    /// <summary>In the order in which she learned them.</summary>
+    /// <summary>In the order in which the player learned them.</summary>
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
-    /// <summary>What lies aside while a scene plays. It is still hers.</summary>
+    /// <summary>Items set aside while a cutscene plays. They still belong to the player.</summary>
     public IEnumerable<IItem> PutAside => _heldItems.Pieces.Except(Bag.Pieces);
 
     private IEnumerable<IItem> Carried => Bag.Pieces.Union(_heldItems.Pieces);
@@ -80,13 +79,15 @@ public sealed class InventorySystem : IGameSystem
         yield break;
     }
 
-    /// <summary>Gives it to her. A bigger bag takes the place of the old one at once.</summary>
+    /// <summary>
+    /// Adds an item to the bag or, if that is full, to the overflow. A bigger bag isn't stored, but unlocks its slots.
+    /// </summary>
     public void AddItem(IItem item)
     {
         if (item.Data is ScriptedItem bag)
         {
             OpenSlots(bag.slotCapacity);
-            foreach (InventorySlot waiting in Overflow.Slots) Bag.MoveFrom(waiting); // now there is room
+            foreach (InventorySlot waiting in Overflow.Slots) Bag.MoveFrom(waiting); // the new slots may have room for them
             return;
         }
         if (Bag.Add(item)) return;
@@ -104,7 +105,8 @@ public sealed class InventorySystem : IGameSystem
     }
 
     /// <summary>
-    /// Somebody gives it to her. That always has room: if need be in a pocket that takes nothing else, until a place is free.
+    /// Adds a gift. Unlike <see cref="AddItem(IItem)"/>, it uses a locked slot if the bag is full, and moves the item up when
+    /// another slot is free.
     /// </summary>
     public void AddGift(IItem item)
     {
@@ -123,25 +125,25 @@ public sealed class InventorySystem : IGameSystem
     public bool HasInBag(ItemData data) => CountInBag(data) > 0;
     public int CountInBag(ItemData data) => Bag.Pieces.Count(piece => piece.DataId == data.id);
 
-    /// <summary>She has it with her, also while a scene has put her bag aside.</summary>
+    /// <summary>Whether the player has it in the bag or, during a cutscene, among the items set aside.</summary>
     public bool Carries(ItemData data) => Carried.Any(piece => piece.Data == data);
 
-    /// <summary>How many pieces of this are hers, wherever they lie: also while her bag is put aside, and in her mother's chest.</summary>
+    /// <summary>Number of matching items in all inventories, including those set aside for a cutscene.</summary>
     public int Count(Predicate<ItemData> isMeant) => Everything.Count(piece => isMeant(piece.Data));
 
-    /// <summary>Takes it out of the bag or the storage: it stands in a room now, say.</summary>
+    /// <summary>Removes an item from the bag or the storage without releasing it, for example to place it in a room.</summary>
     public void RemoveItem(IItem item)
     {
         if (!Bag.Remove(item)) Storage.Remove(item);
     }
 
-    /// <summary>Takes something back that stood in a room. There is always room for it.</summary>
+    /// <summary>Takes back an item that was placed in a room. It goes to the storage if the bag is full.</summary>
     public void PutAway(IItem item)
     {
         if (!Bag.Add(item)) Storage.Add(item);
     }
 
-    /// <summary>Takes up to so many pieces of a kind out of the bag, also while it is put aside. The better ones she keeps.</summary>
+    /// <summary>Removes up to this many items from the bag, lowest quality first. Includes items set aside for a cutscene.</summary>
     public void RemoveItem(ItemData data, int count)
     {
         foreach (IItem piece in Carried.Where(piece => piece.Data == data).OrderBy(static piece => piece.Quality).Take(count).ToArray())
@@ -153,7 +155,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void AddRecipe(Recipe recipe) => _knownRecipes.AddUnique(recipe);
 
-    /// <summary>For each way to make it: the pieces that the bag has for it, and whether they are all it takes.</summary>
+    /// <summary>For each way to make the recipe: the matching items in the bag, and whether they are enough.</summary>
     public IReadOnlyList<(IReadOnlyList<IItem> pieces, bool isComplete)> CollectRecipeMaterials(Recipe recipe) =>
     [
         .. from way in recipe.allEntry
@@ -161,10 +163,12 @@ public sealed class InventorySystem : IGameSystem
            select (picking.Pieces, picking.IsComplete),
     ];
 
-    /// <summary>Puts the bag aside while a scene plays: what she gets there finds room.</summary>
+    /// <summary>Sets the contents of the bag aside for a cutscene, so that items received in it have room.</summary>
     public void HoldInventory() => _heldItems.Put(Bag);
 
-    /// <summary>In a scene she needs so many of this, and has them somewhere: they are at hand now.</summary>
+    /// <summary>
+    /// Makes sure that the bag has this many of an item that a cutscene needs. Fetches them from wherever the player keeps them.
+    /// </summary>
     public void TakeOut(ItemData data, int count)
     {
         int missing = count - Bag.Pieces.Count(piece => piece.Data == data);
@@ -175,21 +179,21 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    /// <summary>In a scene she looks into her bag: what she had is there, too.</summary>
+    /// <summary>Puts all items set aside back into the bag, for a cutscene in which the player opens it.</summary>
     public void TakeOutAll()
     {
         foreach (IItem piece in PutAside.ToArray()) _heldItems.TakeOut(piece, Bag);
     }
 
     /// <summary>
-    /// All that she had goes back where it lay. What she has got meanwhile takes the room that is left, or waits for some.
+    /// Ends <see cref="HoldInventory"/>: returns the items to their slots, then adds what the player has received meanwhile.
     /// </summary>
     public void ReleaseInventory()
     {
         if (_heldItems.IsEmpty) return;
 
         Array.ForEach(_heldItems.PutBack(Bag), AddGift);
-        MoveUp(); // the scene may have taken something from her
+        MoveUp(); // the cutscene may have used up items, so that slots are free
     }
 
     public void Clear() => _fullBag.Forget();
@@ -205,7 +209,7 @@ public sealed class InventorySystem : IGameSystem
         Storage = new Inventory(0, grows: true);
         OpenSlots(FirstSlotCount);
         if (DebugSwitches.AddTestItems) GLOBAL.PlayerData.testItem.ForEach(test => AddItem(test.itemdata, ItemQuality.Biasa, test.count));
-        GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking has to be learned
+        GLOBAL.CraftingRecipes.ForEach(AddRecipe); // cooking recipes have to be learned
     }
 
     public object Save() => JsonSerializer.Serialize(
@@ -237,7 +241,9 @@ public sealed class InventorySystem : IGameSystem
         }
     }
 
-    /// <summary>An inventory has as many slots as the save tells of. What has no room there any more is to spare.</summary>
+    /// <summary>
+    /// Loads an inventory with as many slots as the save has. Items that don't fit are added to <paramref name="spare"/>.
+    /// </summary>
     private static Inventory Read(SavedPart saved, string member, Inventory usual, List<IItem> spare, bool grows = false)
     {
         IReadOnlyList<SavedSlot> slots = saved.ReadList(member, instead: new SavedSlot([], false));
@@ -248,15 +254,15 @@ public sealed class InventorySystem : IGameSystem
         return inventory;
     }
 
-    /// <summary>What has been waiting in a locked slot takes the room that is free now.</summary>
+    /// <summary>Moves items from locked slots to free ones.</summary>
     private void MoveUp()
     {
-        if (!_heldItems.IsEmpty) return; // a scene plays, and the places are not free at all
+        if (!_heldItems.IsEmpty) return; // during a cutscene, the free slots are reserved
 
         foreach (InventorySlot waiting in BagSlots.Where(static slot => slot is { Locked: true, Count: > 0 })) Bag.MoveFrom(waiting);
     }
 
-    /// <summary>It has a locked slot for itself, and those she does not see at hand.</summary>
+    /// <summary>Whether the item is alone in a locked slot, which the item bar doesn't show.</summary>
     private bool IsOutOfSight(IItem item) => BagSlots.Any(slot => slot is { Locked: true, Count: 1 } && slot.Items[0] == item);
 
     private void OpenSlots(int count)
@@ -264,7 +270,7 @@ public sealed class InventorySystem : IGameSystem
         for (int i = 0; i < BagSlots.Count; i++) BagSlots[i].Locked = i >= count;
     }
 
-    /// <summary>Its part of a save. Overflow and storage are only there while something lies in them.</summary>
+    /// <summary>Saved form of the system. Overflow and storage are left out when empty.</summary>
     public sealed record SerializeData
     {
         public required int v { get; init; }

@@ -4,8 +4,8 @@ using tovarine.util;
 namespace item;
 
 /// <summary>
-/// What all pieces have in common. None is made twice: the bread that she ate today may be the soap that she buys
-/// tomorrow. <see cref="ItemFactory{T}"/> lends them out and takes them back.
+/// Base class of items. The objects are pooled: <see cref="ItemFactory{T}"/> reuses a released one, perhaps as another kind of
+/// item.
 /// </summary>
 public abstract class Item : IItem
 {
@@ -13,7 +13,6 @@ public abstract class Item : IItem
 
     public int Id { get; } = IdUtil.NewId();
 
-    /// <summary>What it is a piece of.</summary>
     public ItemData Data { get; private set; } = null!;
     public int DataId => Data.id;
     public ItemType ItemType => Data.type;
@@ -21,7 +20,7 @@ public abstract class Item : IItem
     public CurrencyAmounts Price => Data.price;
     public ItemQuality Quality { get; private set; }
 
-    /// <summary>It has been lent and not come back yet.</summary>
+    /// <summary>Whether the object is in use, and not in the pool.</summary>
     internal bool IsOut { get; private set; }
 
     public override string ToString() => $"{GetType().Name}[d.i {DataId}][i.i {Id}]";
@@ -41,9 +40,9 @@ public abstract class Item : IItem
         OnRelease();
     }
 
-    /// <summary>It is a piece of something now.</summary>
+    /// <summary>Called when the object has been taken from the pool and has its data.</summary>
     protected virtual void OnCreate() { }
 
-    /// <summary>It is gone, and nobody holds it any more. Cleans up for the next use.</summary>
+    /// <summary>Called after all holders have dropped their reference. Resets the object for the next use.</summary>
     protected virtual void OnRelease() { }
 }

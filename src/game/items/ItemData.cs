@@ -3,49 +3,48 @@ using localization;
 
 namespace item;
 
-/// <summary>Something that can be owned, as authors wrote it down: a file or an entry of <c>content/items</c>.</summary>
+/// <summary>A kind of item, as authored in <c>content/items</c>.</summary>
 public class ItemData : IEquatable<ItemData>
 {
-    // A meal fills her for a day at most.
+    // Limit for energyGain: the energy of a whole day.
     private const int MostEnergy = 100;
 
-    /// <summary>What the content calls it.</summary>
+    /// <summary>Name used in content files.</summary>
     public required string name { get; init; }
     public required int id { get; init; }
     public required Picture icon { get; init; }
 
-    /// <summary>What becomes of it when she cooks it: three pieces side by side. Only what goes into a dish has them.</summary>
+    /// <summary>Picture of three pieces in the pan. Only ingredients have one.</summary>
     public Picture? inPan { get; init; }
     public required Wording itemName { get; init; }
     public required Wording itemDescription { get; init; }
     public ItemType type { get; init; }
 
-    /// <summary>What eating one piece gives.</summary>
+    /// <summary>Energy that the player gains by eating one.</summary>
     public int energyGain
     {
         get;
         init => field = value is >= 0 and <= MostEnergy ? value : throw new FormatException($"must be from 0 to {MostEnergy}, not {value}");
     }
 
-    /// <summary>What one piece costs, in whatever shop.</summary>
+    /// <summary>Price of one, the same in all shops.</summary>
     public CurrencyAmounts price
     {
         get;
         init => field = value is { Money: >= 0, Ticket: >= 0 } ? value : throw new FormatException("must not be below 0");
     }
 
-    /// <summary>How many pieces one slot holds.</summary>
     public int maxStack
     {
         get;
         init => field = value > 0 ? value : throw new FormatException($"must be at least 1, not {value}");
     } = 10;
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>Name shown to the player.</summary>
     public string Name => itemName;
     public string Description => itemDescription;
 
-    /// <summary>What authors must mend in it. Recipes ask for anything of a kind, so all that grows or swims can be cooked.</summary>
+    /// <summary>Content check: raw food needs a picture for the pan, since recipes accept any item of its type.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(ItemData item)
     {
         bool isRawFood = item.type is >= ItemType.SeafoodKecil and <= ItemType.Sayur;

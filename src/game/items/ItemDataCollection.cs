@@ -2,10 +2,10 @@ using core;
 
 namespace item;
 
-/// <summary>Things that belong together for somebody: easy presents, what a garden gives.</summary>
+/// <summary>A set of items for authors, such as easy presents or the crops of a garden.</summary>
 public sealed class ItemDataCollection : DataCollection<ItemData>;
 
-/// <summary>Names a thing where authors want one: this one, or any of a collection, drawn anew each time.</summary>
+/// <summary>A reference to an item in content files: either a certain one, or a random one of a collection each time.</summary>
 public readonly record struct ItemSearcher(ItemData? target = null, ItemDataCollection? collection = null)
 {
     public ItemData? Get() => target ?? collection?.RandomItem();

@@ -1,16 +1,16 @@
 namespace item;
 
 /// <summary>
-/// Knows everything that can be owned, and makes the pieces of it. The front door of this folder: <see cref="ItemData"/>
-/// is what authors write, <see cref="IItem"/> a piece, <see cref="Inventory"/> where pieces lie.
+/// Registry and factory of all items. Start reading here: <see cref="ItemData"/> is a kind of item as authored,
+/// <see cref="IItem"/> a single item, <see cref="Inventory"/> a place for items.
 /// </summary>
 public static class ItemDatabase
 {
     private static readonly Dictionary<int, ItemData> _items = [];
     private static IReadOnlyDictionary<Type, IItemFactory> _factories = new Dictionary<Type, IItemFactory>();
 
-    /// <summary>Comes once, when the content has been loaded.</summary>
-    /// <param name="factories">Who makes the pieces, by the class of what authors wrote.</param>
+    /// <summary>Called once, after the content has been loaded.</summary>
+    /// <param name="factories">Item factories by type of the authored data.</param>
     public static void Initialize(IReadOnlyDictionary<Type, IItemFactory> factories)
     {
         _factories = factories;
@@ -18,13 +18,13 @@ public static class ItemDatabase
         foreach (ItemData item in Stage.Current.Content.All<ItemData>()) _items.TryAdd(item.id, item);
     }
 
-    /// <summary>Null when nothing has this id: an old save may know things that are gone.</summary>
+    /// <summary>Null for an unknown id, for example in an old save.</summary>
     public static ItemData? GetItemData(int id) => _items.GetValueOrDefault(id);
 
     public static IItem? CreateItem(int id, ItemQuality quality) => CreateItem(GetItemData(id), quality);
     public static IItem? CreateItem(ItemData? data, ItemQuality quality) => FactoryOf(data)?.CreateItem(data!, quality);
 
-    /// <summary>The piece is used up. Whoever holds it lets go of it by himself.</summary>
+    /// <summary>Returns a used-up item to its pool. Its holders are notified by <see cref="IItem.Released"/>.</summary>
     public static void ReleaseItem(IItem? item)
     {
         if (item is not null) FactoryOf(GetItemData(item.DataId))?.ReleaseItem(item);

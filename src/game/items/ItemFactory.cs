@@ -1,13 +1,13 @@
 namespace item;
 
-/// <summary>Makes the pieces of one class of item, and takes them back to use them again.</summary>
+/// <summary>Object pool for one class of items.</summary>
 public interface IItemFactory
 {
     IItem CreateItem(ItemData data, ItemQuality quality);
     void ReleaseItem(IItem item);
 }
 
-/// <summary>Makes pieces of one class. What comes back first goes out first, and a new one is made only when none is left.</summary>
+/// <summary>Object pool. Reuses the item that was released first, and creates a new one only if the pool is empty.</summary>
 public sealed class ItemFactory<T> : IItemFactory where T : Item, new()
 {
     private readonly Queue<T> _free = new();

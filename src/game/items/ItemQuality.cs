@@ -1,4 +1,4 @@
 namespace item;
 
-/// <summary>From ordinary to the best; the order is that of worth.</summary>
+/// <summary>From ordinary to best.</summary>
 public enum ItemQuality { Biasa, Bagus, Superior, Premium }

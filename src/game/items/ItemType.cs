@@ -1,6 +1,6 @@
 namespace item;
 
-/// <summary>What kind of thing it is. Saves and recipes know these names.</summary>
+/// <summary>Category of an item. Saves and recipes use these names.</summary>
 public enum ItemType
 {
     None,

@@ -2,7 +2,7 @@ using gameEvent;
 
 namespace item;
 
-/// <summary>She gets these pieces: they go into her bag.</summary>
+/// <summary>The player receives these items. They are added to the bag.</summary>
 public readonly record struct ItemsObtainedEvent(IItem[] items) : IEvent
 {
     public static void Raise(params IItem[] items) => EVENT.Invoke(new ItemsObtainedEvent(items));

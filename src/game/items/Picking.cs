@@ -1,26 +1,28 @@
 namespace item;
 
 /// <summary>
-/// What of her things goes into one way of a recipe. Each piece serves once: the chilli that a dish needs is not also one of
-/// any three vegetables. The recipe book picks for her; over a basket she chooses by hand where any thing of a kind will do.
+/// Assigns the player's items to the ingredients of a recipe. Each item counts once: a chilli that the dish requires isn't also
+/// one of "any three vegetables". The recipe book assigns automatically; in the cooking basket, the player chooses where any item
+/// of a type will do.
 /// </summary>
 public sealed class Picking(Recipe.AllEntry way)
 {
-    /// <summary>The way that they are for.</summary>
     public Recipe.AllEntry Way => way;
 
-    /// <summary>What has to be one certain thing comes first.</summary>
+    /// <summary>Ingredients that require a certain item come first.</summary>
     public IReadOnlyList<Material> Materials { get; } =
     [
         .. way.materials.Select(static asked => new Material(asked.Key, ItemType.None, asked.Value)),
         .. way.any.Select(static asked => new Material(null, asked.Key, asked.Value)),
     ];
 
-    /// <summary>All that has been picked, in the order of the materials.</summary>
+    /// <summary>All assigned items, in the order of the ingredients.</summary>
     public IReadOnlyList<IItem> Pieces => [.. Materials.SelectMany(static material => material.Pieces)];
     public bool IsComplete => Materials.All(static material => material.Missing == 0);
 
-    /// <summary>Picks what lies in the bag, as it lies there. Of a kind the simplest things go in first.</summary>
+    /// <summary>
+    /// Assigns items from the bag, in the order of its slots. Where any item of a type will do, the lowest ids come first.
+    /// </summary>
     public Picking PickFrom(Inventory bag)
     {
         PickThingsFrom(bag);
@@ -31,14 +33,14 @@ public sealed class Picking(Recipe.AllEntry way)
         return this;
     }
 
-    /// <summary>The same only for what has to be one certain thing.</summary>
+    /// <summary>Assigns items only to the ingredients that require a certain one.</summary>
     public Picking PickThingsFrom(Inventory bag)
     {
         foreach (Material material in Materials.Where(static material => material.Thing is not null)) Fill(material, material.FindIn(bag));
         return this;
     }
 
-    /// <summary>Picks the best pieces that lie in the bag.</summary>
+    /// <summary>Assigns the items of the highest quality.</summary>
     public Picking PickBestFrom(Inventory bag)
     {
         foreach (Material material in Materials)
@@ -48,7 +50,7 @@ public sealed class Picking(Recipe.AllEntry way)
         return this;
     }
 
-    /// <summary>Puts a piece to the first material that still needs one like it. False when there is none.</summary>
+    /// <summary>Assigns an item to the first ingredient that still needs it. False if none does.</summary>
     public bool Pick(IItem piece)
     {
         Material? needy = Has(piece) ? null : Materials.FirstOrDefault(material => material.Takes(piece));
@@ -58,7 +60,7 @@ public sealed class Picking(Recipe.AllEntry way)
 
     public bool Has(IItem piece) => Materials.Any(material => material.Pieces.Contains(piece));
 
-    /// <summary>Whether something still needs a piece like this one.</summary>
+    /// <summary>Whether an ingredient still needs an item like this.</summary>
     public bool Takes(IItem piece) => Materials.Any(material => material.Takes(piece));
 
     private void Fill(Material material, IEnumerable<IItem> pieces)
@@ -67,12 +69,12 @@ public sealed class Picking(Recipe.AllEntry way)
     }
 }
 
-/// <summary>So many pieces of a thing, or of any things of a kind.</summary>
+/// <summary>An ingredient: a number of certain items, or of any items of a type.</summary>
 public sealed class Material(ItemData? thing, ItemType kind, int count)
 {
     private readonly List<IItem> _pieces = [];
 
-    /// <summary>Null when anything of the <see cref="Kind"/> will do.</summary>
+    /// <summary>Null if any item of type <see cref="Kind"/> will do.</summary>
     public ItemData? Thing => thing;
     public ItemType Kind => kind;
     public int Count => count;

@@ -3,25 +3,25 @@ using localization;
 
 namespace item;
 
-/// <summary>How something is cooked or crafted, as authors wrote it down: an entry of <c>content/recipes</c>.</summary>
+/// <summary>A recipe for cooking or crafting, as authored in <c>content/recipes</c>.</summary>
 public sealed class Recipe
 {
-    /// <summary>What the content calls it.</summary>
+    /// <summary>Name used in content files.</summary>
     public required string name { get; init; }
 
-    /// <summary>What saves know it by.</summary>
+    /// <summary>Id used in saves.</summary>
     public required int id { get; init; }
 
-    /// <summary>How good the stove or workbench must be.</summary>
+    /// <summary>Required level of the stove or workbench.</summary>
     public int tier { get; init; } = 1;
 
-    /// <summary>The ways to make it. One of them is enough.</summary>
+    /// <summary>Alternative ways to make it.</summary>
     public required AllEntry[] allEntry { get; init; }
 
-    /// <summary>What Ibu wrote beside it.</summary>
+    /// <summary>Note by the player's mother.</summary>
     public required Wording note { get; init; }
 
-    /// <summary>What the player reads: it is called like the thing that it makes.</summary>
+    /// <summary>Name shown to the player: that of the resulting item.</summary>
     public string Name => Result.Name;
     public Picture Icon => Result.icon;
 
@@ -29,7 +29,7 @@ public sealed class Recipe
 
     public override string ToString() => name;
 
-    /// <summary>What authors must mend in it.</summary>
+    /// <summary>Content check.</summary>
     public static IEnumerable<(string Field, string Fault)> FaultsOf(Recipe recipe)
     {
         if (recipe.allEntry.Length == 0) yield return ("allEntry", "needs at least one way to make it");
@@ -47,12 +47,12 @@ public sealed class Recipe
         }
     }
 
-    /// <summary>One way to make it: how many of each thing go in, and how many come out.</summary>
+    /// <summary>One way to make it: ingredients and results, with their numbers.</summary>
     public sealed class AllEntry
     {
         public Dictionary<ItemData, int> materials { get; init; } = [];
 
-        /// <summary>Where anything of a kind will do: three vegetables, say.</summary>
+        /// <summary>Ingredients for which any item of a type will do, such as three vegetables.</summary>
         public Dictionary<ItemType, int> any { get; init; } = [];
         public required Dictionary<ItemData, int> outputs { get; init; }
 
@@ -61,5 +61,5 @@ public sealed class Recipe
     }
 }
 
-/// <summary>A recipe book: what can be made at a stove, or at a workbench.</summary>
+/// <summary>A recipe book, for the stove or for the workbench.</summary>
 public sealed class RecipeCollection : DataCollection<Recipe>;

@@ -1,8 +1,8 @@
 namespace item;
 
 /// <summary>
-/// A slot in the form in which saves hold it: its pieces, oldest first, and whether it is locked. Those
-/// of furniture never are, and do not say so.
+/// Saved form of a slot: its items, oldest first, and whether it is locked. The slots of furniture are never locked, and leave
+/// that out.
 /// </summary>
 public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
 {
@@ -10,10 +10,12 @@ public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
         [.. from slot in inventory.Slots
             select new SavedSlot([.. from item in slot.Items select new Piece(item.DataId, (int)item.Quality)], slot.Locked)];
 
-    /// <summary>Fills an inventory slot by slot. Returns the pieces that have no room there: stacks may have been higher once.</summary>
-    /// <param name="saved">The slots.</param>
-    /// <param name="into">Is empty.</param>
-    /// <param name="leaveOut">Hears of what the game does not know any more.</param>
+    /// <summary>
+    /// Fills an inventory slot by slot. Returns the items that don't fit, for example because stacks were larger once.
+    /// </summary>
+    /// <param name="saved">The saved slots.</param>
+    /// <param name="into">An empty inventory.</param>
+    /// <param name="leaveOut">Receives a message for each item or quality that the game doesn't know.</param>
     public static IReadOnlyList<IItem> Read(IReadOnlyList<SavedSlot> saved, Inventory into, Action<string> leaveOut)
     {
         List<IItem> spare = [];
@@ -29,7 +31,7 @@ public readonly record struct SavedSlot(SavedSlot.Piece[]? data, bool? @lock)
         return spare;
     }
 
-    /// <summary>Which thing it is, and how good.</summary>
+    /// <summary>An item: id of its kind, and its quality.</summary>
     public readonly record struct Piece(int i, int q)
     {
         internal IItem? Make(Action<string> leaveOut)

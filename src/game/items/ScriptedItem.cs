@@ -1,11 +1,11 @@
 namespace item;
 
-/// <summary>A bigger bag. She never has it as a thing: what she gets is the room in it.</summary>
+/// <summary>A bigger bag. It is never stored as an item, but unlocks slots of the player's bag.</summary>
 public sealed class ScriptedItem : ItemData
 {
-    /// <summary>How many slots of the bag she can use with it.</summary>
+    /// <summary>Number of unlocked slots.</summary>
     public required int slotCapacity { get; init; }
 }
 
-/// <summary>A bigger bag on its way to her. Nobody buys back an old one.</summary>
+/// <summary>A bigger bag before it is applied. Not <see cref="ISellable"/>: shops don't buy it back.</summary>
 public sealed class ScriptedItemInstance : Item;

@@ -1,18 +1,18 @@
 namespace item;
 
-/// <summary>Something that she works with: a watering can, a rod. It lasts for ever.</summary>
+/// <summary>A tool, such as a watering can or a fishing rod. It doesn't wear out.</summary>
 public sealed class ToolData : ItemData
 {
     public int energyCost { get; init; } = 10;
 
     /// <summary>
-    /// How good it is: with a better rod she gets at bigger fish. A piece of it has a quality of its own, as everything has.
+    /// Level of the tool: a better rod catches bigger fish. Not the same as <see cref="IItem.Quality"/>, which every item has.
     /// </summary>
     public ItemQuality quality { get; init; }
     public ToolType toolType { get; init; }
 }
 
-/// <summary>What a tool is for. Authors write these names.</summary>
+/// <summary>What a tool is for. Content files use these names.</summary>
 public enum ToolType
 {
     Hammer,

@@ -1,6 +1,5 @@
 namespace item;
 
-/// <summary>A tool in her bag.</summary>
 public sealed class ToolItem : Item, ISellable
 {
     public ToolData toolData => (ToolData)Data;

@@ -2,7 +2,7 @@ using localization;
 
 namespace item;
 
-/// <summary>What she reads when she handles her things: the texts of <c>content/text/Bag.json</c>, by name.</summary>
+/// <summary>Texts of the bag and its panels, from <c>content/text/Bag.json</c>.</summary>
 internal static class BagTexts
 {
     public static LocalizeString Sell => Of(1, nameof(Sell));

@@ -5,7 +5,10 @@ using userInterface;
 
 namespace item;
 
-/// <summary>All places of her bag, and below them what she can do with a thing: sell it, throw it away, look at it.</summary>
+/// <summary>
+/// The bag in the inventory panel: its slots, the details of the selected item, and drop targets for selling, discarding and
+/// eating.
+/// </summary>
 internal sealed class BagWindow : ThingWindow
 {
     private const int Places = 15, Columns = 5;
@@ -49,10 +52,13 @@ internal sealed class BagWindow : ThingWindow
         ];
     }
 
-    /// <summary>What she reads about now, if anything. Her next tap may say where it goes.</summary>
+    /// <summary>The slot whose details are shown, or null. The next tap may move its items.</summary>
     public ItemSlotView? Described => Array.Find(_views, static view => view is { IsChosen: true, IsDivided: false });
 
-    /// <summary>What a scene has given her it still needs. Only a full bag has to lose something, also then.</summary>
+    /// <summary>
+    /// Whether a cutscene plays and may still need the items: they can't be sold or discarded. Doesn't apply to a full bag, where
+    /// the player has to make room.
+    /// </summary>
     private bool IsLesson => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
 
     public void Set(IReadOnlyList<InventorySlot> slots, PanelMode mode)
@@ -69,7 +75,7 @@ internal sealed class BagWindow : ThingWindow
         Rest();
     }
 
-    /// <summary>While something waits for room, she reads whether there is some.</summary>
+    /// <summary>Updates the title, which says whether the bag is full while items wait in the overflow.</summary>
     public void Entitle()
     {
         bool isFull = _mode == PanelMode.Full && SystemLocator.InventorySystem.Bag.IsFull;
@@ -82,7 +88,7 @@ internal sealed class BagWindow : ThingWindow
         Array.ForEach(_views, static view => view.Unset());
     }
 
-    /// <summary>Tells her about one of her things. When she taps it again, she has read it.</summary>
+    /// <summary>Shows the details of an item, or hides them if they are shown already.</summary>
     public void Describe(ItemSlotView view)
     {
         bool isRead = view.IsChosen;
@@ -95,7 +101,7 @@ internal sealed class BagWindow : ThingWindow
         _sellArea.IsVisible = _deleteArea.IsVisible = _eatArea.IsVisible = false;
     }
 
-    /// <summary>She has lifted something, in this window or beside it.</summary>
+    /// <summary>Updates the drop targets for the item that is being dragged, from this window or the other one.</summary>
     public void OfferDropAreas(ISlotHolder things)
     {
         Rest();
@@ -115,7 +121,7 @@ internal sealed class BagWindow : ThingWindow
         _deleteArea.Rest();
         _eatArea.Rest();
         _sellArea.IsVisible = true;
-        // Where nothing can be thrown away, a meal still makes room.
+        // While items wait in the overflow, a target for eating replaces the one for discarding: it makes room as well.
         _eatArea.IsVisible = _mode == PanelMode.Full;
         _deleteArea.IsVisible = !_eatArea.IsVisible;
         if (!IsLesson) return;
@@ -130,11 +136,11 @@ internal sealed class BagWindow : ThingWindow
     private static void Sell(InventorySlot slot, int count) =>
         Parting.SellOrAsk(slot, count, static coins => Tell(BagTexts.Earned.GetText(Kit.Number(coins)), "coin"));
 
-    /// <summary>She cannot see herself now: what she says over her head she reads here, too.</summary>
+    /// <summary>Shows the result as a notification, since the panel covers the player character.</summary>
     private static void Eat(InventorySlot slot) => Parting.EatOrAsk(
         slot.Items[^1], static gain => Tell(gain > 0 ? BagTexts.Strength.GetText($"{gain}") : BagTexts.Full, "energy"));
 
-    /// <summary>Whether she can have a larger bag today. The largest is kept for friends.</summary>
+    /// <summary>Whether a shop sells a larger bag today. The largest is sold only to close friends.</summary>
     private static bool SellsLargerThan(int slotCount) => Stage.Current.Content.All<Shop>()
         .Where(static shop => shop.entries.Any(static shelf => shelf.items.Any(static thing => thing is ScriptedItem)))
         .SelectMany(static shop => SystemLocator.EconomySystem.GetOffer(shop).Items)
@@ -142,9 +148,7 @@ internal sealed class BagWindow : ThingWindow
 
     private static void Tell(string news, string icon) => SystemLocator.UISystem.Answer(news, Stage.Current.Kit.Icon(icon).Picture);
 
-    /// <summary>
-    /// In place of the rows that only a larger bag opens. Where something has slipped into them, they are seen instead.
-    /// </summary>
+    /// <summary>Shows a hint in place of the locked slots, unless one of them holds an item.</summary>
     private void PlaceHint(IReadOnlyList<InventorySlot> slots)
     {
         int open = slots.Count(static slot => !slot.Locked);

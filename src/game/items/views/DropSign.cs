@@ -5,27 +5,27 @@ using userInterface;
 
 namespace item;
 
-/// <summary>While she drags something, it says what becomes of it when she lets go of it here.</summary>
+/// <summary>A drop target that says what will happen to the dragged item.</summary>
 internal abstract class DropSign : DropArea
 {
-    // What she drags hangs so far above the pointer here: it would lie on the words.
+    // Raises the dragged icon above the pointer, where it doesn't cover the text.
     private const float Lift = 120;
 
     private readonly Action<InventorySlot, int> _take;
     private string _words = "";
 
-    /// <param name="take">Gets what she has let go here: the slot it came from, and how much of it.</param>
+    /// <param name="take">Called after a drop with the source slot and the number of items.</param>
     protected DropSign(Action<InventorySlot, int> take)
     {
         _take = take;
         OnDropped += Receive;
     }
 
-    /// <summary>It takes what she drags now.</summary>
+    /// <summary>Whether the dragged item is accepted.</summary>
     public bool IsWelcome { get; private set; }
 
-    /// <param name="words">What it says.</param>
-    /// <param name="isWelcome">If not, the thing goes home when she drops it here.</param>
+    /// <param name="words">Text on the target.</param>
+    /// <param name="isWelcome">False if a dropped item is to return to its slot.</param>
     public void Offer(string words, bool isWelcome)
     {
         (_words, IsWelcome) = (words, isWelcome);
@@ -41,7 +41,7 @@ internal abstract class DropSign : DropArea
         return base.OnTouch(touch);
     }
 
-    /// <summary>Offers her what a thing brings if she sells it.</summary>
+    /// <summary>Shows how many coins the item brings, or that it can't be sold.</summary>
     public void OfferToSell(ISlotHolder things)
     {
         bool isForSale = things.Item is { IsForSale: true, IsHerOnlyTool: false };
@@ -67,11 +67,11 @@ internal abstract class DropSign : DropArea
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
         (thing as Element)?.Shake();
-        SystemLocator.UISystem.Answer(_words, things.Item!.Data.icon); // she may have let go before she has read it
+        SystemLocator.UISystem.Answer(_words, things.Item!.Data.icon); // the player may have dropped the item before reading the text
     }
 }
 
-/// <summary>One that only comes up when she drags something.</summary>
+/// <summary>A drop target that is hidden until there is an item for it.</summary>
 internal sealed class DropTag : DropSign
 {
     private readonly TextButton _sign;
@@ -83,7 +83,7 @@ internal sealed class DropTag : DropSign
             Width = Length.Fill,
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
-            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Carried }), // also by a key
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Carried = Stage.Current.Input.Carried }), // by key
         };
         IsVisible = false;
         Children = [_sign];
@@ -96,12 +96,12 @@ internal sealed class DropTag : DropSign
     }
 }
 
-/// <summary>One that has its place in a panel. It lights up under what she drags.</summary>
+/// <summary>A drop target with a fixed place in a panel. It is highlighted while an accepted item is dragged over it.</summary>
 internal sealed class DropPlace : DropSign
 {
     private const float IconSize = 88;
 
-    // Half of what lies between it and the next one: nothing falls between them.
+    // Extends the hit area by half of the gap to the next target, so that no drop falls between them.
     private const float Reach = 8;
 
     private readonly Kit _kit;
@@ -134,14 +134,14 @@ internal sealed class DropPlace : DropSign
         Children = [_ground];
     }
 
-    /// <summary>Nothing can be dropped here for now, and it looks so.</summary>
+    /// <summary>Disables the target and shows a lock on it.</summary>
     public void Lock()
     {
         Offer(BagTexts.Later.GetText(_usual), isWelcome: false);
         _picture.Piece = _kit.Icon("lock");
     }
 
-    /// <summary>She drags nothing any more.</summary>
+    /// <summary>Resets text and icon after a drag.</summary>
     public void Rest()
     {
         _picture.Piece = _kit.Icon(_icon);

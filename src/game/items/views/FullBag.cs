@@ -5,7 +5,10 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Opens her bag when something has not found room in it, as soon as nobody speaks and nothing else is under way.</summary>
+/// <summary>
+/// Opens the inventory panel after an item didn't fit into the bag, as soon as no dialogue, pop-up or other activity is in the
+/// way.
+/// </summary>
 internal sealed class FullBag
 {
     private RoutineInstance? _waiting;
@@ -14,7 +17,7 @@ internal sealed class FullBag
         UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HoldsBack &&
         !GLOBAL.App.IsBusy && !GLOBAL.App.IsSpokenTo && PlayerBagView.AtHand is not { IsAtWork: true };
 
-    /// <summary>Somebody has given her this, and it lies deeper in her bag than she sees.</summary>
+    /// <summary>Notifies the player of a received item that the item bar doesn't show.</summary>
     public static void Mention(ItemData present) =>
         SystemLocator.UISystem.Mention(BagTexts.LookInside.GetText(present.Name), present.icon);
 
@@ -23,7 +26,7 @@ internal sealed class FullBag
         if (_waiting is null or { IsComplete: true }) _waiting = RoutineRunner.Run(OpenWhenFree(), "Full bag");
     }
 
-    /// <summary>The game ends.</summary>
+    /// <summary>Cancels the waiting panel when the game ends.</summary>
     public void Forget()
     {
         if (_waiting is { IsComplete: false }) _waiting.Cancel();
@@ -32,7 +35,7 @@ internal sealed class FullBag
 
     private static IEnumerator OpenWhenFree()
     {
-        do yield return null; while (!HasHandsFree); // whoever gives her something has mostly not finished yet
+        do yield return null; while (!HasHandsFree); // waits at least one frame, as the code that adds an item is often not done yet
         bool isOpen = UISystem.Panels.TopType == typeof(InventoryPanel);
         if (!isOpen && !SystemLocator.InventorySystem.Overflow.IsEmpty) UISystem.Panels.Push<InventoryPanel>();
     }

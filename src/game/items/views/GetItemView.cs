@@ -2,7 +2,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Shows one thing that she has just got, in a <see cref="PopUpGetItem"/>. From there it cannot be dragged.</summary>
+/// <summary>Icon of a received item in <see cref="PopUpGetItem"/>. It can't be dragged.</summary>
 public sealed class GetItemView : ItemSlot
 {
     public GetItemView(Kit kit, Picture icon, int count = 1, ItemQuality quality = ItemQuality.Biasa) : base(kit)

@@ -5,14 +5,14 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// Her bag, all of it. Beside it she may have a chest open, or what has not found room in the bag: that waits there until she
-/// has made some, or has thrown it away. A tap brings a stack into a chest and out again, a long press divides it.
+/// The inventory screen: the bag and, beside it, an open chest or the overflow. The overflow comes first, until it is empty. A
+/// tap moves a stack to the chest or back; a long press splits it.
 /// </summary>
 public sealed class InventoryPanel : ContentView
 {
     private const float WindowWidth = 864, WindowHeight = 936, WindowY = 72;
 
-    // The bag stands in the middle while it is alone.
+    // The bag is centred while it is alone.
     private const float LeftX = 72, MiddleX = (1920 - WindowWidth) / 2, RightX = 984;
 
     private readonly Kit _kit;
@@ -38,22 +38,21 @@ public sealed class InventoryPanel : ContentView
         Children = [kit.Shade(), new ScreenPage { Children = [_windows, _split] }];
     }
 
-    /// <summary>A chest is open beside her bag.</summary>
     public bool HasChest => _mode == PanelMode.Floating;
 
-    /// <summary>What lies beside her bag.</summary>
+    /// <summary>The inventory shown beside the bag.</summary>
     private Inventory Beside => _mode == PanelMode.Full ? Hers.Overflow : _chest!;
 
     private static InventorySystem Hers => SystemLocator.InventorySystem;
 
-    /// <summary>Opens a chest beside her bag.</summary>
+    /// <summary>Opens the panel with a chest beside the bag.</summary>
     public static void Open(Inventory chest)
     {
         UISystem.Panels.Push<InventoryPanel>(panel => panel.Set(chest));
         GLOBAL.SoundLibrary.openInventory.PlaySound();
     }
 
-    /// <summary>Shows this beside her bag, as soon as everything has found room in that.</summary>
+    /// <summary>Sets the chest. It is shown as soon as the overflow is empty.</summary>
     public void Set(Inventory chest)
     {
         _chest = chest;
@@ -128,7 +127,7 @@ public sealed class InventoryPanel : ContentView
         else _bag.Describe(view);
     }
 
-    /// <summary>She has let go of it beside the places of a window: that is as good as a tap.</summary>
+    /// <summary>Handles a drop beside the slots of a window like a tap. False if the items are already in that inventory.</summary>
     private static bool Bring(ItemSlotView view, Inventory target)
     {
         if (view.Slot!.Inventory == target) return false;
@@ -137,10 +136,10 @@ public sealed class InventoryPanel : ContentView
         return true;
     }
 
-    /// <summary>What has no room there stays where it is.</summary>
+    /// <summary>Moves as much of the stack as fits.</summary>
     private static void Move(ItemSlotView view, Inventory target)
     {
-        IItem first = view.Slot!.Items[^1]; // the newest goes first, and something else may take its place at once
+        IItem first = view.Slot!.Items[^1]; // the newest is moved first, and the slot may be refilled at once
         target.MoveFrom(view.Slot);
         if (!view.Slot.Items.Contains(first)) return;
 
@@ -148,12 +147,12 @@ public sealed class InventoryPanel : ContentView
         view.Shake();
     }
 
-    /// <summary>Shows her what she is about to lose.</summary>
+    /// <summary>Asks for confirmation, and shows the items that would be lost.</summary>
     private void ConfirmDeleteFullItem()
     {
         ItemSlot[] lost = [.. from slot in Hers.Overflow.Slots where slot.Count > 0 && !slot.Items[0].IsDear select Picture(slot)];
         var things = new Grid { Columns = Math.Clamp(lost.Length, 1, 5), Spacing = 16, Children = lost };
-        // Whoever has left much for later scrolls: the answers have to stay in the window.
+        // A long list scrolls, so that the buttons stay inside the window.
         Element subject = lost.Length <= 20 ? things : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [things] };
         UISystem.GetPopUp<PopUpQuestion>().Set(
             BagTexts.SureToLoseAll, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
@@ -161,7 +160,7 @@ public sealed class InventoryPanel : ContentView
 
     private GetItemView Picture(InventorySlot slot) => new(_kit, slot.Icon!, slot.Count, slot.Quality);
 
-    /// <summary>What is dear to her stays, and is shown again next time.</summary>
+    /// <summary>Discards the overflow, except for special items. The panel shows those again next time.</summary>
     private void DeleteAllFullItem()
     {
         IItem[] lost = [.. Hers.Overflow.Slots.SelectMany(static slot => slot.Items).Where(static piece => !piece.IsDear)];
@@ -173,12 +172,12 @@ public sealed class InventoryPanel : ContentView
 
 internal enum PanelMode
 {
-    /// <summary>Her bag alone.</summary>
+    /// <summary>The bag alone.</summary>
     Bag,
 
-    /// <summary>Something has not found room in it.</summary>
+    /// <summary>The bag and the overflow.</summary>
     Full,
 
-    /// <summary>A chest stands open beside it.</summary>
+    /// <summary>The bag and a chest.</summary>
     Floating,
 }

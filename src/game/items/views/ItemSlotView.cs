@@ -6,19 +6,19 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// Shows a slot and follows its changes. Its stack can be dragged onto another of these: the same things join, others
-/// trade places. Until it is let go somewhere, the stack stays where it is, so nothing is lost when the panel closes.
+/// Widget for an inventory slot. Its stack can be dragged to another one: equal items are merged, others swapped. The stack stays
+/// in its slot until it is dropped, so nothing is lost if the panel closes during a drag.
 /// </summary>
 public sealed class ItemSlotView : ItemSlot, ISlotHolder
 {
-    // It points at a thing that she can use here: the picture grows and shrinks.
+    // Pulsing icon, which hints that the item can be used here.
     private const float ZoomAmount = 0.4f;
     private const float ZoomSeconds = 0.5f;
 
-    // Of that, as long as it waits for her next tap.
+    // Zoom of an item that is selected for the next tap.
     private const float ChosenShare = 0.6f;
 
-    // Longer than a hasty hand rests before it drags.
+    // Long press. Longer than players usually pause before they drag.
     private const float HoldSeconds = 0.8f;
 
     private Routine? _holding;
@@ -30,14 +30,14 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         Released = EndDrag;
     }
 
-    /// <summary>She has kept it pressed. No click follows.</summary>
+    /// <summary>Raised after a long press. No click follows.</summary>
     public event Action<ItemSlotView>? OnHold;
     public event Action<ItemSlotView>? OnBeginDragEvent;
 
-    /// <summary>Also when the thing went home because its panel has closed.</summary>
+    /// <summary>Also raised when the panel closes during the drag.</summary>
     public event Action<ItemSlotView>? OnEndDragEvent;
 
-    /// <summary>Somebody, or some place, has taken what she dragged last.</summary>
+    /// <summary>Whether a target accepted the last drop.</summary>
     public bool WasTaken { get; private set; }
 
     public InventorySlot? Slot { get; private set; }
@@ -45,7 +45,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     public bool IsZoomOn { get; set; }
 
-    /// <summary>What lies here is shown divided somewhere else. Meanwhile the place looks empty.</summary>
+    /// <summary>Shows the slot as empty while its stack is open in the <see cref="SplitBox"/>.</summary>
     public bool IsDivided
     {
         get;
@@ -56,7 +56,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         }
     }
 
-    /// <summary>What a tap does with the tool that lies here. It beats as long as there is something for it to do.</summary>
+    /// <summary>Called when the tool in this slot is tapped. The icon pulses while this is set.</summary>
     public Action<ToolItem>? Use { get; set; }
 
     public void Set(InventorySlot slot)
@@ -148,7 +148,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     {
         if (Slot is null or { Locked: true } || carried is not ISlotHolder { Slot: { Count: > 0 } source } things) return false;
 
-        IItem first = source.Items[^1]; // the newest goes first
+        IItem first = source.Items[^1]; // the newest is moved first
         if (Slot.Count == 0 || Slot.DataId == source.DataId || things.Count < source.Count) Slot.MoveFrom(source, things.Count);
         else Slot.Swap(source);
         if (source.Items.Contains(first)) return false;

@@ -4,29 +4,29 @@ using userInterface;
 
 namespace item;
 
-/// <summary>What lies beside her bag: a chest, or all that has not found room.</summary>
+/// <summary>The inventory beside the bag: a chest, or the overflow.</summary>
 internal sealed class OtherWindow : ThingWindow
 {
     private const int Columns = 5;
 
-    // Of what has not found room there is more only while more lies there.
+    // Slots that the overflow always shows. There are more only while it needs them.
     private const int UsualPlaces = 10;
 
     private const float Spacing = 16;
 
-    // Stars stand out over the edges of their places.
+    // Space for the quality stars, which extend beyond their slots.
     private const float Rim = 16;
 
     private const float ListWidth = 740, ListHeight = 732;
 
-    // He has carried more home than anybody.
+    // Villager whose portrait is shown beside the advice to make room.
     private const string Adviser = "mang-pepeng";
 
     private readonly ItemSlotView[] _views;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="things">What it shows.</param>
-    /// <param name="newView">Makes a place of this name.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="things">The inventory to show.</param>
+    /// <param name="newView">Creates a slot widget with this name.</param>
     /// <param name="close">Closes the panel.</param>
     public OtherWindow(Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action close)
         : this(kit, things, newView, things.Name, ListHeight) =>
@@ -53,7 +53,7 @@ internal sealed class OtherWindow : ThingWindow
         Children = [list, new Scroller(kit, list) { X = 732, Height = height - 2 * Rim }];
     }
 
-    /// <summary>What lies in her bag's way. She can leave it for later, or throw all of it away.</summary>
+    /// <summary>Creates the window for the overflow, which can be left for later or discarded.</summary>
     public static OtherWindow OfOverflow(
         Kit kit, Inventory things, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
@@ -78,10 +78,12 @@ internal sealed class OtherWindow : ThingWindow
         return window;
     }
 
-    /// <summary>How many places it shows, whether or not something lies there.</summary>
+    /// <summary>Number of slot widgets, including empty ones.</summary>
     public int Places => _views.Length;
 
-    /// <summary>Where a long list of what has not found room has become short, its end comes up, and the empty places go.</summary>
+    /// <summary>
+    /// Returns to the usual number of slots when the overflow has become small enough, and moves the last items up.
+    /// </summary>
     public void Shorten()
     {
         if (_views.Length <= UsualPlaces) return;

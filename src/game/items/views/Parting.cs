@@ -7,36 +7,38 @@ using userInterface;
 
 namespace item;
 
-/// <summary>How she parts with her things: for coins, or for good.</summary>
+/// <summary>Selling, discarding and eating items, with a confirmation where the player might regret it.</summary>
 internal static class Parting
 {
     extension(IItem piece)
     {
-        /// <summary>Somebody may buy it. What is dear to her is not for sale.</summary>
+        /// <summary>Whether shops buy it. Special items can't be sold.</summary>
         public bool IsForSale => piece is ISellable && piece.ItemType != ItemType.Spesial;
 
-        /// <summary>Without it she could not fish, water or harvest any more, and has mostly not thought of that.</summary>
+        /// <summary>
+        /// Whether it is the player's last tool of its type, without which fishing, watering or harvesting is impossible.
+        /// </summary>
         public bool IsHerOnlyTool => piece.Data is ToolData tool
             && SystemLocator.InventorySystem.Count(other => other is ToolData { toolType: var use } && use == tool.toolType) == 1;
 
         public bool IsDear => piece.ItemType == ItemType.Spesial;
     }
 
-    /// <summary>What she is asked before she sells so many pieces. Null when nobody waits for them.</summary>
+    /// <summary>Text of the confirmation before a sale; null if no villager waits for these items.</summary>
     public static string? QuestionFor(InventorySlot slot, int count) =>
         FindWaiting(slot.Items[0].Data, count) is { } villager ? BagTexts.Awaited.GetText(villager.Name) : null;
 
-    /// <summary>Sells them there and then, unless somebody waits for them: then she is asked first.</summary>
-    /// <param name="slot">Where they lie.</param>
-    /// <param name="count">How many.</param>
-    /// <param name="sold">Is told what she got.</param>
+    /// <summary>Sells items at once or, if a villager waits for them, after a confirmation.</summary>
+    /// <param name="slot">The slot that holds them.</param>
+    /// <param name="count">Number of items.</param>
+    /// <param name="sold">Called with the coins earned.</param>
     public static void SellOrAsk(InventorySlot slot, int count, Action<int> sold)
     {
         if (QuestionFor(slot, count) is not { } question) sold(Sell(slot, count));
         else UISystem.GetPopUp<PopUpQuestion>().Set(question, slot, count, yes: () => sold(Sell(slot, count)), no: null, close: null);
     }
 
-    /// <summary>Sells so many pieces, and tells her what she got.</summary>
+    /// <summary>Sells items without a confirmation. Returns the coins earned.</summary>
     public static int Sell(InventorySlot slot, int count)
     {
         int coins = slot.GetSellPrice(count);
@@ -46,7 +48,7 @@ internal static class Parting
         return coins;
     }
 
-    /// <summary>A tool, or what somebody waits for, has gone with one careless drag: she is asked first.</summary>
+    /// <summary>Discards items. Asks for a confirmation if they are tools or a villager waits for them.</summary>
     public static void ThrowAwayOrAsk(InventorySlot slot, int count)
     {
         ItemData thing = slot.Items[0].Data;
@@ -54,7 +56,9 @@ internal static class Parting
         else ThrowAway(slot, count);
     }
 
-    /// <summary>A finger slips on a button beside it more easily than in a drag: there she is always asked.</summary>
+    /// <summary>
+    /// Discards items after a confirmation. For buttons, which are hit by accident more easily than a drop target.
+    /// </summary>
     public static void AskToThrowAway(InventorySlot slot, int count)
     {
         ItemData thing = slot.Items[0].Data;
@@ -63,9 +67,9 @@ internal static class Parting
         AskQuestionRequest.Raise(question, isSure => { if (isSure) ThrowAway(slot, count); }, isRisky: true);
     }
 
-    /// <summary>Eats it, unless somebody waits for it: then she is asked first.</summary>
-    /// <param name="meal">A piece of something to eat.</param>
-    /// <param name="eaten">Is told how much stronger she is: not at all, when she had all her strength.</param>
+    /// <summary>Eats an item. Asks for a confirmation if a villager waits for it.</summary>
+    /// <param name="meal">An edible item.</param>
+    /// <param name="eaten">Called with the energy gained; 0 if the player had full energy.</param>
     public static void EatOrAsk(IItem meal, Action<int>? eaten = null)
     {
         bool isFull = GLOBAL.Player.Energy >= SystemLocator.StatSystem.GetMaxEnergy();
@@ -80,7 +84,7 @@ internal static class Parting
         }
     }
 
-    /// <summary>Who would wait in vain if she parted with so many pieces.</summary>
+    /// <summary>The villager whose wish couldn't be met if the player lost this many items; null if there is none.</summary>
     private static IActor? FindWaiting(ItemData thing, int count) =>
         SystemLocator.ActorSystem.FindWaiting(thing, SystemLocator.InventorySystem.Count(own => own == thing) - count);
 

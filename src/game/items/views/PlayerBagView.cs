@@ -8,24 +8,22 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// The strip on the lower edge of the screen: the first things of her bag, at hand while she walks about, and the bag itself.
-/// As soon as she drags one, a place to sell it comes up over the left end and one to throw it away over the right: beside it
-/// may be a door.
+/// The HUD's item bar: the first five slots of the player's bag, and the button that opens the bag. While an item is dragged,
+/// drop targets for selling and discarding appear above the bar. At its sides they could cover a door.
 /// </summary>
 public sealed class PlayerBagView : Element
 {
-    /// <summary>Its size, with the bag that leans on the tray.</summary>
+    /// <summary>Size in canvas units, including the bag button.</summary>
     public const float Wide = 982, High = 168;
 
-    /// <summary>As many as fit the tray.</summary>
     public const int Places = 5;
 
     private const string Strip = "strip";
 
-    // To the lower edge of the screen, and a bit more.
+    // Extends the hit area below the bar, past the edge of the screen.
     private const float ReachBelow = 48;
 
-    // In the upper corner: the lower ones are mostly below the edge of the screen.
+    // Puts the item count into the upper corner, since the lower ones are mostly off the screen.
     private const float CountY = -10;
 
     private const float SignWidth = 308, SignHeight = 128, SignY = -SignHeight - 16;
@@ -52,35 +50,35 @@ public sealed class PlayerBagView : Element
     public IReadOnlyList<ItemSlotView> Slots => _views;
 
     /// <summary>
-    /// Whether a thing belongs into the place where she is: a seed into a garden. Then nothing comes up that could catch it on
-    /// its way there.
+    /// Whether an item is used at the current location, such as a seed in a garden. While it is dragged, there are no drop
+    /// targets that could be hit on the way.
     /// </summary>
     public Predicate<ItemData>? IsForPlace { get; set; }
 
-    /// <summary>What she reads when she taps a tool for which there is nothing to do in this place.</summary>
+    /// <summary>Text for a tapped tool that has nothing to do at the current location.</summary>
     public Func<ToolData, string>? WhyIdle { get; set; }
 
-    /// <summary>The one on the screen, if there is one.</summary>
+    /// <summary>The item bar on the screen, or null.</summary>
     public static PlayerBagView? AtHand => Stage.Current.Canvases.Find(Strip) as PlayerBagView;
 
-    /// <summary>She drags something that belongs there, and needs to see the spot that she means.</summary>
+    /// <summary>Whether the player drags an item that is used at the current location, and needs a free view of it.</summary>
     public bool IsAiming { get; private set; }
 
-    /// <summary>She works with her things, and needs them at hand also on the few steps from one bed to the next.</summary>
+    /// <summary>
+    /// Whether the player character is busy with garden chores. The bar then stays visible while walking from bed to bed.
+    /// </summary>
     public bool IsAtWork { get; set; }
 
-    /// <summary>A place to sell something stays there until she has done it.</summary>
+    /// <summary>Whether the selling tutorial is active.</summary>
     public bool IsLesson => _tutorialAction is not null;
 
-    /// <summary>She drags one of her things, or learns where to.</summary>
+    /// <summary>Whether the drop target for selling is visible: during a drag, or in the selling tutorial.</summary>
     public bool IsInUse => _sellDropArea.IsVisible;
 
-    /// <summary>
-    /// A lesson in what her things are good for: the bag stays closed meanwhile, and nothing is sold or thrown away.
-    /// </summary>
+    /// <summary>Tutorial mode for using items: the bag can't be opened, and nothing can be sold or discarded.</summary>
     public bool IsForUse { get; set { field = value; _bag.IsVisible = !value; } }
 
-    /// <summary>Shows these slots and follows them, until <see cref="Unset"/>.</summary>
+    /// <summary>Shows these slots until <see cref="Unset"/>.</summary>
     public void Set(IReadOnlyList<InventorySlot> slots)
     {
         Unset();
@@ -90,7 +88,8 @@ public sealed class PlayerBagView : Element
     public void Unset() => Array.ForEach(_views, static view => view.Unset());
 
     /// <summary>
-    /// A lesson: the place to sell something stays there until she has done it, and nothing can be thrown away. Null ends it.
+    /// Starts the selling tutorial: the drop target for selling stays visible until an item has been sold, and nothing can be
+    /// discarded. Null ends it.
     /// </summary>
     public void SetTutorial(Action? onSold)
     {
@@ -122,7 +121,10 @@ public sealed class PlayerBagView : Element
         return view;
     }
 
-    /// <summary>Her next tap says where it goes, but for a tool that is idle here. Signs that came up now might catch that tap.</summary>
+    /// <summary>
+    /// Selects the tapped item, so that the next tap drops it on its target; not a tool that has nothing to do here. Shows no
+    /// drop targets, which could catch that tap.
+    /// </summary>
     private void Choose(ItemSlotView view)
     {
         if (view.Item is not ToolItem || WhyIdle is null) Stage.Current.Input.Chosen = view;
@@ -136,7 +138,7 @@ public sealed class PlayerBagView : Element
         if (!view.WasTaken && WhereToUse(view) is { } words) Say(words);
     }
 
-    /// <summary>What she reads when she tries a thing where it is of no use. Null for what is not for a place, or for this one.</summary>
+    /// <summary>Hint where an item can be used. Null if it can be used here, or isn't tied to a location.</summary>
     private string? WhereToUse(ItemSlotView view) => view.Item?.Data switch
     {
         ToolData { toolType: ToolType.Fisher } => BagTexts.ForWater,

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Shows her what she has just got. Of several things, a tap on one tells what it is.</summary>
+/// <summary>Pop-up for received items. If there are several, a tap on one shows its description.</summary>
 public sealed class PopUpGetItem : NotePopUp
 {
     private const int MostInRow = 5;
@@ -24,10 +24,10 @@ public sealed class PopUpGetItem : NotePopUp
         Offer(_tiles, _description, _hintParent, ok);
     }
 
-    /// <param name="item">One of the pieces.</param>
-    /// <param name="count">How many she got of it.</param>
-    /// <param name="close">Runs when she has closed it.</param>
-    /// <param name="hint">What she may do next, if there is something to say.</param>
+    /// <param name="item">One of the items.</param>
+    /// <param name="count">Number of items received.</param>
+    /// <param name="close">Called when the pop-up has been closed.</param>
+    /// <param name="hint">Text about the next step; may be empty.</param>
     public PopUpGetItem Set(IItem item, int count, Action? close = null, string hint = "")
     {
         ItemData data = item.Data;
@@ -42,7 +42,7 @@ public sealed class PopUpGetItem : NotePopUp
     public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
         Set(BagTexts.RecipeFor.GetText(recipe.Name), recipe.Icon, close, hint);
 
-    /// <summary>The same for what is no thing in her bag.</summary>
+    /// <summary>For a thing that isn't an inventory item.</summary>
     public PopUpGetItem Set(string name, Picture picture, Action? close = null, string hint = "") =>
         Set(BagTexts.Got.GetText(name), "", close, hint, new GetItemView(_kit, picture));
 
@@ -61,7 +61,7 @@ public sealed class PopUpGetItem : NotePopUp
 
     private GetItemView TileFor(IItem item, int count)
     {
-        ItemData data = item.Data; // the piece itself may be eaten before she taps
+        ItemData data = item.Data; // the item may have been eaten, and reused, before the tap
         return new GetItemView(_kit, data.icon, count, item.Quality)
         {
             Name = data.name,

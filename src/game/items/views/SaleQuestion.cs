@@ -2,10 +2,10 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Shows her in a question what she is about to sell, and for how much.</summary>
+/// <summary>Confirmation for a sale, with the items and their price.</summary>
 public static class SaleQuestion
 {
-    /// <summary>Asks whether she is sure that she wants to sell so many of the things in a slot.</summary>
+    /// <summary>Asks whether to sell this many items of a slot.</summary>
     public static PopUpQuestion Set(
         this PopUpQuestion popUp, string info, InventorySlot slot, int quantity, Action? yes, Action? no, Action? close) =>
         popUp.Set(info, yes, no, close, Describe(Stage.Current.Kit, slot, quantity));

@@ -4,16 +4,16 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// Divides a stack that she has held for a moment. She can drag each part away. Until then all of it stays where it lies,
-/// so nothing is lost, however she leaves.
+/// Pop-up that splits a stack in two after a long press. Each part can be dragged away. Until it is dropped, the whole stack
+/// stays in its slot, so closing the pop-up loses nothing.
 /// </summary>
 internal sealed class SplitBox : Element
 {
-    // Its tip points at the place, from a little below it.
+    // The tip of the box points at the slot, from a little below.
     private const float TipX = 208;
     private const float Gap = 12;
 
-    // With the close button on its corner it stays on the screen.
+    // The width includes the close button on the corner, which has to stay on the screen.
     private const float BoxWidth = 480, ScreenWidth = 1920;
 
     private const float ArrowScale = 92 / 104f;
@@ -23,9 +23,9 @@ internal sealed class SplitBox : Element
     private readonly Part _right;
     private ItemSlotView? _source;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="lifted">She drags one of the parts.</param>
-    /// <param name="putDown">She has let go of it.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="lifted">Called when the player starts to drag a part.</param>
+    /// <param name="putDown">Called when that drag ends.</param>
     public SplitBox(Kit kit, Action<ISlotHolder> lifted, Action putDown)
     {
         IconButton Arrow(string icon, string name, float y, Action move) =>
@@ -34,7 +34,7 @@ internal sealed class SplitBox : Element
         (_left, _right) = (NewPart(kit, "leftPart", 28, lifted, putDown), NewPart(kit, "rightPart", 284, lifted, putDown));
         _box = new Image(kit.Piece("split"))
         {
-            Width = 440, // its close button stands out
+            Width = 440, // without the close button, which extends beyond the edge
             Height = 264,
             Children =
             [
@@ -51,7 +51,7 @@ internal sealed class SplitBox : Element
         Children = [new Button { Name = "besideSplit", Width = Length.Fill, Height = Length.Fill, Clicked = Close }, _box];
     }
 
-    /// <summary>A single thing cannot be divided.</summary>
+    /// <summary>Does nothing for a single item.</summary>
     public void Open(ItemSlotView held)
     {
         if (held.Slot is not { Count: > 1 } slot) return;
@@ -78,7 +78,7 @@ internal sealed class SplitBox : Element
     {
         void Lift(Part part)
         {
-            Opacity = 0; // she can drop it on what lies below
+            Opacity = 0; // excludes the pop-up from hit tests, so that the part can be dropped on the slots below it
             lifted(part);
         }
         void PutDown()

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>What there is to know of something in her bag, and what she can do with it by a tap: eat it, sell it, throw it away.</summary>
+/// <summary>Details of the selected item, with buttons to eat, sell or discard it.</summary>
 internal sealed class ThingCard : Card
 {
     private readonly Kit _kit;
@@ -17,10 +17,10 @@ internal sealed class ThingCard : Card
     private ISlotHolder? _things;
     private InventorySlot? _slot;
 
-    /// <param name="kit">What it is made of.</param>
-    /// <param name="eat">She wants to eat what lies there.</param>
-    /// <param name="sell">Or to sell it.</param>
-    /// <param name="usedUp">Nothing of it is left. Something else may come to lie there at once.</param>
+    /// <param name="kit">The UI theme.</param>
+    /// <param name="eat">Eats an item of the slot.</param>
+    /// <param name="sell">Sells items of the slot.</param>
+    /// <param name="usedUp">Called when the slot is empty. It may be refilled at once.</param>
     public ThingCard(Kit kit, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action usedUp) : base(kit)
     {
         (_kit, _usedUp) = (kit, usedUp);
@@ -40,7 +40,7 @@ internal sealed class ThingCard : Card
         ];
     }
 
-    /// <summary>Not while a scene still needs it.</summary>
+    /// <summary>Whether to show the buttons. False while a cutscene may still need the item.</summary>
     public bool IsForUse { private get; set; }
 
     public void Set(ISlotHolder things)

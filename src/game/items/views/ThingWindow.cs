@@ -2,10 +2,10 @@ using userInterface;
 
 namespace item;
 
-/// <summary>A window full of places for things. What she lets go beside them is put where there is room.</summary>
+/// <summary>A window with item slots. An item that is dropped beside the slots goes to any free one.</summary>
 internal abstract class ThingWindow(Kit kit, string title, string icon, bool isIndigo = false) : Panel(kit, title, icon, isIndigo)
 {
-    /// <summary>Answers whether it has come from elsewhere.</summary>
+    /// <summary>Handles such a drop. False if the item is already in this inventory.</summary>
     public Func<ItemSlotView, bool>? Dropped { get; set; }
 
     public override bool OnTouch(in Touch touch) =>
