@@ -7,29 +7,32 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// How she comes to talk with somebody before her: a bubble over his head shows that he would, she taps him and walks up
-/// to him, and they turn to each other.
+/// Starts a conversation with a villager: a speech bubble shows that he is ready to talk, a tap makes the player character walk
+/// up to him, and both turn to each other.
 /// </summary>
 internal sealed class Approach(ITalker other)
 {
-    // As far as she notices people. It also reaches over a counter.
+    // Largest distance for a conversation. Enough to reach over a counter.
     private const float TalkDistance = 2.7f;
 
-    // Then their heads don't touch.
+    // Keeps the heads of the two apart.
     private const float StopDistance = 1.9f;
     private const float GuestStopDistance = 0.1f;
 
-    private FaceDirection _before;
+    private FaceDirection _facingBefore;
 
-    // Where he was when she set out to him.
-    private Vector2 _seenAt;
+    // Position of the villager when the player character set out to him.
+    private Vector2 _positionAtTap;
 
-    /// <summary>She has no hand free: she reads, answers, or is on her way to another place.</summary>
+    /// <summary>Whether the player can't interact now: a flow or a screen has the input.</summary>
     public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.TakeFocus;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <summary>He has a body now, and hears from it what she does. When he gives it back it forgets him by itself.</summary>
+    /// <summary>
+    /// Call when the villager gets a visible body. Subscribes to its events; the body drops its listeners when it is returned to
+    /// the pool.
+    /// </summary>
     public void Begin(ActorObject body)
     {
         body.Events.OnClick += OnClick;
@@ -38,7 +41,7 @@ internal sealed class Approach(ITalker other)
         ShowMood();
     }
 
-    /// <summary>Shows over his head whether he would talk with her.</summary>
+    /// <summary>Shows a bubble over the villager if the player character is near and he is ready to talk.</summary>
     public void ShowMood()
     {
         if (other.Body is not { } body) return;
@@ -47,13 +50,13 @@ internal sealed class Approach(ITalker other)
         else body.Emoticon.Clear();
     }
 
-    /// <summary>He goes on with what he was doing.</summary>
+    /// <summary>Ends the conversation: the villager goes on with what he was doing.</summary>
     public void LetGo()
     {
         if (other.Body is not { } body) return;
 
         body.Locomotion.Unfreeze();
-        body.Locomotion.FaceDirection = _before;
+        body.Locomotion.FaceDirection = _facingBefore;
         ShowMood();
     }
 
@@ -65,38 +68,38 @@ internal sealed class Approach(ITalker other)
         ShowMood();
     }
 
-    // Also to one who is on his way: he may stand when she is there, and no tap is in vain.
+    // Allowed for a walking villager, too: he may have stopped by the time the player character arrives.
     private void OnClick()
     {
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         DialogPanel.Expect(other.Look);
-        _seenAt = body.Locomotion.Position;
+        _positionAtTap = body.Locomotion.Position;
         if (IsNear(body)) Meet();
         else if (GuestPlace.Near(body, TalkDistance) is { } place) WalkTo(place, GuestStopDistance);
-        else WalkTo(_seenAt, StopDistance);
+        else WalkTo(_positionAtTap, StopDistance);
     }
 
     private void WalkTo(Vector2 place, float stopDistance) => Player.WalkTo(place, onArrive: Meet, stopDistance: stopDistance);
 
-    // He may have gone while she was on her way to him, or only taken a step: then she goes after him.
+    // A villager who has moved a little meanwhile is followed.
     private void Meet()
     {
         if (IsPlayerBusy || other.Body is not { } body) return;
 
         if (IsNear(body) && other.Refusal is null) Greet(body);
-        else if (other.Refusal is null && Vector2.Distance(body.Locomotion.Position, _seenAt) is > 0 and < TalkDistance) OnClick();
-        else if (body.Locomotion.Velocity != Vector2.Zero) Tell(TalkTexts.InAHurry.GetText(body.Object.Name));
+        else if (other.Refusal is null && Vector2.Distance(body.Locomotion.Position, _positionAtTap) is > 0 and < TalkDistance) OnClick();
+        else if (body.Locomotion.Velocity != Vector2.Zero) ShowText(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {other.Refusal}. ignore");
     }
 
-    private static void Tell(string news) => Player.ShowFloatingText(news);
+    private static void ShowText(string news) => Player.ShowFloatingText(news);
 
     private void Greet(ActorObject body)
     {
         GLOBAL.SoundLibrary.button.PlaySound();
         Locomotion his = body.Locomotion;
-        _before = his.FaceDirection;
+        _facingBefore = his.FaceDirection;
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, his.Position);
         if (body.Animation.Posture == Posture.Stand) his.FaceDirection = Facings.IsRightward(his.Position, Player.Position);

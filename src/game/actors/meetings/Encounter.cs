@@ -9,7 +9,7 @@ using tovarine.util;
 
 namespace actor;
 
-/// <summary>What happens between the player and a villager who is before her: they talk, or she hands him something.</summary>
+/// <summary>Interaction between the player and a villager: a conversation, a menu of choices, or an item given to him.</summary>
 internal sealed class Encounter : ITalker
 {
     private readonly WorldNpcActor _villager;
@@ -22,7 +22,10 @@ internal sealed class Encounter : ITalker
         _approach = new Approach(this);
     }
 
-    /// <summary>Whoever waits for something that she brings him. They are asked in this order, before it is a present.</summary>
+    /// <summary>
+    /// Receivers for items given to this villager, such as quests. They are asked in this order. An item that none of them
+    /// accepts is a present.
+    /// </summary>
     public List<IItemReceiver> Receivers { get; } = [];
 
     public ActorObject? Body => _villager.Body;
@@ -53,12 +56,12 @@ internal sealed class Encounter : ITalker
         else RoutineRunner.Run(ChatOrElse(), "Talk menu");
     }
 
-    /// <summary>She hands him something.</summary>
+    /// <summary>Handles an item that the player has dropped on the villager.</summary>
     public void Take(ITouchable dropped)
     {
         if (Approach.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 
-        foreach (IItemReceiver receiver in Receivers.ToArray()) // one that has got what it wants leaves
+        foreach (IItemReceiver receiver in Receivers.ToArray()) // a copy, as a satisfied receiver removes itself
         {
             if (!receiver.Offer(item)) return;
         }
@@ -66,7 +69,7 @@ internal sealed class Encounter : ITalker
         else GameEvents.RaiseItemGiven(_villager, item);
     }
 
-    /// <summary>It goes over with a word, however deep it lies in her bag.</summary>
+    /// <summary>Adds a choice for each wanted item in the bag, including slots that the item bar doesn't show.</summary>
     private void OfferWhatHeWaitsFor()
     {
         foreach (IItemReceiver receiver in Receivers)
@@ -77,7 +80,10 @@ internal sealed class Encounter : ITalker
         }
     }
 
-    /// <summary>She chooses between a talk and whatever else there is between them. If she is taken away, he lives on.</summary>
+    /// <summary>
+    /// Shows a menu: talk, or one of the other choices. The villager is released in any case, even if the menu is closed without
+    /// an answer.
+    /// </summary>
     private IEnumerator ChatOrElse()
     {
         var menu = new DialogChoiceSet { Question = TalkTexts.LooksUp.GetText(_villager.Name), CanBeLeft = true };

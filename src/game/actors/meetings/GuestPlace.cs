@@ -5,43 +5,50 @@ using pawn;
 
 namespace actor;
 
-/// <summary>Finds her the place to talk with somebody from: before his counter, or else beside him, where both are seen.</summary>
+/// <summary>
+/// Finds a position from which the player character talks to a villager: in front of his counter or, without one, beside him, so
+/// that both are visible.
+/// </summary>
 internal static class GuestPlace
 {
-    // Then two heads don't touch, and nobody stands in a third one.
+    // Distance to the villager and least distance to others, so that no figures overlap.
     private const float Beside = 1.9f;
     private const float Room = 1.7f;
 
-    // Or her head would cover his.
+    // Sideways offset at a counter, so that the player character's head doesn't cover the villager's.
     private const float Aside = 0.9f;
 
-    // Then her head is below his.
+    // Distance in front of a villager at which the player character's head is below his.
     private const float Ahead = 2.2f;
 
-    /// <summary>Null when he has neither: then she just walks up to him.</summary>
+    /// <summary>Null if there is no such position. The player character then walks straight up to the villager.</summary>
     public static Vector2? Near(ActorObject body, float reach) =>
         Near(body, reach, SystemLocator.ActorSystem.worldActors.Where(static one => one.IsSeen).Select(static one => one.Position));
 
-    /// <summary>The same among others who stand or sit about.</summary>
+    /// <summary>Like the other overload, with the positions of the people to keep away from.</summary>
     public static Vector2? Near(ActorObject body, float reach, IEnumerable<Vector2> others)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } paths) return null;
 
         Vector2 his = body.Locomotion.Position;
         Vector2 side = GLOBAL.Player.Position.X < his.X ? -Vector2.UnitX : Vector2.UnitX;
-        if (body.Animation.Posture == Posture.Sleep) side = body.Locomotion.FaceDirection.ToVector(); // or she would hide his face
+        if (body.Animation.Posture == Posture.Sleep) side = body.Locomotion.FaceDirection.ToVector(); // keeps the face visible
         return BeforeCounter(paths, his + side * Aside, reach) ?? BeforeCounter(paths, his - side * Aside, reach)
             ?? BesideHim(paths, his, side * Beside, others) ?? BesideHim(paths, his, -side * Beside, others);
     }
 
-    /// <summary>For those who sit in a row: nobody there has room beside him, and from here she hides nobody's face.</summary>
+    /// <summary>
+    /// Position in front of a villager who sits in a row, where there is no room beside him. Null if it isn't walkable.
+    /// </summary>
     public static Vector2? Before(ActorObject body)
     {
         Vector2 place = body.Locomotion.Position - Vector2.UnitY * Ahead;
         return SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene)?.IsWalkable(place) == true ? place : null;
     }
 
-    /// <summary>Something stands before him, and beyond it she still reaches him. Without a word she would walk round it.</summary>
+    /// <summary>
+    /// Position across a counter from the villager, if it is within reach. Pathfinding alone would lead around the counter.
+    /// </summary>
     private static Vector2? BeforeCounter(PathGrid paths, Vector2 his, float reach)
     {
         bool isCounter = false;
@@ -54,7 +61,7 @@ internal static class GuestPlace
         return null;
     }
 
-    /// <summary>Also the way between the two has to be free: a wall would keep them apart.</summary>
+    /// <summary>Position beside the villager. The straight line to it must be walkable, so that no wall separates the two.</summary>
     private static Vector2? BesideHim(PathGrid paths, Vector2 his, Vector2 way, IEnumerable<Vector2> others)
     {
         for (float share = 0.25f; share <= 1; share += 0.25f)

@@ -2,18 +2,18 @@ using item;
 
 namespace actor;
 
-/// <summary>Waits for a villager to be given something.</summary>
+/// <summary>Accepts items that the player gives to a villager, for example for a quest.</summary>
 public interface IItemReceiver
 {
-    /// <summary>What it waits for.</summary>
+    /// <summary>The item it waits for. If the player has it, the villager's menu offers to hand it over.</summary>
     ItemData? Wanted { get; }
 
-    /// <summary>How many of it.</summary>
+    /// <summary>How many of it are still missing.</summary>
     int CountLeft => 1;
 
-    /// <summary>False when it has taken the thing; true leaves it to whoever comes next.</summary>
+    /// <summary>Offers an item. False if it was accepted; true passes it on to the next receiver.</summary>
     bool Offer(IItem item);
 
-    /// <summary>Takes all that it still wants out of her bag.</summary>
+    /// <summary>Takes all that are still missing out of the player's bag.</summary>
     void TakeAll();
 }

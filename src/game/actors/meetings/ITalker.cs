@@ -2,16 +2,19 @@ using pawn;
 
 namespace actor;
 
-/// <summary>Somebody whom she can tap to talk with him. How she gets there is told in <see cref="Approach"/>.</summary>
+/// <summary>A character that the player can tap to talk to. See <see cref="Approach"/>.</summary>
 internal interface ITalker
 {
-    /// <summary>What she sees of him, if anything.</summary>
+    /// <summary>The visible body, or null if there is none at the moment.</summary>
     ActorObject? Body { get; }
     ActorRenderData Look { get; }
 
-    /// <summary>Why he would not talk now, for the log, or null when he would.</summary>
+    /// <summary>Why the character can't talk now, for the log; null if it can.</summary>
     string? Refusal { get; }
 
-    /// <summary>They have turned to each other, and he stands still until <see cref="Approach.LetGo"/>.</summary>
+    /// <summary>
+    /// Starts the conversation. Both have turned to each other, and the character stands still until
+    /// <see cref="Approach.LetGo"/>.
+    /// </summary>
     void Talk();
 }

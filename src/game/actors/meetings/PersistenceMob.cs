@@ -9,8 +9,8 @@ using rules;
 namespace actor;
 
 /// <summary>
-/// Somebody without a life of his own: he is where authors put him as long as that place is loaded, and no save knows him.
-/// Now and then he takes a step or looks round. The player can talk with him, and is watched when she comes near.
+/// A background character without a schedule and without saved state. It exists while its place is loaded, takes a step or turns
+/// around now and then, looks at the player character when she is near, and can be talked to.
 /// </summary>
 internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component, ITalker
 {
@@ -18,7 +18,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     private const float StepSeconds = 0.6f;
     private const float ShortestRest = 1.5f, LongestRest = 5;
 
-    // From where he was put.
+    // Largest distance from the authored position.
     private const float FarthestStep = 0.8f;
 
     private float _seconds;
@@ -27,7 +27,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     public ActorRenderData Look => new(GLOBAL.People, mob.look);
     public string? Refusal => mob.talk?.HasPlayable() == true ? null : "cannot interact";
 
-    /// <summary>Whether her story has brought him here.</summary>
+    /// <summary>Whether the authored conditions for its presence are met.</summary>
     public bool IsWelcome => mob.when.AllHold();
 
     private Approach Approach => field ??= new Approach(this);
@@ -48,10 +48,10 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
 
     protected override void OnCreate()
     {
-        if (mob.talk is not null) // else a tap on him is one on the ground
+        if (mob.talk is not null) // otherwise a tap on it is a tap on the ground
         {
             Approach.Begin(body);
-            body.Events.OnDrop += _ => body.Events.Click(); // he takes nothing, and has something to say all the same
+            body.Events.OnDrop += _ => body.Events.Click(); // it accepts no items, so a drop counts as a click
         }
         body.Locomotion.Speed = StrollSpeed;
         Object.Add(new VillageLife(LiveOn));
@@ -78,7 +78,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         else walk.FaceDirection = walk.FaceDirection.Opposite();
     }
 
-    /// <summary>Goes on the way he looks, and turns back before he has strayed.</summary>
+    /// <summary>One step ahead, or back towards the authored position if that is too far away.</summary>
     private Vector2 NextStep()
     {
         float strayed = body.Locomotion.Position.X - mob.at.X / Thing.DrawingUnits;

@@ -9,14 +9,15 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// A thing that answers: a gong, a notice board, a cat. As with a <see cref="PersistenceMob"/>, a bubble over it shows that she
-/// can tap it. She walks up to it, then hears its sound and reads what there is to say about it, one line each time.
+/// An object that talks, such as a gong, a notice board or a cat. A bubble above it shows that it can be tapped. The player
+/// character walks up to it; it plays its sound and shows its next line.
 /// </summary>
 internal sealed class TalkingThing(PlaceThing thing) : Component
 {
     private const float StopDistance = 1.2f;
 
-    // Drawing units from the lower edge of the place. Higher up, the bubble would lie under the signs at the edge of the window.
+    // Highest position of the bubble, in drawing units from the lower edge of the place. Above it, the HUD would cover the
+    // bubble.
     private const float HighestBubble = 286;
 
     private readonly pawn.EventHandler _events = new();
@@ -25,15 +26,15 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    /// <param name="place">The thing as it is seen. What it says comes and goes with it.</param>
-    /// <param name="thing">What it says, and how it sounds.</param>
+    /// <param name="place">Scene object of the thing. The component is added to a child of it.</param>
+    /// <param name="thing">Its lines and its sound.</param>
     public static void Add(SceneObject place, PlaceThing thing) => place.AddChild("answer").Add(new TalkingThing(thing));
 
     protected override void OnCreate()
     {
         float height = MathF.Min(thing.lift - thing.picture.Bounds.Y, HighestBubble - thing.at.Y) / Thing.DrawingUnits;
         var bubble = new EmoticonHandler(() => height) { IsOverThing = true };
-        Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // by it she notices the thing
+        Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // trigger for the player character's approach
         Object.Add(new Sprite { TouchShape = thing.Outline, Lift = thing.lift / Thing.DrawingUnits });
         Object.Add(bubble);
         Object.Add(_events);
@@ -57,12 +58,12 @@ internal sealed class TalkingThing(PlaceThing thing) : Component
 
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Foot);
-        _sound?.Stop(); // however often she strikes a gong, it is one gong
+        _sound?.Stop(); // repeated taps restart the sound instead of layering it
         _sound = (thing.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
         if (thing.says.Length > 0) Run(Say(thing.says[_next++ % thing.says.Length]));
     }
 
-    /// <summary>It is read to her: she stands still until she has heard it.</summary>
+    /// <summary>Shows a line. The player character can't walk until it has been read.</summary>
     public static IEnumerator Say(string line)
     {
         Player.Locomotion?.Freeze();

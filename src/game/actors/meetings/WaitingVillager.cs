@@ -6,20 +6,20 @@ using tovarine.util;
 namespace actor;
 
 /// <summary>
-/// A villager who waits for her at a spot, whatever the plan of his day. She walks up to him as to anybody else. He goes when
-/// whoever made him wait disposes of him.
+/// Makes a villager wait for the player at a spot, whatever his schedule says. The player approaches him like any other. Dispose
+/// this to let him go.
 /// </summary>
-/// <param name="villager">Who waits.</param>
-/// <param name="spot">Where he is, in the place where she is now.</param>
-/// <param name="meet">They have turned to each other. Whoever has nothing more to say then lets him go on waiting.</param>
+/// <param name="villager">The villager who waits.</param>
+/// <param name="spot">His spot in the current place.</param>
+/// <param name="meet">Called when the player talks to him. It must end with <see cref="GoOnWaiting"/> or <see cref="Dispose"/>.</param>
 internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action meet) : ITalker, IDisposable
 {
     private readonly Loan<ActorObject> _body = Place(villager, spot);
-    private bool _hasMetHer;
+    private bool _hasTalked;
 
     public ActorObject? Body => _body.Item;
     public ActorRenderData Look => villager.Data.RenderData;
-    public string? Refusal => _hasMetHer ? "has met her" : null;
+    public string? Refusal => _hasTalked ? "has met her" : null;
 
     private Approach Approach => field ??= new Approach(this);
 
@@ -31,20 +31,20 @@ internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action me
         if (villager is not WorldNpcActor he) return this;
 
         he.WaitsAt = GLOBAL.CurrentScene;
-        body.Events.OnDrop += he.Take; // he may have asked for something, too
+        body.Events.OnDrop += he.Take; // he may also wait for an item
         return this;
     }
 
     public void Talk()
     {
-        _hasMetHer = true;
+        _hasTalked = true;
         meet();
     }
 
-    /// <inheritdoc cref="Approach.LetGo"/>
+    /// <summary>Ends the conversation, and lets the player talk to him again.</summary>
     public void GoOnWaiting()
     {
-        _hasMetHer = false;
+        _hasTalked = false;
         Approach.LetGo();
     }
 
