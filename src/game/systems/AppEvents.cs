@@ -2,13 +2,13 @@ using gameEvent;
 
 namespace core;
 
-/// <summary>How far the start of the game has come, from 0 to 1.</summary>
+/// <summary>Progress of the program start, from 0 to 1.</summary>
 public readonly record struct BootProgressEvent(string text, float progress) : IEvent
 {
     public static void Raise(string text, float progress) => EVENT.Invoke(new BootProgressEvent(text, progress));
 }
 
-/// <summary>Play begins, in a new game or a loaded one.</summary>
+/// <summary>Gameplay begins, in a new or a loaded game.</summary>
 public readonly record struct GameplayStartedEvent : IEvent
 {
     public static void Raise() => EVENT.Invoke<GameplayStartedEvent>();

@@ -2,7 +2,7 @@ using localization;
 
 namespace core;
 
-/// <summary>What she reads when the course of play has something to tell: the texts of <c>content/text/App.json</c>, by name.</summary>
+/// <summary>Texts about the course of the game, from <c>content/text/App.json</c>.</summary>
 internal static class AppTexts
 {
     public static LocalizeString Trouble => Of(1, nameof(Trouble));

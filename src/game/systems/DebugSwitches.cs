@@ -1,23 +1,23 @@
 namespace core;
 
-/// <summary>What developers switch on here while they look for something. In the game that players get, all of it is off.</summary>
+/// <summary>Debug flags. Developers change them here in the code; all are off in a release.</summary>
 public static class DebugSwitches
 {
-    /// <summary>Lets the game believe that there is no network.</summary>
+    /// <summary>Simulates a missing network connection.</summary>
     public static bool ForceOffline => false;
 
-    /// <summary>Each saved game goes on in her own house.</summary>
+    /// <summary>Loaded games always have the player's own house.</summary>
     public static bool ForceOwnHouse => false;
 
-    /// <summary>Nobody speaks aloud.</summary>
+    /// <summary>Turns off voices.</summary>
     public static bool SkipVoice => false;
 
-    /// <summary>What shows itself only after a while is there at once.</summary>
+    /// <summary>Shows at once what normally appears after a delay.</summary>
     public static bool SkipDelays => false;
 
-    /// <summary>A new game begins with the <c>testItem</c>s of <c>content/actors/player.json</c>.</summary>
+    /// <summary>Adds the <c>testItem</c>s of <c>content/actors/player.json</c> to a new game.</summary>
     public static bool AddTestItems => false;
 
-    /// <summary>The name by which a developer wants to be known: the setting PELUNDI_CUSTOM_ID. Nothing asks for it yet.</summary>
+    /// <summary>User id set by a developer, from the setting PELUNDI_CUSTOM_ID. Not used yet.</summary>
     public static string CustomUserId { get; set; } = "";
 }

@@ -1,24 +1,24 @@
 namespace core;
 
 /// <summary>
-/// What nearly every part of the game wants to know. Here stands what belongs to no area. Each area adds its own in a file
-/// that begins with Global, such as <c>time/GlobalTime.cs</c>, and so do they with their systems to <see cref="SystemLocator"/>.
-/// Who has no <c>using time;</c> above reads that there is no such definition.
+/// Global state that most areas need. Each area adds its own in a file named Global*.cs, such as <c>time/GlobalTime.cs</c>, and
+/// its systems to <see cref="SystemLocator"/>. If the compiler reports a missing definition, add the area's namespace, such as
+/// <c>using time;</c>.
 /// </summary>
 public static class GLOBAL
 {
-    /// <summary>The course of play.</summary>
+    /// <summary>Starts and controls the flows of the game.</summary>
     public static IApp App { get; internal set; } = null!;
 
-    /// <summary>Holds whatever outlives a change of place.</summary>
+    /// <summary>The scene whose objects survive every scene change.</summary>
     public static Scene PersistentScene => Stage.Current.Persistent;
 
-    /// <summary>She is in the middle of a scene of her story.</summary>
+    /// <summary>Whether a cutscene is playing.</summary>
     public static bool IsScenePlaying => SystemLocator.Get<IScenePlayer>() is { IsPlaying: true };
 
     public static bool InMainMenu { get; internal set; }
 
-    /// <summary>What developers read in the <see cref="userInterface.ConsolePanel"/>.</summary>
+    /// <summary>Text of the developers' <see cref="userInterface.ConsolePanel"/>.</summary>
     public static string ConsoleText
     {
         get;
@@ -31,9 +31,9 @@ public static class GLOBAL
 
     public static CameraRig CameraRig { get; internal set; } = null!;
 
-    /// <summary>The camera that shows the world now.</summary>
+    /// <summary>The camera that renders the world.</summary>
     public static Camera? Camera => Stage.Current.World.Camera;
 
-    /// <summary>Whose game this is.</summary>
+    /// <summary>Id of the user to whom the saved games belong.</summary>
     public static string UserId => SystemRegistry.UserId;
 }

@@ -5,41 +5,41 @@ using item;
 namespace core;
 
 /// <summary>
-/// The news of the game that anybody may want to hear: the clock, days and weeks, changes of place.
-/// All who listen are dropped before a new game begins or another one is loaded, and on the way back to the menu.
+/// Global events: clock, days and weeks, scene changes. All listeners are removed before a game is started or loaded, and on
+/// return to the main menu.
 /// </summary>
 public static class GameEvents
 {
-    /// <summary>She has picked a job; gives its name.</summary>
+    /// <summary>The player has chosen a job. The argument is its name.</summary>
     public static event Action<string>? WorkStarted;
     public static event Action? ItemsSold;
 
-    /// <summary>She has set out with Mang Pepeng.</summary>
+    /// <summary>The player has started a ride with Mang Pepeng.</summary>
     public static event Action? RideBegun;
     public static event Action? ConsoleTextChanged;
 
-    /// <summary>The clock has moved on or was set: once a game minute.</summary>
+    /// <summary>The clock has advanced or was set. Raised once per game minute.</summary>
     public static event Action? TimeChanged;
 
-    /// <summary>Time was skipped; gives the minutes.</summary>
+    /// <summary>Time was skipped. The argument is the number of minutes.</summary>
     public static event Action<int>? TimeForwarded;
     public static event Action? TimePaused;
     public static event Action? TimeResumed;
 
-    /// <summary>She is on her way to this place; the old one is still there.</summary>
+    /// <summary>A scene change has begun. The old scene is still loaded.</summary>
     public static event Action<SceneData>? SceneChanging;
 
-    /// <summary>The new place is there and is the current one.</summary>
+    /// <summary>The new scene is loaded and current.</summary>
     public static event Action? SceneChanged;
     public static event Action? GameplayStarted;
 
-    /// <summary>She has slept, and a new day begins. By the calendar it may have begun at midnight, while she was still up.</summary>
+    /// <summary>The player has slept, and a new day begins. The date may have changed before, at midnight.</summary>
     public static event Action? DayStarted;
 
-    /// <summary>It is Monday, from midnight on.</summary>
+    /// <summary>Monday has begun, at midnight.</summary>
     public static event Action? WeekStarted;
 
-    /// <summary>She has given a villager something that was not asked for: a present.</summary>
+    /// <summary>The player has given a villager an item that he had not asked for.</summary>
     public static event Action<IActor, IItem>? ItemGiven;
     public static event Action<DateTime>? ServerTimeUpdated;
 
@@ -66,7 +66,7 @@ public static class GameEvents
         ServerTimeUpdated.Tell(time, Log);
     }
 
-    /// <summary>Drops all who listen.</summary>
+    /// <summary>Removes all listeners.</summary>
     public static void Clear()
     {
         WorkStarted = null;

@@ -7,84 +7,92 @@ using time;
 namespace core;
 
 /// <summary>
-/// The course of play, as far as the areas know it: she goes from place to place, hours pass, the village stands still.
-/// Whatever takes her away for a while is a flow, and no two ever meet. So each that she asks for by a tap answers false
-/// when something else is under way already.
+/// Controls the course of the game: scene changes, passing time, mini-games, cutscenes. Each of these is a flow, and only one
+/// runs at a time. A method that starts a flow returns false if another one is running.
 /// </summary>
 public interface IApp
 {
-    /// <summary>Something is under way: she goes from here to there, or a scene of her story plays.</summary>
+    /// <summary>Whether a flow is running, for example a scene change or a cutscene.</summary>
     bool IsInFlow { get; }
 
-    /// <summary>It has taken her hands off the village. In the middle of a lesson, for one, she may have them free.</summary>
+    /// <summary>
+    /// Whether the running flow blocks the player's actions. A tutorial, for example, may leave the player free to act.
+    /// </summary>
     bool IsBusy { get; }
 
-    /// <summary>Somebody talks with her, and has not finished yet.</summary>
+    /// <summary>Whether a dialogue is running.</summary>
     bool IsSpokenTo { get; }
 
-    /// <summary>Nothing is under way and nobody talks with her: whoever has something to tell her may begin, also over a panel.</summary>
+    /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>
     bool IsAtLeisure { get; }
 
-    /// <summary>What is under way waits: in the middle of a scene she changes the settings, or thinks about leaving.</summary>
+    /// <summary>Suspends the running flow, for example while the player changes the settings during a cutscene.</summary>
     bool IsOnHold { get; set; }
 
-    /// <summary>The village stands still: she reads, talks, or has a panel open.</summary>
+    /// <summary>Stops the clock and the villagers while a dialogue or panel is open.</summary>
     void Pause();
     void Resume();
 
     bool PlayNewGame(string playerName);
     bool ToMainMenu();
 
-    /// <summary>Takes her to another place, as she walks through its gate.</summary>
+    /// <summary>Moves the player to another place through its gate.</summary>
     bool LoadArea(SceneData target);
 
-    /// <summary>Takes her to a point of another place, or to where one usually arrives there.</summary>
+    /// <summary>Moves the player to a position in another place; by default, to its usual point of arrival.</summary>
     bool FastTravel(SceneData target, Vector2? position = null);
 
-    /// <summary>She sleeps until the morning.</summary>
+    /// <summary>Lets the player sleep until the next morning.</summary>
     bool ToNextDay();
 
-    /// <summary>Lets hours pass behind a picture that says what she does meanwhile. The village has moved on afterwards.</summary>
+    /// <summary>Skips time behind a picture that names the activity. The villagers have moved on afterwards.</summary>
     bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
 
-    /// <summary>The same within something else that goes on, such as a lesson: nobody else notices.</summary>
+    /// <summary>
+    /// Like <see cref="ForwardTime"/>, but leaves panels open and doesn't raise <see cref="GameEvents.TimeForwarded"/>. For use inside
+    /// another flow, such as a tutorial.
+    /// </summary>
     bool JustForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
 
     /// <summary>
-    /// A mini-game takes the place of the village, which stands still until it is quit. A night and closing time wait for that.
+    /// Starts a mini-game. The village is paused until the game is quit; the end of the day and closing times wait, too.
     /// </summary>
-    /// <param name="scene">Where it is played. It holds one <typeparamref name="T"/>.</param>
-    /// <param name="setUp">Gets it ready, before she sees it.</param>
+    /// <param name="scene">Scene of the mini-game. It must contain one <typeparamref name="T"/>.</param>
+    /// <param name="setUp">Prepares the mini-game before it is visible.</param>
     bool LoadMiniGame<T>(SceneReference scene, Action<T> setUp) where T : MiniGameExecutor;
 
-    /// <summary>Ends the mini-game, and she stands where she stood. False when none is played, or one that ends already.</summary>
-    /// <param name="clock">What the village goes by from now on.</param>
-    /// <param name="onlyUnload">A scene of her story goes on: the village still stands still.</param>
-    /// <param name="place">She leaves this place by the street instead.</param>
-    /// <param name="onComplete">Runs when she is back.</param>
+    /// <summary>
+    /// Ends the mini-game and puts the player back where the game was started. False if none is running, or if it is already ending.
+    /// </summary>
+    /// <param name="clock">Clock of the mini-game; the village continues at its time.</param>
+    /// <param name="onlyUnload">Keeps the village paused, because a cutscene goes on.</param>
+    /// <param name="place">The place to leave, if the player has to go out into the street.</param>
+    /// <param name="onComplete">Called when the player is back.</param>
     bool QuitMiniGame(TimeRunner? clock = null, bool onlyUnload = false, SceneData? place = null, Action? onComplete = null);
 
-    /// <summary>Begins a flow of an area's own.</summary>
-    /// <param name="flow">What happens in it.</param>
-    /// <param name="rescue">If it fails, this leads her to where she can play on: home, if nothing else is said.</param>
-    /// <param name="trouble">What she reads then, if she is in the main menu.</param>
+    /// <summary>Starts a flow that is defined by an area.</summary>
+    /// <param name="flow">Its steps.</param>
+    /// <param name="rescue">Steps to run if the flow fails. They lead to a state in which the game can go on; by default, home.</param>
+    /// <param name="trouble">Message for a failure in the main menu.</param>
     bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? trouble = null);
 
     /// <summary>
-    /// The same for a story that began elsewhere, in a quest, say: it waits until nothing else is under way. Whoever yields
-    /// this goes on when it has ended, or when she has left the game before its turn.
+    /// Queues a flow until no other one is running. Yield the result to wait for its end. The wait also ends if the player leaves
+    /// the game before the flow has started.
     /// </summary>
     Routine PlayInTurn(IEnumerator flow);
 
-    /// <summary>A step of a flow: does what begins another one, such as <see cref="LoadArea"/>, and goes on when that has ended.</summary>
+    /// <summary>Step of a flow: starts a nested flow, such as <see cref="LoadArea"/>, and waits for its end.</summary>
     IEnumerator Within(Func<bool> begin);
 
-    /// <summary>A step of a flow: another place stands there, behind whatever covers the screen, and life has not begun in it.</summary>
+    /// <summary>Step of a flow: loads another place behind a covered screen, without starting the daily life in it.</summary>
     IEnumerator PutUp(SceneData place);
 
-    /// <summary>A step of a flow: she has her hands free until this holds, also to go through a door or to open a mini-game.</summary>
+    /// <summary>
+    /// Step of a flow: gives control to the player until the condition holds. Doors and mini-games work meanwhile.
+    /// </summary>
     IEnumerator LetHerPlay(Func<bool> until);
 
-    /// <summary>The game ends, and with it every story that is under way or waits for its turn.</summary>
+    /// <summary>Cancels all running and queued flows, because the game ends.</summary>
     void StopStories();
 }

@@ -5,52 +5,50 @@ using localization;
 namespace core;
 
 /// <summary>
-/// A long-lived part of the game: one for the whole run, listed in <c>flows/GameSystems.cs</c>. It starts with the program,
-/// hears of every new game, and gives and takes its part of a save.
+/// A service of the game that lives as long as the program. <c>flows/GameSystems.cs</c> lists all of them. A system is
+/// initialised once, reset for each game, and saves and loads its own data.
 /// </summary>
 public interface IGameSystem
 {
-    /// <summary>Its name in saves and in the log.</summary>
+    /// <summary>Name in saves and in the log.</summary>
     string Alias { get; }
 
-    /// <summary>Lower ones start first.</summary>
+    /// <summary>Systems with a lower number are initialised first.</summary>
     int Priority => 99;
 
-    /// <summary>Whether an older save means this one by a name that is no alias.</summary>
+    /// <summary>Whether this key from an older save, which isn't an alias, means this system.</summary>
     bool Matches(string key) => key.Contains(Alias);
 
-    /// <summary>What it has to do before the game can begin. The next system starts when this has ended.</summary>
+    /// <summary>Initialises the system. The next one follows when this coroutine has ended.</summary>
     IEnumerator Initialize();
 
-    /// <summary>Another game begins, a new one or a loaded one: forget the last one. Comes before <see cref="Load"/>.</summary>
+    /// <summary>Resets the system for a new or a loaded game. Called before <see cref="Load"/>.</summary>
     void NewGame() { }
 
-    /// <summary>The player goes back to the main menu.</summary>
+    /// <summary>Called when the player returns to the main menu.</summary>
     void Clear() { }
 
     /// <summary>
-    /// Its part of a save, or null when it keeps nothing. It is written while play goes on, so it must not change any more.
+    /// Data for the save, or null if there is none. It is written in the background, so it must not change afterwards.
     /// </summary>
     object? Save() => null;
 
-    /// <summary>What she calls that part. She reads it when some of it is lost.</summary>
+    /// <summary>Name of this data for the player, who is told if some of it couldn't be loaded.</summary>
     LocalizeString Keeps => LeftOutTexts.Others;
 
-    /// <summary>
-    /// Takes its part of a save. What it cannot use it leaves out, and does without. It reads everything before it changes anything.
-    /// </summary>
-    /// <exception cref="JsonException">Nothing of it can be used; the system is as in a new game.</exception>
+    /// <summary>Loads saved data. Reads everything before it changes any state, and leaves out what it can't use.</summary>
+    /// <exception cref="JsonException">None of it can be used. The system is in the state of a new game.</exception>
     void Load(SavedPart saved) { }
 }
 
-/// <summary>A system that also keeps what belongs to the player and not to one of her games.</summary>
+/// <summary>A system that also has data shared by all games of the player.</summary>
 public interface ISharedDataSystem
 {
     object? SaveShared() => null;
     void LoadShared(string data) { }
 }
 
-/// <summary>A system that knows who plays. The first one that starts is believed.</summary>
+/// <summary>A system that knows the user's id. The first one to be initialised is used.</summary>
 public interface IUserIdProvider
 {
     string UserId { get; }

@@ -1,8 +1,7 @@
 namespace core;
 
-/// <summary>Whoever plays the scenes of her story.</summary>
+/// <summary>Plays the cutscenes of the story.</summary>
 public interface IScenePlayer
 {
-    /// <summary>She is in the middle of one.</summary>
     bool IsPlaying { get; }
 }

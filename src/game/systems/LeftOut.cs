@@ -1,15 +1,17 @@
 namespace core;
 
-/// <summary>What a saved game holds and this build cannot use: it comes from a newer one, or was damaged. The rest is played.</summary>
+/// <summary>
+/// Collects what couldn't be loaded from a save, because it is damaged or from a newer version. The rest of the game is loaded.
+/// </summary>
 public sealed class LeftOut
 {
     private readonly List<string> _parts = [];
 
-    /// <summary>Which parts of her game are not whole, in her words and each once: <c>isi tas</c>.</summary>
+    /// <summary>Names of the affected parts for the player, such as <c>isi tas</c>. No duplicates.</summary>
     public IReadOnlyList<string> Parts => _parts;
 
-    /// <param name="part">What she calls it.</param>
-    /// <param name="detail">For the log: what exactly, and why.</param>
+    /// <param name="part">Name for the player.</param>
+    /// <param name="detail">What exactly and why, for the log.</param>
     public void Add(string part, string detail)
     {
         Stage.Current.Log.Warning($"A save holds something that is left out ({part}): {detail}");

@@ -2,7 +2,7 @@ using localization;
 
 namespace core;
 
-/// <summary>What the village is busy with while the game loads: the texts of <c>content/text/Loading.json</c>, by name.</summary>
+/// <summary>Messages for the loading screen, from <c>content/text/Loading.json</c>.</summary>
 public static class LoadingTips
 {
     private static readonly LocalizeString[] s_all = [Garden, Counter, Actors, Plants, Sleeper, Lines, House];

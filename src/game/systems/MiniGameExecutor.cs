@@ -4,21 +4,21 @@ using time;
 namespace core;
 
 /// <summary>
-/// A mini-game: a screen of its own in place of the village. <see cref="IApp.LoadMiniGame{T}"/> hands it to whoever wants it
-/// played, who sets it up. Then it is seen, and lasts until <see cref="Quit"/>.
+/// Base class of mini-games: a canvas above the paused village. <see cref="IApp.LoadMiniGame{T}"/> creates it and hands it to the
+/// caller for setup. It lasts until <see cref="Quit"/>.
 /// </summary>
 public abstract class MiniGameExecutor : Canvas
 {
-    /// <summary>It has closed meanwhile: she leaves it by the street, and does not go back in.</summary>
+    /// <summary>Whether the place has closed meanwhile, so that the player has to leave it for the street.</summary>
     protected bool returnToPlace { get; set; }
 
-    /// <summary>Where she plays.</summary>
+    /// <summary>The place in which the mini-game is played.</summary>
     public SceneData? place { get; protected set; }
 
-    /// <summary>A clock that runs only here. The village goes by it afterwards.</summary>
+    /// <summary>Clock of the mini-game, if it has its own. The village continues at its time.</summary>
     public virtual TimeRunner? TimeRunner => null;
 
-    /// <summary>She goes back to the village. A second time it does nothing.</summary>
+    /// <summary>Ends the mini-game. Further calls do nothing.</summary>
     public void Quit()
     {
         if (!GLOBAL.App.QuitMiniGame(TimeRunner, place: returnToPlace ? place : null)) return;
@@ -26,9 +26,9 @@ public abstract class MiniGameExecutor : Canvas
         OnQuit();
     }
 
-    /// <summary>While anything lies over it nothing burns, bites or is forgotten.</summary>
+    /// <summary>Pauses the mini-game while a panel covers it.</summary>
     protected override void OnUpdate() => IsPaused = Stage.Canvases.IsCovered(this);
 
-    /// <summary>She is about to leave it.</summary>
+    /// <summary>Called when the mini-game has begun to close.</summary>
     protected virtual void OnQuit() { }
 }

@@ -6,25 +6,25 @@ using localization;
 namespace core;
 
 /// <summary>
-/// Reads one system's part of a save, member by member. What is missing there is as usual: an older save did not know it.
-/// So is what is damaged or cannot be, and <see cref="LeftOut"/> hears of it.
+/// Reads the data of one system from a save, member by member. A missing member has its default value, since older saves don't
+/// have it. So has a damaged or impossible one, which is also reported to <see cref="LeftOut"/>.
 /// </summary>
-/// <exception cref="JsonException">There are no members at all.</exception>
+/// <exception cref="JsonException">The data isn't a JSON object.</exception>
 public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOut)
 {
-    // Whoever had more would lose it all to the next gain.
+    // Limit for amounts. A larger one could overflow with the next gain.
     private const int MostOfAnything = 1_000_000_000;
 
     private static readonly JsonSerializerOptions s_options = new() { RespectNullableAnnotations = true };
 
-    // Unlike a node it does not mind a member that stands there twice.
+    // Unlike JsonNode, JsonElement accepts duplicate members.
     private readonly JsonElement _members = data is JsonObject
         ? data.Deserialize<JsonElement>()
         : throw new JsonException("It has no members.");
 
-    /// <param name="member">What the save calls it.</param>
-    /// <param name="usual">What it is as long as nobody has changed it.</param>
-    /// <param name="canBe">The limits of what play can make of it.</param>
+    /// <param name="member">Name of the member in the save.</param>
+    /// <param name="usual">Default value.</param>
+    /// <param name="canBe">Whether a value is possible in the game.</param>
     public T Read<T>(string member, T usual, Predicate<T>? canBe = null)
     {
         if (!TryFind(member, out JsonElement saved)) return usual;
@@ -34,13 +34,13 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         return usual;
     }
 
-    /// <summary>What she gathers in the course of her life: coins, say.</summary>
+    /// <summary>An amount that the player collects, such as coins.</summary>
     public int ReadAmount(string member, int least = -MostOfAnything) =>
         Read(member, 0, amount => amount >= least && amount <= MostOfAnything);
 
-    /// <summary>The entries of a list.</summary>
-    /// <param name="member">What the save calls it.</param>
-    /// <param name="instead">Takes the place of an entry that is damaged, where places matter.</param>
+    /// <summary>The entries of a list. A damaged one is skipped or replaced.</summary>
+    /// <param name="member">Name of the member in the save.</param>
+    /// <param name="instead">Replacement for a damaged entry, if positions in the list matter.</param>
     public IReadOnlyList<T> ReadList<T>(string member, params ReadOnlySpan<T> instead)
     {
         List<T> entries = [];
@@ -57,13 +57,16 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         return entries;
     }
 
-    /// <summary>A part within this one, written as it is or as a text of its own. Null when it is missing, empty or damaged.</summary>
+    /// <summary>A nested part, stored as an object or as JSON text. Null if it is missing, empty or damaged.</summary>
     public SavedPart? ReadPart(string member) => TryFind(member, out JsonElement saved) ? Open(member, saved) : null;
 
-    /// <summary>The same for each entry of a list.</summary>
+    /// <summary>Like <see cref="ReadPart"/>, for each entry of a list.</summary>
     public IReadOnlyList<SavedPart?> ReadParts(string member) => [.. Read<JsonElement[]>(member, []).Select(saved => Open(member, saved))];
 
-    /// <summary>The form in which it was written, 0 if it does not say. A newer one may hold more than this build can see.</summary>
+    /// <summary>
+    /// Format version of the data, or 0 if it has none. A newer one than <paramref name="current"/> is reported, since this build
+    /// may not understand all of it.
+    /// </summary>
     public int ReadVersion(string member, int current)
     {
         int version = Read(member, 0);
@@ -105,7 +108,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, LeftOut leftOu
         }
     }
 
-    // What she has written or called somebody is nobody else's business.
+    // Only numbers are logged as they are. Texts may be private.
     private static string Describe(JsonElement saved) =>
         saved.ValueKind == JsonValueKind.Number ? saved.GetRawText() : $"this {saved.ValueKind}";
 }

@@ -2,13 +2,10 @@ using System.Collections;
 
 namespace core;
 
-/// <summary>
-/// Loads scenes beside the persistent one and takes them away again, and darkens the
-/// screen meanwhile. All of it in routines.
-/// </summary>
+/// <summary>Loads and unloads scenes beside the persistent one, and fades the screen to black and back.</summary>
 public sealed class SceneLoader
 {
-    // Whatever still has no pixels then will come while she looks.
+    // Longest wait for pictures. Those that are still missing appear later.
     private const double LongestWaitSeconds = 3;
 
     private readonly Dictionary<SceneReference, Scene> _loaded = [];
@@ -16,10 +13,10 @@ public sealed class SceneLoader
 
     private static Stage Stage => Stage.Current;
 
-    /// <summary>Nothing can be seen: she is on her way somewhere.</summary>
+    /// <summary>Whether the screen is black, as during a scene change.</summary>
     public bool IsDark => _fade.Value >= 1;
 
-    /// <summary>Ends when all that is seen of the scene is there. Does nothing when it has been loaded already.</summary>
+    /// <summary>Loads a scene and waits for its pictures. Does nothing if it is loaded already.</summary>
     public IEnumerator Load(SceneReference reference, Action<Scene>? onComplete = null)
     {
         if (_loaded.ContainsKey(reference)) yield break;
@@ -29,7 +26,7 @@ public sealed class SceneLoader
     }
 
     /// <summary>
-    /// Puts up a scene that nobody is to see yet: the camera may still have to come. Does nothing when it stands already.
+    /// Loads a scene without waiting for its pictures, while it isn't visible yet. Does nothing if it is loaded already.
     /// </summary>
     public void Place(SceneReference reference, Action<Scene>? onComplete = null)
     {
@@ -40,15 +37,15 @@ public sealed class SceneLoader
         onComplete?.Invoke(scene);
     }
 
-    /// <summary>Ends when all that is to be seen now has its pixels.</summary>
+    /// <summary>Waits until all visible pictures are loaded.</summary>
     public static IEnumerator Settle()
     {
         double latest = Stage.Now + LongestWaitSeconds;
-        yield return null; // drawn once, under the fade, it has asked for its pictures
+        yield return null; // the first frame, drawn behind the fade, requests the pictures
         yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > latest);
     }
 
-    /// <summary>Does nothing when it has not been loaded.</summary>
+    /// <summary>Does nothing if the scene isn't loaded.</summary>
     public IEnumerator Unload(SceneReference? reference, Action? onComplete = null)
     {
         if (!Remove(reference)) yield break;
@@ -57,7 +54,7 @@ public sealed class SceneLoader
         yield return Wait.EndOfFrame;
     }
 
-    /// <summary>Takes it away at once. False when it was not there.</summary>
+    /// <summary>Unloads a scene at once. False if it wasn't loaded.</summary>
     public bool Remove(SceneReference? reference)
     {
         if (reference is null || !_loaded.Remove(reference, out Scene? scene)) return false;

@@ -1,6 +1,6 @@
 namespace core;
 
-/// <summary>A scene that can be loaded: its name, and how it is put together.</summary>
+/// <summary>A scene that can be loaded: its name and the function that builds it.</summary>
 public sealed record SceneReference(string Name, Action<Scene> Build)
 {
     public override string ToString() => Name;

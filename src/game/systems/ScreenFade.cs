@@ -2,12 +2,12 @@ using userInterface;
 
 namespace core;
 
-/// <summary>The darkness between two scenes. Nothing below it can be touched.</summary>
+/// <summary>Black overlay for scene changes. It blocks all input below it.</summary>
 public sealed class ScreenFade : Component
 {
     private readonly Fill _darkness = new(Color.Black);
 
-    /// <summary>0 when all can be seen, 1 when nothing can.</summary>
+    /// <summary>Opacity, from 0 to 1.</summary>
     public float Value { get; private set; }
 
     public void SetValue(float value)

@@ -1,7 +1,7 @@
 namespace core;
 
-/// <summary>What all systems keep of a game.</summary>
+/// <summary>The data of all systems in a save.</summary>
 public sealed record SerializeData(SystemData[] systemData);
 
-/// <summary>One system's part of a save.</summary>
+/// <summary>The data of one system in a save.</summary>
 public sealed record SystemData(string name, object data);

@@ -3,27 +3,27 @@ using System.Collections;
 namespace core;
 
 /// <summary>
-/// Where the game finds its systems and services. The front door of this folder. Each area adds its own system in a file
-/// that begins with Global; the list of all of them is handed over when the program starts.
+/// Service locator for the systems of the game. Start reading here. Each area adds its own system in a file named Global*.cs;
+/// <c>flows/GameSystems.cs</c> lists all of them.
 /// </summary>
 public static class SystemLocator
 {
-    /// <summary>All systems have started.</summary>
+    /// <summary>Whether all systems are initialised.</summary>
     public static bool IsReady { get; private set; }
 
-    /// <summary>Raised once, when all systems have started and just before <see cref="IsReady"/>.</summary>
+    /// <summary>Raised once when all systems are initialised, just before <see cref="IsReady"/> is set.</summary>
     public static event Action? Initialized;
 
     public static SceneLoader SceneLoader { get; private set; } = null!;
     public static InputService InputService { get; private set; } = null!;
 
-    /// <summary>The system of this class, or the one that keeps this contract; null when there is none.</summary>
+    /// <summary>The first system of this type, which may be an interface; null if there is none.</summary>
     public static T? Get<T>() where T : class => SystemRegistry.Get<T>();
     public static void ClearAll() => SystemRegistry.ClearAll();
 
-    /// <param name="createSystems">Makes them all, as soon as the services are there.</param>
-    /// <param name="tapSeconds">How long a drag over the ground may take that is a tap where it ends.</param>
-    /// <param name="holdSeconds">How long she presses what she then holds.</param>
+    /// <param name="createSystems">Creates the systems. Called when the services exist.</param>
+    /// <param name="tapSeconds">Longest drag over the ground that still counts as a tap, at the point where it ends.</param>
+    /// <param name="holdSeconds">Time after which a press counts as a hold.</param>
     public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds, float holdSeconds)
     {
         Stage.Current.Machine.MemoryLow -= RecordLowMemory;

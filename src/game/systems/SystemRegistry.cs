@@ -5,17 +5,16 @@ using System.Text.Json.Nodes;
 namespace core;
 
 /// <summary>
-/// Starts all game systems, and turns them into the parts of a save and back. The game reaches
-/// them through <see cref="SystemLocator"/>.
+/// Initialises the game systems, and collects and distributes their data for saves. Other code uses <see cref="SystemLocator"/>.
 /// </summary>
 public static class SystemRegistry
 {
     private static IReadOnlyList<IGameSystem> _systems = [];
 
-    /// <summary>Whose game this is.</summary>
+    /// <summary>Id of the user to whom the saved games belong.</summary>
     public static string UserId { get; private set; } = "";
 
-    /// <summary>Starts these, one after the other, by their priority.</summary>
+    /// <summary>Initialises the systems one after another, by priority.</summary>
     public static IEnumerator Initialize(IEnumerable<IGameSystem> systems)
     {
         UserId = "UserZero";
@@ -39,7 +38,7 @@ public static class SystemRegistry
     /// <inheritdoc cref="SystemLocator.Get{T}"/>
     public static T? Get<T>() where T : class
     {
-        for (int i = 0; i < _systems.Count; i++) // asked for in every frame
+        for (int i = 0; i < _systems.Count; i++) // no LINQ, as this is called every frame
         {
             if (_systems[i] is T system) return system;
         }
@@ -53,10 +52,10 @@ public static class SystemRegistry
 
     public static SerializeData Snapshot() => Collect(static system => system.Save());
 
-    /// <summary>What belongs to the player and not to one of her games.</summary>
+    /// <summary>Data shared by all games of the player.</summary>
     public static SerializeData SnapshotShared() => Collect(static system => (system as ISharedDataSystem)?.SaveShared());
 
-    /// <summary>Begins another game: a new one, or the one that was saved. Returns what the save holds that could not be used.</summary>
+    /// <summary>Resets all systems for a new game or, if there is saved data, loads it. Returns what couldn't be used.</summary>
     public static LeftOut Load(SerializeData? saved = null)
     {
         var leftOut = new LeftOut();
@@ -71,7 +70,7 @@ public static class SystemRegistry
         return leftOut;
     }
 
-    /// <summary>The system that a save means: by its alias, or by what older saves call it.</summary>
+    /// <summary>Finds a system by its alias or by a name from older saves.</summary>
     public static IGameSystem? Find(string name)
     {
         string className = name.Split(',')[0];
@@ -83,7 +82,7 @@ public static class SystemRegistry
     private static SerializeData Collect(Func<IGameSystem, object?> save) =>
         new([.. from system in _systems let data = save(system) where data is not null select new SystemData(system.Alias, data)]);
 
-    /// <summary>Whose is what. A part that nobody knows or that stands there again is left out.</summary>
+    /// <summary>Assigns saved data to the systems. Leaves out data of unknown systems, and duplicates.</summary>
     private static Dictionary<IGameSystem, object> SortOut(SerializeData saved, LeftOut leftOut)
     {
         var parts = new Dictionary<IGameSystem, object>();
@@ -99,7 +98,7 @@ public static class SystemRegistry
         return parts;
     }
 
-    /// <summary>A damaged part costs her that part, and not the game.</summary>
+    /// <summary>Loads the data of one system. If it is damaged, the rest of the save is still loaded.</summary>
     private static void Load(IGameSystem system, object data, LeftOut leftOut)
     {
         try
@@ -120,7 +119,7 @@ public static class SystemRegistry
         }
     }
 
-    /// <summary>Some saves hold a part as an object, others as the text of one, and some hold nothing under its name.</summary>
+    /// <summary>Parses data that is an object in some saves, JSON text in others, and null in a few.</summary>
     internal static JsonNode? ToJson(object? data)
     {
         JsonNode? node = data as JsonNode ?? JsonSerializer.SerializeToNode(data);

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>The one camera through which the world is seen. It follows somebody and never looks beyond the place.</summary>
+/// <summary>Controls the camera: it follows a target, and its view stays inside the bounds of the place.</summary>
 public interface CameraRig
 {
-    /// <summary>Follows this target from now on, if it is there, and switches the camera on.</summary>
+    /// <summary>Switches the camera on and jumps to the target, unless that is null or destroyed.</summary>
     void Activated(SceneObject? target);
 
-    /// <summary>Follows this target from now on and is there at once.</summary>
+    /// <summary>Follows this target, and jumps to it.</summary>
     void SetFocus(SceneObject target);
 
-    /// <summary>Follows this target from now on, and glides there.</summary>
+    /// <summary>Follows this target, and moves there smoothly.</summary>
     void Follow(SceneObject target);
 
-    /// <summary>Switches the camera off. The view stays where it was.</summary>
+    /// <summary>Switches the camera off. The view stays as it is.</summary>
     void ShutDown();
 
-    /// <summary>Keeps the view inside this outline.</summary>
+    /// <summary>Limits the view to this outline, in world units.</summary>
     void SetBound(IReadOnlyList<Vector2> outline);
 }

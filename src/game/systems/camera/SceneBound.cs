@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>The outline of a place, in world units: the camera never looks beyond it.</summary>
+/// <summary>Camera bounds of a place: its outline in world units.</summary>
 public sealed class SceneBound(IReadOnlyList<Vector2> outline) : Component
 {
-    // A picture of a single place has no camera rig.
+    // There is no camera rig when a single place is rendered as a picture.
     protected override void OnCreate() => GLOBAL.CameraRig?.SetBound(outline);
 }

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>
-/// The camera that goes with her from place to place. Each place says by its <see cref="SceneBound"/> how far it may look.
-/// </summary>
+/// <summary>Camera controller for all places. Each place sets its bounds by <see cref="SceneBound"/>.</summary>
 public sealed class VirtualCamera : Component, CameraRig
 {
     private readonly Camera _camera = new();

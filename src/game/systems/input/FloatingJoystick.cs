@@ -4,13 +4,13 @@ namespace core;
 
 public enum AxisOptions { Both, Horizontal, Vertical }
 
-/// <summary>The stick that steers her. It appears under the finger that drags, and is gone when that lets go.</summary>
+/// <summary>Virtual joystick for walking. It appears at the finger when a drag begins, and disappears when it ends.</summary>
 public sealed class FloatingJoystick : Element
 {
-    /// <summary>Of its ring.</summary>
+    /// <summary>Radius of the ring, in canvas units.</summary>
     public const float Radius = 104;
 
-    // Of the eight ways that a snapping stick knows, each has an eighth of the circle: the tangent of 22.5 degrees.
+    // Tangent of 22.5 degrees. With snapping, each of the eight directions covers an eighth of the circle.
     private const float HalfAnEighth = 0.41421356f;
 
     private readonly Image _handle;
@@ -19,31 +19,30 @@ public sealed class FloatingJoystick : Element
     public FloatingJoystick(PictureStore pictures)
     {
         _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Middle };
-        Width = Height = 0; // so its middle is where it stands
+        Width = Height = 0; // so that its position is its centre
         IsTouchable = IsVisible = false;
         Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Middle }, _handle];
     }
 
-    /// <summary>How far the knob follows the finger: 1 is up to the ring.</summary>
+    /// <summary>Distance of the handle from the centre at full push; 1 is the radius of the ring.</summary>
     public float HandleRange { get; init => field = MathF.Abs(value); } = 1;
 
-    /// <summary>Up to here a push is none: a finger that rests is never quite still.</summary>
+    /// <summary>Pushes up to this length are ignored, since a resting finger moves a little; 1 is the radius of the ring.</summary>
     public float DeadZone { get; init => field = MathF.Abs(value); } = 0.2f;
 
-    /// <summary>Which ways it can be pushed.</summary>
     public AxisOptions AxisOptions { get; init; }
 
-    // Whether it knows only all, nothing and the opposite of all along an axis.
+    // Whether an axis has only the values -1, 0 and 1.
     public bool SnapX { get; init; }
     public bool SnapY { get; init; }
 
     public float Horizontal => SnapX ? Snap(_pushed.X, _pushed.Y) : _pushed.X;
     public float Vertical => SnapY ? Snap(_pushed.Y, _pushed.X) : _pushed.Y;
 
-    /// <summary>Where it is pushed, y up: 1 long at its rim, nothing within its dead zone.</summary>
+    /// <summary>Direction and strength of the push, y up. Without snapping, its length is at most 1.</summary>
     public Vector2 Direction => new(Horizontal, Vertical);
 
-    /// <param name="pixels">Where the finger is now.</param>
+    /// <param name="pixels">Position of the finger in window pixels.</param>
     public void Push(Vector2 pixels)
     {
         if (!IsVisible) Shift += FromWindow(pixels);
@@ -65,6 +64,6 @@ public sealed class FloatingJoystick : Element
         _pushed = Vector2.Zero;
     }
 
-    /// <summary>Whatever points nearly along the other axis is nothing on this one.</summary>
+    /// <summary>The sign of the value; 0 if the push is within 22.5 degrees of the other axis.</summary>
     private static float Snap(float value, float across) => MathF.Abs(value) < HalfAnEighth * MathF.Abs(across) ? 0 : MathF.Sign(value);
 }

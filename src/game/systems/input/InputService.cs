@@ -3,8 +3,8 @@ using System.Numerics;
 namespace core;
 
 /// <summary>
-/// What the player does to the world itself: she taps it, holds it, steers with the stick or the keys, or strikes the
-/// key that does whatever there is to do. What she meant is found out by <see cref="MobileInputProcessor"/>.
+/// Player input for the game world: tap, hold, movement by joystick or keys, and the action key.
+/// <see cref="MobileInputProcessor"/> recognises the gestures.
 /// </summary>
 public sealed class InputService
 {
@@ -14,8 +14,8 @@ public sealed class InputService
     private Action? _acted;
     private Vector2 _direction;
 
-    /// <param name="tapSeconds">How long a drag over the ground may take that is a tap where it ends.</param>
-    /// <param name="holdSeconds">How long she presses what she then holds.</param>
+    /// <param name="tapSeconds">Longest drag over the ground that still counts as a tap, at the point where it ends.</param>
+    /// <param name="holdSeconds">Time after which a press counts as a hold.</param>
     public InputService(float tapSeconds, float holdSeconds)
     {
         _root.Add(new MobileInputProcessor(this, tapSeconds, holdSeconds));
@@ -24,10 +24,10 @@ public sealed class InputService
 
     public bool Enabled => _root.IsActive;
 
-    /// <summary>Where she steers, of length 1 or none.</summary>
+    /// <summary>Direction for walking: a unit vector, or zero.</summary>
     public Vector2 MoveDirection => Enabled ? _direction : Vector2.Zero;
 
-    /// <summary>She has walked by keys, and not touched the pointer since.</summary>
+    /// <summary>Whether the player walks by keys, and hasn't used the pointer since.</summary>
     public bool IsLedByKeys { get; internal set; }
 
     public void Disable() => _root.IsActive = false;
@@ -38,11 +38,11 @@ public sealed class InputService
         _root.IsActive = true;
     }
 
-    // Listeners are given the point of the world.
+    // Listeners receive the position in world units.
     public void AddTapListener(Action<Vector2> listener) => _tapped += listener;
     public void RemoveTapListener(Action<Vector2> listener) => _tapped -= listener;
 
-    /// <param name="listener">Answers whether there is anything to hold. Elsewhere a slow press is a tap.</param>
+    /// <param name="listener">Returns whether there is something to hold. If not, the press counts as a tap.</param>
     public void AddHoldListener(Func<Vector2, bool> listener) => _held += listener;
     public void RemoveHoldListener(Func<Vector2, bool> listener) => _held -= listener;
 

@@ -4,9 +4,8 @@ using userInterface;
 namespace core;
 
 /// <summary>
-/// Leads her by mouse, keyboard or finger, so on a computer, too. It is the ground below everything: it feels each touch that no
-/// door, person or piece of furniture has taken, and tells the <see cref="InputService"/> what she means by it: a tap, a hold,
-/// or a way to walk. The keys steer like the stick.
+/// Gesture recognition for the game world, by mouse, keyboard and touch on all platforms. It receives each touch that no object
+/// in the world has handled, and reports a tap, a hold or a direction to the <see cref="InputService"/>.
 /// </summary>
 internal sealed class MobileInputProcessor(InputService input, float tapSeconds, float holdSeconds) : Component, ITouchable
 {
@@ -27,7 +26,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
                 (_pressedPoint, _pressedAt, _isHolding) = (touch.Point, Stage.Now, false);
                 return true;
             case TouchKind.Release:
-                TellHold(); // it may have become one in this very frame
+                TellHold(); // the hold time may have passed since the last update
                 _pressedPoint = null;
                 return true;
             case TouchKind.DragStart or TouchKind.Drag:
@@ -73,7 +72,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
         if (key is Keys.Act) input.RaiseAction();
     }
 
-    /// <summary>Once for each press.</summary>
+    /// <summary>Reports a hold, once per press.</summary>
     private void TellHold()
     {
         if (SecondsPressed <= holdSeconds || _pressedPoint is not { } point) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace core;
 
-/// <summary>A ring of frangipani that opens where she has tapped the ground, so that she sees she was heard.</summary>
+/// <summary>Feedback for a tap on the ground: a ring of flowers that opens there and fades out.</summary>
 internal sealed class PointerNotif : Component
 {
     private const float OpenSeconds = 0.25f;
