@@ -6,10 +6,12 @@ using tovarine.util;
 
 namespace save;
 
-/// <summary>Knows whose saves these are: a player without a name, the same one since the first start on this data folder.</summary>
+/// <summary>
+/// Provides the id under which games are saved. It is random, and created at the first start with this data folder.
+/// </summary>
 public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
 {
-    // Nobody would find her saves again without the id, so it stands in the preferences as well.
+    // Backup of the id in the preferences, as the saved games can't be found without it.
     private const string SecondCopy = "userId";
 
     public string Alias => "CloudOneInitialize";

@@ -2,15 +2,15 @@ using gameEvent;
 
 namespace save;
 
-/// <summary>Asks for a saved game to be played.</summary>
+/// <summary>Request to load a saved game.</summary>
 public sealed record LoadGameRequest(UserFileType fileType) : IEvent, INonAutoClearEvent
 {
-    /// <summary>There was a game, and it is on its way.</summary>
+    /// <summary>Whether there is a saved game, which is being loaded now.</summary>
     public bool handled { get; set; }
 
-    /// <summary>Lets her choose a game and loads it.</summary>
-    /// <param name="allowDelete">Is handed on to the panel.</param>
-    /// <param name="canUserClose">Whether she may leave the panel without a game.</param>
+    /// <summary>Lets the player choose a saved game, and loads it.</summary>
+    /// <param name="allowDelete">Passed on to the panel.</param>
+    /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose)
     {
         OpenUserFilePanelRequest? panel = null;
@@ -18,7 +18,7 @@ public sealed record LoadGameRequest(UserFileType fileType) : IEvent, INonAutoCl
         {
             var request = new LoadGameRequest(fileType);
             EVENT.Invoke(request);
-            if (request.handled) panel?.Close?.Invoke(); // from an empty place she can go on to another one
+            if (request.handled) panel?.Close?.Invoke(); // after a tap on an empty slot, the panel stays open
         }, allowDelete, canUserClose);
     }
 }

@@ -4,7 +4,7 @@ using online;
 
 namespace save;
 
-/// <summary>What her saves ask of the data API. The names of all members are the API's.</summary>
+/// <summary>Request to the data API for saved games. The API defines the member names.</summary>
 internal sealed record MongoRequest(string collection)
 {
     public string dataSource { get; } = Endpoints.Cluster;
@@ -22,10 +22,10 @@ internal sealed record Filter(string userId)
 
 internal sealed record Update([property: JsonPropertyName("$set")] SetUserFile Set);
 
-/// <summary>Either a new list of files, or new members for the one file that the filter has chosen.</summary>
+/// <summary>Either the whole list of saves, or new values for the one that the filter selects.</summary>
 internal sealed record SetUserFile(SerializeData sharedData)
 {
-    /// <summary>Saves, or what the store held of them, letter for letter.</summary>
+    /// <summary>Saves, or the stored JSON of those that haven't changed.</summary>
     [JsonPropertyName("files")]
     public object[]? Files { get; init; }
 

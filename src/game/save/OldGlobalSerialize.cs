@@ -2,11 +2,11 @@ using System.Text.Json.Serialization;
 
 namespace save;
 
-/// <summary>What saves of older versions knew of the world as a whole. Once such a game is saved again, it is gone.</summary>
-[JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // a damaged position must not keep her from saving
+/// <summary>World state in saves of older versions. It is dropped when the game is saved again.</summary>
+[JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // otherwise a damaged position would make saving fail
 public readonly record struct OldGlobalSerialize
 {
-    /// <summary>Whether there is anything in it.</summary>
+    /// <summary>Whether it contains data.</summary>
     public bool isValid { get; init; }
 
     public string? lastSave { get; init; }
@@ -42,5 +42,5 @@ public readonly record struct OldGlobalSerialize
 
 public readonly record struct TempTime(int minutes, int hour);
 
-/// <summary>A day of the village's calendar; month 0 is January.</summary>
+/// <summary>A date in the game's calendar. Month 0 is January.</summary>
 public readonly record struct TempDate(int date, int month, int year);

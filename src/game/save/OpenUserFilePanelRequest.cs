@@ -2,11 +2,13 @@ using gameEvent;
 
 namespace save;
 
-/// <summary>Asks her for a place to save into or to load, in <see cref="UserFileView"/>. She may close it without one.</summary>
+/// <summary>
+/// Request to choose a save slot in <see cref="UserFileView"/>. <c>onLeft</c> is called if the player closes it without a choice.
+/// </summary>
 public sealed record OpenUserFilePanelRequest(Action<UserFileType> onSlot, bool allowDelete, bool canUserClose, Action? onLeft)
     : IEvent, INonAutoClearEvent
 {
-    /// <summary>Closes the panel. Whoever shows it puts this in.</summary>
+    /// <summary>Closes the panel. Set by the panel.</summary>
     public Action? Close { get; set; }
 
     public static OpenUserFilePanelRequest Raise(

@@ -5,22 +5,22 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// Keeps what this build could not read whole, letter for letter, in files beside the saves: the next save would put
-/// something smaller in its place. What cannot be written at once is tried again by <see cref="KeepWaiting"/>.
+/// Backs up saved data that this build couldn't read completely, byte for byte, in files beside the saves. Otherwise it would be
+/// lost with the next save. Failed backups are retried by <see cref="KeepWaiting"/>.
 /// </summary>
 internal sealed class Originals
 {
     private readonly List<(string Name, JsonElement Json)> _waiting = [];
     private readonly Lock _files = new();
 
-    /// <summary>The same original is kept once; another one of the same name gets a file beside it.</summary>
+    /// <summary>Backs up data. The same data is written only once; different data with the same name gets a numbered file.</summary>
     public Task<Result> Keep(string name, JsonElement json)
     {
         _waiting.Add((name, json));
         return KeepWaiting();
     }
 
-    /// <summary>Nothing may be replaced until this went well.</summary>
+    /// <summary>Writes all pending backups. Don't overwrite any save until this has succeeded.</summary>
     public async Task<Result> KeepWaiting()
     {
         string folder = Path.Combine(Stage.Current.Machine.DataFolder, "originals");
@@ -50,7 +50,7 @@ internal sealed class Originals
         }
     }
 
-    /// <summary>A file that is not there yet, or null when one of them holds just this.</summary>
+    /// <summary>An unused path, or null if a file already has these contents.</summary>
     private static string? FreePath(string start, ReadOnlySpan<byte> bytes)
     {
         string path = $"{start}.json";

@@ -6,17 +6,17 @@ using userInterface;
 
 namespace save;
 
-/// <summary>Asks for the running game to be saved. Whoever raises it waits until that is done, or has failed.</summary>
+/// <summary>Request to save the running game. The caller can wait until that has succeeded or failed.</summary>
 public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool forceOpen) : IEnumeratorEvent, INonAutoClearEvent
 {
-    /// <summary>How it went. Until somebody has answered, it counts as failed.</summary>
+    /// <summary>Result of saving. A failure until the request has been handled.</summary>
     public RequestResult result { get; set; }
 
-    /// <summary>Lets her choose a place and saves there.</summary>
-    /// <param name="allowDelete">Is handed on to the panel.</param>
-    /// <param name="canUserClose">Whether she may leave the panel without a place.</param>
-    /// <param name="sleep">Lets the night pass first: the save holds the next morning.</param>
-    /// <param name="forceOpen">Whether she must give the save a name.</param>
+    /// <summary>Lets the player choose a slot, and saves there.</summary>
+    /// <param name="allowDelete">Passed on to the panel.</param>
+    /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
+    /// <param name="sleep">Whether the player sleeps first. The save then contains the next morning.</param>
+    /// <param name="forceOpen">Whether the player must enter a name for the save.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose, bool sleep, bool forceOpen)
     {
         OpenUserFilePanelRequest? panel = null;
@@ -27,11 +27,11 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
         }, allowDelete, canUserClose, onLeft: () => TellNotSaved(sleep));
     }
 
-    /// <summary>She has left it halfway, perhaps by a slip of her hand.</summary>
+    /// <summary>Notifies the player that nothing was saved, in case the panel was closed by mistake.</summary>
     public static void TellNotSaved(bool sleep) => SystemLocator.UISystem.Mention(
         sleep ? SaveTexts.NeitherSavedNorAsleep : SaveTexts.LeftUnsaved, Stage.Current.Pictures.Get("icons/save"));
 
-    /// <summary>Saves, and tells her when that has failed.</summary>
+    /// <summary>Saves the game, and shows a message if that fails.</summary>
     public static IEnumerator SaveRoutine(UserFileType fileType, bool sleep, bool forceOpen)
     {
         BusyOverlayRequest.Raise(true);

@@ -2,7 +2,7 @@ using localization;
 
 namespace save;
 
-/// <summary>What she reads when she saves, or when that gets stuck: the texts of <c>content/text/Save.json</c>, by name.</summary>
+/// <summary>Texts about saving, from <c>content/text/Save.json</c>.</summary>
 internal static class SaveTexts
 {
     public static LocalizeString Unreadable => Of(1, nameof(Unreadable));

@@ -5,8 +5,8 @@ using core;
 namespace save;
 
 /// <summary>
-/// Reads a record of the store member by member. What is missing, broken or unknown costs nothing but itself, and
-/// <see cref="IsWhole"/> tells of it.
+/// Reads a JSON object from the store member by member. Damaged and unknown members don't affect the others;
+/// <see cref="IsWhole"/> tells whether there are any.
 /// </summary>
 internal sealed class StoredRecord(JsonElement json)
 {
@@ -20,10 +20,10 @@ internal sealed class StoredRecord(JsonElement json)
 
     public JsonElement Json => json;
 
-    /// <summary>Whether the members that were asked for are all that it has, and made sense.</summary>
+    /// <summary>Whether every member was read, and none was damaged.</summary>
     public bool IsWhole => _madeSense && _asked == json.GetPropertyCount();
 
-    /// <summary>A member of a plain type.</summary>
+    /// <summary>A member of a simple type.</summary>
     public T? Read<T>(string name)
     {
         if (Find(name) is not { } member) return default;
@@ -38,10 +38,10 @@ internal sealed class StoredRecord(JsonElement json)
         }
     }
 
-    /// <summary>A member that is a record itself.</summary>
+    /// <summary>A member that is an object.</summary>
     public T? Read<T>(string name, Func<StoredRecord, T> read) => Find(name) is { } member ? Read(member, read) : default;
 
-    /// <summary>A member that lists records. What is none of them is skipped.</summary>
+    /// <summary>A member that is a list of objects. Other entries are skipped.</summary>
     public T[] ReadAll<T>(string name, Func<StoredRecord, T?> read) where T : class
     {
         if (Find(name) is not { } member) return [];
@@ -51,7 +51,7 @@ internal sealed class StoredRecord(JsonElement json)
         return [];
     }
 
-    /// <summary>What the game's systems keep.</summary>
+    /// <summary>The saved data of the game's systems.</summary>
     public SerializeData? ReadSystems(string name) =>
         Read(name, static systems => new SerializeData(systems.ReadAll("systemData", ReadSystem)));
 
@@ -71,7 +71,7 @@ internal sealed class StoredRecord(JsonElement json)
         return value;
     }
 
-    /// <summary>A member that has a value.</summary>
+    /// <summary>A member, or null if it is missing or null.</summary>
     private JsonElement? Find(string name)
     {
         if (!json.TryGetProperty(name, out JsonElement member)) return null;

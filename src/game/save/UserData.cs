@@ -3,18 +3,18 @@ using core;
 
 namespace save;
 
-/// <summary>All saved games of one player: the one document that the store keeps for her.</summary>
+/// <summary>All saved games of a user, as the store keeps them in one document.</summary>
 public sealed record UserData(string? userId, SerializeData? sharedData, UserFile[] files)
 {
-    /// <summary>What the store holds. A document of this run has none.</summary>
+    /// <summary>The JSON from the store; null for a document created in this run.</summary>
     internal JsonElement? Original { get; private init; }
 
-    /// <summary>Whether each of its files is a save, and no two share a place.</summary>
+    /// <summary>Whether all its files could be read as saves, and no two have the same slot.</summary>
     internal bool IsTidy { get; private init; } = true;
 
     public UserData WithoutEmptyFiles() => this with { files = [.. files.Where(static file => !file.isEmpty)] };
 
-    /// <summary>Reads a document as far as it makes sense.</summary>
+    /// <summary>Reads a document as far as possible.</summary>
     internal static UserData Read(JsonElement document)
     {
         var record = new StoredRecord(document);

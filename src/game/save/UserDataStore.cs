@@ -4,24 +4,21 @@ using tovarine.util;
 
 namespace save;
 
-/// <summary>
-/// Fetches a player's document from the data API, and puts her saves into it. The JSON of whole
-/// games is written and read in the background.
-/// </summary>
+/// <summary>Reads and writes a user's document through the data API. Large JSON is parsed and written in the background.</summary>
 internal static class UserDataStore
 {
     private const string Documents = "Data";
     private const string OlderDocuments = "SaveData";
 
-    /// <summary>Her document, or null when she has none.</summary>
+    /// <summary>The user's document, or null if there is none.</summary>
     public static Task<ValueRequestResult<UserData?>> FindUserDocument(string userId) =>
         Ask(DataApiClient.GetData, new MongoRequest(Documents) { filter = new Filter(userId) }, ReadDocument);
 
-    /// <summary>The saves of whoever was the first to have a document.</summary>
+    /// <summary>The saves in the first document of the store, for any user.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadAnyDocument() =>
         Ask(DataApiClient.GetData, new MongoRequest(Documents), static answer => ReadDocument(answer)?.files ?? []);
 
-    /// <summary>What older versions have saved, one document a game.</summary>
+    /// <summary>Saves of older versions, which had one document per game.</summary>
     public static Task<ValueRequestResult<UserFile[]>> LoadOldDocuments(string userId) =>
         Ask(DataApiClient.GetAllData, new MongoRequest(OlderDocuments) { filter = new Filter(userId) }, static answer =>
             SaveDataDocument.ReadFiles(Read<JsonElement>(answer, "documents")));
@@ -32,11 +29,11 @@ internal static class UserDataStore
         return await Ask(DataApiClient.InsertData, request, static answer => Read<JsonElement>(answer, "insertedId"));
     }
 
-    /// <summary>Writes the list of her files anew.</summary>
+    /// <summary>Replaces the whole list of saves.</summary>
     public static Task<RequestResult> UpdateAll(UserData document) =>
         Update(new Filter(document.userId!), new SetUserFile(document.sharedData!) { Files = FilesOf(document) });
 
-    /// <summary>Changes one of her files where it stands.</summary>
+    /// <summary>Updates a single save in place.</summary>
     public static Task<RequestResult> Update(UserData document, UserFile file) => Update(
         new Filter(document.userId!) { FileType = file.fileType },
         new SetUserFile(document.sharedData!)
@@ -50,7 +47,7 @@ internal static class UserDataStore
             oldGlobalSerialize = file.oldGlobalSerialize,
         });
 
-    /// <summary>What has not been saved in this run goes back letter for letter.</summary>
+    /// <summary>Saves that were not written in this run go back as their original JSON.</summary>
     private static object[] FilesOf(UserData document) => [.. document.files.Select(static file => file.Original ?? (object)file)];
 
     private static async Task<RequestResult> Update(Filter filter, SetUserFile members)
@@ -61,9 +58,9 @@ internal static class UserDataStore
         return matched.value == 0 ? RequestResult.Fail(SaveTexts.NotSaved) : matched;
     }
 
-    /// <param name="action">One of the actions of <see cref="DataApiClient"/>.</param>
-    /// <param name="request">What it needs.</param>
-    /// <param name="read">Finds the answer's meaning.</param>
+    /// <param name="action">An action of <see cref="DataApiClient"/>.</param>
+    /// <param name="request">The request body.</param>
+    /// <param name="read">Parses the answer.</param>
     private static async Task<ValueRequestResult<T>> Ask<T>(string action, MongoRequest request, Func<JsonElement, T> read)
     {
         ValueRequestResult<string> answer = await DataApiClient.Post(WebServices.Endpoints.BaseUrl + action, request);

@@ -9,24 +9,24 @@ using userInterface;
 
 namespace save;
 
-/// <summary>A saved game, with the names under which the store of saves keeps it.</summary>
+/// <summary>A saved game. The store uses the same member names.</summary>
 public sealed record UserFile
 {
-    /// <summary>What this build writes. Saves made from older ones have less.</summary>
+    /// <summary>Format version that this build writes.</summary>
     public const int CurrentVersion = 5;
 
     private const string BeforeStreet = ", ";
 
     public int version { get; init; }
 
-    /// <summary>What she has called it.</summary>
+    /// <summary>Name that the player has given to the save.</summary>
     public string? fileName { get; init; }
     public string? playerName { get; init; }
 
-    /// <summary>By her own clock and the invariant culture: 12/24/2026 18:05:00.</summary>
+    /// <summary>Local time in the invariant culture: 12/24/2026 18:05:00.</summary>
     public string? timeLastSave { get; init; }
 
-    /// <summary>Stays the same when she saves again into the same place.</summary>
+    /// <summary>Stays the same when the slot is saved again.</summary>
     public string? guid { get; init; }
     public string? fileType { get; init; }
     public bool isEmpty { get; init; }
@@ -37,7 +37,7 @@ public sealed record UserFile
     public UserFileType SlotType =>
         Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
 
-    /// <summary>The day on which she goes on in it, or null where nobody can tell.</summary>
+    /// <summary>In-game date on which the game continues; null if it can't be read.</summary>
     internal Date? Day
     {
         get
@@ -48,32 +48,34 @@ public sealed record UserFile
         }
     }
 
-    /// <summary>Whether it tells of the life that she plays now. Older saves have no number: there her name is all that is known.</summary>
+    /// <summary>
+    /// Whether it belongs to the playthrough that is running. Older saves have no playthrough number, only the player's name.
+    /// </summary>
     internal bool IsOfThisLife => playerName == GLOBAL.Player.Name && ReadOfWorld<int>("life") == GLOBAL.Life;
 
-    /// <summary>What it says of this day in a list, or nothing.</summary>
+    /// <summary>The in-game date for the list of saves; empty if unknown.</summary>
     internal string DayText => Day is { } day ? Tell(day, Localization.CurrentLocale) : "";
 
-    /// <summary>She has left it at the name that was proposed to her, in whatever language.</summary>
+    /// <summary>Whether the player has kept the proposed name, in any language.</summary>
     internal bool IsCalledByDay => Day is { } day && fileName is { } name
         && Enum.GetValues<Locale>().Any(language => name.StartsWith(Tell(day, language) + BeforeStreet, StringComparison.Ordinal));
 
-    /// <summary>Whether it stands in a place that this build knows.</summary>
+    /// <summary>Whether this build knows its slot.</summary>
     internal bool HasPlace => SlotType != UserFileType.None;
 
-    /// <summary>What the store holds, with all that this build does not know. A save of this run has none.</summary>
+    /// <summary>The JSON from the store, including members that this build doesn't know; null for a save made in this run.</summary>
     internal JsonElement? Original { get; private init; }
 
-    /// <summary>Whether all of the <see cref="Original"/> made sense.</summary>
+    /// <summary>Whether all of <see cref="Original"/> could be read.</summary>
     internal bool IsWhole { get; private init; } = true;
 
-    /// <summary>Whether this build can write it anew and nothing is lost.</summary>
+    /// <summary>Whether this build can write it again without losing data.</summary>
     internal bool IsOurs => IsWhole && version <= CurrentVersion;
 
-    /// <summary>The name that is proposed to her: the day on which she will go on, and the street where she sleeps.</summary>
+    /// <summary>Proposed name for a save: the date on which the game continues, and the street where the player sleeps.</summary>
     internal static string NameFor(Date day, string street) => Tell(day, Localization.CurrentLocale) + BeforeStreet + street;
 
-    /// <summary>Reads a save as far as it makes sense.</summary>
+    /// <summary>Reads a save as far as possible.</summary>
     internal static UserFile Read(StoredRecord record) => new()
     {
         version = record.Read<int>(nameof(version)),
@@ -86,7 +88,7 @@ public sealed record UserFile
         oldGlobalSerialize = record.Read(nameof(oldGlobalSerialize), OldGlobalSerialize.Read),
         systemData = record.ReadSystems(nameof(systemData)),
         Original = record.Json,
-        IsWhole = record.IsWhole, // the last of all: it looks back on the others
+        IsWhole = record.IsWhole, // must come last, as it depends on the reads above
     };
 
     private static string Tell(Date day, Locale language)
@@ -106,10 +108,10 @@ public sealed record UserFile
         }
         catch (JsonException)
         {
-            return default; // the game will say so when she opens it
+            return default; // reported when the player loads the game
         }
     }
 }
 
-/// <summary>The places for saved games. All are kept alike; the names stand in saves.</summary>
+/// <summary>Slots for saved games. All work alike; the names are stored in saves.</summary>
 public enum UserFileType { None, Local_0, Local_1, Local_2, Net_0, Net_1, Net_2, Paid_0 }

@@ -8,26 +8,26 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// The player's saved games, and the front door of this folder. The store keeps them in one document, see
-/// <see cref="UserData"/>, which is fetched once. What is known here changes only when the store has taken a save.
+/// The player's saved games. Start reading here. The store keeps them in one document, <see cref="UserData"/>, which is fetched
+/// once and cached. The cache changes only when the store has accepted a save.
 /// </summary>
 public static class UserFileService
 {
     private static readonly JsonSerializerOptions s_sparing = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private static Dictionary<UserFileType, UserFile> s_slots = [];
-    private static UserData? s_document; // null until her first save
+    private static UserData? s_document; // null until the first save
     private static bool s_mustRefresh = true;
     private static SemaphoreSlim s_turn = new(1);
     private static Originals s_originals = new();
 
-    /// <summary>What is known of her saves since the last <see cref="LoadAll"/>. A place that is missing here is empty.</summary>
+    /// <summary>Cached saves by slot. A missing slot is empty.</summary>
     public static IReadOnlyDictionary<UserFileType, UserFile> Slots => s_slots;
 
-    /// <summary>False when they could not be fetched, and may be there all the same.</summary>
+    /// <summary>Whether the cache is valid. If not, there may be saves that couldn't be fetched.</summary>
     public static bool AreKnown => !s_mustRefresh;
 
-    /// <summary>The program starts. Nothing is known yet.</summary>
+    /// <summary>Clears the cache when the program starts.</summary>
     public static void ResetCache()
     {
         s_slots = [];
@@ -37,13 +37,13 @@ public static class UserFileService
         s_originals = new Originals();
     }
 
-    /// <summary>Fetches her saves, unless they are known already.</summary>
+    /// <summary>Fetches the saves, unless they are cached.</summary>
     public static Task<RequestResult> LoadAll(string userId) => InTurn(() => Refresh(userId));
 
-    /// <summary>Saves the game as it is at this moment.</summary>
+    /// <summary>Saves the game in its current state.</summary>
     public static Task<RequestResult> Save(string playerName, UserFileType fileType, string userId, DateTime dateTime, string? fileName)
     {
-        // Play may go on while the store is slow.
+        // Captured first, since the game may go on while the store is slow.
         SerializeData systems = SystemRegistry.Snapshot();
         SerializeData shared = SystemRegistry.SnapshotShared();
         return InTurn(async () =>
@@ -57,13 +57,13 @@ public static class UserFileService
         });
     }
 
-    /// <summary>What stands in this place: an empty record when there is no save.</summary>
+    /// <summary>The save in this slot; an empty record if there is none.</summary>
     public static UserFile GetFile(UserFileType fileType) =>
         s_slots.GetValueOrDefault(fileType) ?? DefaultUserFile() with { fileType = fileType.ToString() };
 
     /// <summary>
-    /// Puts a copy of this save aside, as it stands in the store: it holds something that could not be used, and her next
-    /// save may replace it. It is no misfortune when that fails: the next save tries again, and waits for it.
+    /// Backs up a save from which something couldn't be loaded, since the next save may replace it. If that fails, the next save
+    /// tries again, and doesn't start before it has succeeded.
     /// </summary>
     public static async Task Keep(UserFile file)
     {
@@ -71,8 +71,8 @@ public static class UserFileService
         await s_originals.Keep(name, file.Original ?? await Background.Run(() => JsonSerializer.SerializeToElement(file, s_sparing)));
     }
 
-    /// <summary>Reads a save of an older version. Its place is for the caller to say.</summary>
-    /// <exception cref="JsonException">It is none, or lacks something without which she could not go on.</exception>
+    /// <summary>Converts a save of an older version. The caller sets the slot.</summary>
+    /// <exception cref="JsonException">Not a save, or data is missing without which the game can't continue.</exception>
     public static UserFile ConvertOldEnvelope(string envelope) => OldSaveFileData.Read(envelope).ToUserFile();
 
     internal static UserFile DefaultUserFile() => new()
@@ -131,11 +131,12 @@ public static class UserFileService
         }
         if (s_slots.Values.Any(static file => !file.isEmpty))
         {
-            Know(null, [.. s_slots.Values]); // the store has lost them: her next save brings them back
+            Know(null, [.. s_slots.Values]); // the store has lost them; the next save writes them again
             return RequestResult.Success(0);
         }
         ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);
-        // From another computer she may have brought along only the file of her saves. With her next one they become hers here.
+        // The player may have copied only the store from another computer, where the user id was different. The next save takes
+        // its games over.
         if (older.value is [] && WebServices.Endpoints.IsLocal) older = await UserDataStore.LoadAnyDocument();
         if (older.success) Know(null, older.value!);
         return older;
@@ -160,15 +161,15 @@ public static class UserFileService
     private static async Task<RequestResult> Store(string userId, UserFile file, SerializeData shared)
     {
         var slots = new Dictionary<UserFileType, UserFile>(s_slots) { [file.SlotType] = file };
-        IEnumerable<UserFile> elsewhere = (s_document?.files ?? []).Where(static file => !file.HasPlace); // a newer version has more places
+        IEnumerable<UserFile> elsewhere = (s_document?.files ?? []).Where(static file => !file.HasPlace); // a newer version has more slots
         UserFile[] files = [.. slots.Values.Where(static file => file.HasPlace), .. elsewhere];
         UserData document = new UserData(userId, Join(shared, s_document?.sharedData), files).WithoutEmptyFiles();
 
-        s_mustRefresh = true; // a save that fails may have arrived all the same
+        s_mustRefresh = true; // a save can have arrived although it was reported as failed
         RequestResult stored = await (s_document switch
         {
             null => UserDataStore.Insert(document),
-            // Members that are not known here would stay behind in the file, beside the new ones.
+            // An update in place would keep members that this build doesn't know, next to the new ones.
             { IsTidy: true } when s_slots.GetValueOrDefault(file.SlotType) is { isEmpty: false, IsOurs: true } =>
                 UserDataStore.Update(document, file),
             _ => UserDataStore.UpdateAll(document),
@@ -179,7 +180,7 @@ public static class UserFileService
         return RequestResult.Success(0);
     }
 
-    /// <summary>What a newer version keeps for all her games stays, though this one has no use for it.</summary>
+    /// <summary>Keeps shared data of a newer version that this build doesn't use.</summary>
     private static SerializeData Join(SerializeData ours, SerializeData? stored) =>
         new([
             .. ours.systemData,

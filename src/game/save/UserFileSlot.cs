@@ -8,10 +8,10 @@ using userInterface;
 
 namespace save;
 
-/// <summary>A place for a saved game: what she has called it, who she is in it and when she saved it; or that it is empty.</summary>
-/// <param name="kit">What it is built from.</param>
-/// <param name="type">Which place it is.</param>
-/// <param name="deactivatedWhenNotFound">Whether it is seen only while it holds a save.</param>
+/// <summary>Button for a save slot. Shows the name, the player and the time of the save, or that the slot is empty.</summary>
+/// <param name="kit">The UI theme.</param>
+/// <param name="type">The slot.</param>
+/// <param name="deactivatedWhenNotFound">Whether an empty slot is hidden.</param>
 public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhenNotFound) : UIButton
 {
     private const float PictureRoom = 96;
@@ -23,8 +23,8 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
         _ => MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
     };
 
-    /// <summary>Shows what is known of it now.</summary>
-    /// <param name="onClick">Gets the place when she taps it, if anybody wants to know.</param>
+    /// <summary>Shows the current state of the slot.</summary>
+    /// <param name="onClick">Called with the slot when it is tapped.</param>
     public void UpdateView(Action<UserFileType>? onClick)
     {
         Clicked = () => onClick?.Invoke(type);
@@ -35,7 +35,7 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
     protected override void OnClick()
     {
         base.OnClick();
-        if (IsUsable) this.Shake(); // whoever has a use for this place closes the panel
+        if (IsUsable) this.Shake(); // the tap had no effect, or the panel would have closed
     }
 
     private void Show(UserFile file)
@@ -60,7 +60,7 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
                 }));
     }
 
-    /// <summary>As "12 Mar 2026, 20:15": of "03/12" nobody knows which is the month.</summary>
+    /// <summary>For example "12 Mar 2026, 20:15", since "03/12" is ambiguous.</summary>
     private static string? DayAndHour(string? saved) =>
         DateTime.TryParse(saved, CultureInfo.InvariantCulture, out DateTime time)
             ? $"{time.Day} {((Month)(time.Month - 1)).GetMonthLabel()[..3]} {time.Year}, {time:HH:mm}"
@@ -91,14 +91,14 @@ public sealed class UserFileSlot(Kit kit, UserFileType type, bool deactivatedWhe
         },
     ];
 
-    /// <summary>The second one stands at the right, and the first one has all other room.</summary>
+    /// <summary>Puts the second element to the right. The first one fills the rest of the row.</summary>
     private static Row TwoWords(Label first, Element second)
     {
         first.Width = Length.Fill;
         return new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [first, second] };
     }
 
-    // She has typed the names herself.
+    // Literal, since the player has typed these texts.
     private static Label Line(string name, string? text, TextStyle style) =>
         new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
 }

@@ -7,9 +7,7 @@ using userInterface;
 
 namespace save;
 
-/// <summary>
-/// Shows her saved games, and where there is room for another. What happens to the place that she taps is up to the caller.
-/// </summary>
+/// <summary>Panel with all save slots. The caller decides what a tap on a slot does.</summary>
 public sealed class UserFileView : PopUpView
 {
     private const float SlotWidth = 800;
@@ -25,7 +23,7 @@ public sealed class UserFileView : PopUpView
     public UserFileView(Kit kit)
     {
         _kit = kit;
-        bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three places are enough
+        bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three slots are enough
         _local = NewColumn(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
         _guard = _local.Add(new SleepingEni(kit) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _online = NewColumn(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
@@ -37,7 +35,9 @@ public sealed class UserFileView : PopUpView
 
     private IEnumerable<UserFileSlot> Slots => _local.Children.Concat(_online.Children).OfType<UserFileSlot>();
 
-    /// <summary>The place that she has last saved into; while she plays, in this life. If there is none, the first that is free.</summary>
+    /// <summary>
+    /// The slot that was saved last; during play, only in this playthrough. If there is none, the first free slot.
+    /// </summary>
     private static UserFileType MostLikely
     {
         get
@@ -60,15 +60,15 @@ public sealed class UserFileView : PopUpView
         view.Set(request.onSlot, request.allowDelete, request.canUserClose, request.onLeft);
     }
 
-    /// <param name="onClick">Gets the place that she taps, and closes the panel if he has a use for it.</param>
-    /// <param name="allowDelete">Changes nothing: a save is replaced, never thrown away.</param>
-    /// <param name="canUserClose">Whether she can leave it without a choice.</param>
-    /// <param name="close">Runs when she has done so.</param>
+    /// <param name="onClick">Called with the tapped slot. Closes the panel if the slot can be used.</param>
+    /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
+    /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
+    /// <param name="close">Called when the player has closed it that way.</param>
     public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose, Action? close = null) => Serve(() =>
     {
         _closeButton.IsVisible = canUserClose;
         UpdateSlots(onClick);
-        _fileContent.Opacity = 0; // what is known may be old, but takes about as much room
+        _fileContent.Opacity = 0; // invisible until the saves are fetched; the cached ones only reserve the space
         Run(Refresh(onClick));
     }, close);
 
@@ -93,16 +93,17 @@ public sealed class UserFileView : PopUpView
         }
         UpdateSlots(onClick);
         _fileContent.Opacity = 1;
-        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{MostLikely}"); // Enter is enough
+        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{MostLikely}"); // so that Enter selects it
     }
 
     private void UpdateSlots(Action<UserFileType>? onClick)
     {
         foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
-        // Her sister may have filled all three: nobody has to replace another's life to keep her own.
+        // While saving, there is always a free slot, so that players who share a computer don't have to overwrite each other's
+        // games.
         if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.Name == $"{FirstFree}")?.IsVisible = true;
         _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
-        _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // Eni sleeps where one side is shorter
+        _guard.IsVisible = _online.Children.All(static slot => slot.IsVisible); // the picture fills the gap below the shorter column
     }
 
     private Column NewColumn(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)

@@ -3,7 +3,7 @@ using time;
 
 namespace save;
 
-/// <summary>The world as a whole in a saved game of an older version: when and where she was, and what she had reached.</summary>
+/// <summary>World state in a save of an older version: time, position and progress.</summary>
 public readonly record struct GlobalSerialize
 {
     public string? lastSave { get; init; }

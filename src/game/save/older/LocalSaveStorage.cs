@@ -5,8 +5,8 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// Keeps each saved game in a file of the player's data folder. The first digit of its
-/// name is the place, the rest the save's id. Older versions saved so: the game itself no longer does.
+/// Stores each save in a file of the data folder. The first digit of the file name is the slot, the rest is the id of the save.
+/// This is the format of older versions; the game itself no longer uses it.
 /// </summary>
 public sealed class LocalSaveStorage : ISaveStorage
 {
@@ -28,7 +28,7 @@ public sealed class LocalSaveStorage : ISaveStorage
     {
         if (IsOutside(slot)) return Task.FromResult(Refuse("Try to save data with index out of range."));
 
-        // The id comes from a file that anybody may have written, and becomes part of a path.
+        // Validated, since it comes from a file that anyone can edit, and becomes part of a path.
         string id = Guid.TryParse(record.id, out Guid guid) ? guid.ToString() : Guid.NewGuid().ToString();
         SaveFileRecord saved = record with { id = id, name = name, isEmpty = false };
         string path = Path.Combine(_folder, $"{slot}{id}{Extension}");

@@ -3,16 +3,18 @@ using core;
 
 namespace save;
 
-/// <summary>A saved game as older versions wrote it: an envelope of texts, two of which hold JSON again. A missing text is null.</summary>
+/// <summary>
+/// A save in the format of older versions: an envelope of strings, two of which contain JSON. A missing string is null.
+/// </summary>
 internal sealed record OldSaveFileData(string? ver, string? id, string? global, string? name, string? playerName, string? systemData)
 {
     private static readonly JsonSerializerOptions s_strict =
         new() { RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true };
 
-    // Whoever keeps her saves refuses such a name, and with it every save of hers that is sent along.
+    // The store rejects duplicate members, and with them all saves in the same request.
     private static readonly JsonDocumentOptions s_noTwins = new() { AllowDuplicateProperties = false };
 
-    /// <exception cref="JsonException">It is no envelope.</exception>
+    /// <exception cref="JsonException">Not an envelope.</exception>
     public static OldSaveFileData Read(string text)
     {
         JsonElement envelope = JsonElement.Parse(text, s_noTwins);
@@ -24,10 +26,10 @@ internal sealed record OldSaveFileData(string? ver, string? id, string? global, 
         string? Text(string member) => envelope.TryGetProperty(member, out JsonElement value) ? TextOf(value) : null;
     }
 
-    /// <summary>The characters of a text, and of anything else its JSON.</summary>
+    /// <summary>The value of a JSON string. For anything else, its JSON.</summary>
     public static string TextOf(JsonElement json) => json.ValueKind == JsonValueKind.String ? Read<string>(json) : json.ToString();
 
-    /// <exception cref="JsonException">Something is missing without which she could not go on.</exception>
+    /// <exception cref="JsonException">Data is missing without which the game can't continue.</exception>
     public UserFile ToUserFile()
     {
         if (ver is not [>= '0' and <= '9', ..]) throw new JsonException("It has no version.");

@@ -4,14 +4,14 @@ using core;
 
 namespace save;
 
-/// <summary>Puts the saves of an older version into the places that it had for them.</summary>
+/// <summary>Sorts the saves of an older version into its slots.</summary>
 internal static class OldSaves
 {
     private const int Places = 3;
 
     /// <summary>
-    /// One record for each place, and one more for all numbers beyond them if there is any. Of two for one
-    /// place the later day in the village stays.
+    /// Returns one record per slot, and an additional one if there are saves with higher slot numbers. If several saves have the
+    /// same slot, the one with the latest in-game date is used.
     /// </summary>
     public static SaveFileRecord[] Sort(string userId, JsonNode?[] documents)
     {

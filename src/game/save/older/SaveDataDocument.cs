@@ -2,11 +2,11 @@ using System.Text.Json;
 
 namespace save;
 
-/// <summary>Where older versions kept a saved game: each in a document of its own, under its number and as an envelope.</summary>
+/// <summary>Document in which older versions stored a single game: a slot number, and the save as an envelope.</summary>
 internal sealed record SaveDataDocument(int Slot, string SaveData)
 {
-    /// <summary>Of two for one place the later day in the village comes last.</summary>
-    /// <exception cref="JsonException">It is no list.</exception>
+    /// <summary>Reads all saves, ordered by in-game date. If two have the same slot, the later one comes last and is used.</summary>
+    /// <exception cref="JsonException">Not a list.</exception>
     public static UserFile[] ReadFiles(JsonElement documents)
     {
         if (documents.ValueKind != JsonValueKind.Array) throw new JsonException("The documents are no list.");
@@ -14,7 +14,7 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
             .OrderBy(static file => DayOf(file.oldGlobalSerialize.date))];
     }
 
-    /// <summary>What can be read of them. By a <see cref="JsonException"/> the reader says that one is no save.</summary>
+    /// <summary>Reads all documents. Skips those for which <paramref name="read"/> throws a <see cref="JsonException"/>.</summary>
     public static IEnumerable<T> ReadAll<T>(IEnumerable<JsonElement> documents, Func<SaveDataDocument, T> read) =>
         documents.SelectMany((document, index) => ReadOrSkip(document, index, read));
 

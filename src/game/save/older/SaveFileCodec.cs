@@ -5,17 +5,17 @@ using core;
 
 namespace save;
 
-/// <summary>Turns saved games into envelopes of older versions and back: see <see cref="OldSaveFileData"/>.</summary>
+/// <summary>Converts saves to and from the envelopes of older versions. See <see cref="OldSaveFileData"/>.</summary>
 public static class SaveFileCodec
 {
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
 
-    /// <summary>The envelope names the player as she is called now.</summary>
+    /// <summary>Writes the current name of the player, not that of the record.</summary>
     public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
         new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData),
         s_indented);
 
-    /// <exception cref="JsonException">It is no envelope.</exception>
+    /// <exception cref="JsonException">Not an envelope.</exception>
     public static SaveFileRecord Read(string? text)
     {
         if (string.IsNullOrWhiteSpace(text)) return SaveFileRecord.Empty();

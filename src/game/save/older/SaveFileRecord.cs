@@ -1,6 +1,6 @@
 namespace save;
 
-/// <summary>A saved game of an older version, or a place for one.</summary>
+/// <summary>A save of an older version, or an empty slot.</summary>
 public readonly record struct SaveFileRecord
 {
     public GlobalSerialize global { get; init; }
@@ -8,10 +8,10 @@ public readonly record struct SaveFileRecord
     public bool isEmpty { get; init; }
     public string? playerName { get; init; }
 
-    /// <summary>What the game's systems kept, as JSON.</summary>
+    /// <summary>Data of the game's systems, as JSON.</summary>
     public string? systemData { get; init; }
     public string? id { get; init; }
 
-    /// <summary>A free place, with an id of its own.</summary>
+    /// <summary>An empty slot with a new id.</summary>
     public static SaveFileRecord Empty() => new() { name = "EMPTY", isEmpty = true, playerName = "Player", id = Guid.NewGuid().ToString() };
 }

@@ -5,8 +5,8 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// Keeps each saved game in a document of its own, where <see cref="UserFileService"/>
-/// finds it as long as she has no newer ones. Older versions saved so: the game itself no longer does.
+/// Stores each save in a document of its own. This is the format of older versions; the game itself no longer uses it, but
+/// <see cref="UserFileService"/> reads it if the player has no newer saves.
 /// </summary>
 public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
 {
@@ -14,7 +14,7 @@ public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
 
     public IReadOnlyList<SaveFileRecord> Records => _records;
 
-    /// <summary>The record keeps its own name.</summary>
+    /// <summary>The record keeps its own name; <paramref name="name"/> is ignored.</summary>
     public async Task<Result> Save(int slot, string name, SaveFileRecord record)
     {
         if (!GLOBAL.IsOnline) return Result.Fail("No internet connection");
@@ -34,7 +34,7 @@ public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
         return Result.Success();
     }
 
-    /// <summary>Brings the first three places, and a fourth if there is more.</summary>
+    /// <summary>Loads the first three slots, and a fourth one if there are saves with higher slot numbers.</summary>
     public async Task<Result> Load()
     {
         if (!GLOBAL.IsOnline) return Result.Fail("No internet connection");
