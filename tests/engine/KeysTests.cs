@@ -112,7 +112,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void Who_strikes_in_haste_means_neither_what_has_opened_nor_what_lay_below()
+    public void Quick_second_press_reaches_neither_new_screen_nor_game_world()
     {
         const float Moment = 0.5f;
         Button yes = Named("yes"), close = Named("close");
@@ -136,7 +136,7 @@ public sealed class KeysTests : IDisposable
     }
 
     [Fact]
-    public void Who_drums_on_does_not_work_what_that_has_put_under_her_hand()
+    public void Repeated_press_does_not_activate_newly_focused_button()
     {
         Button place = Named("place"), ride = Named("ride");
         place.Clicked += () => _quiet.Stage.Input.Focused = ride;

@@ -88,7 +88,7 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData(Key.E, Key.N)]
     [InlineData(Key.Enter, Key.E)] // she types at once
-    public void The_letter_of_the_key_that_has_led_her_there_is_not_typed(Key rename, Key letter)
+    public void Key_that_focuses_text_field_types_no_letter(Key rename, Key letter)
     {
         var button = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _quiet.Stage.Input.Focused = _field };
         _field.Canvas!.Root.Add(button);

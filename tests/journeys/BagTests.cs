@@ -7,11 +7,11 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>What she carries, in her own hands.</summary>
+/// <summary>The player's bag: eating, selling, discarding and moving items by drag or tap.</summary>
 public sealed class BagTests
 {
     [Fact]
-    public void An_apple_dragged_onto_her_makes_her_stronger()
+    public void Food_dragged_onto_player_is_eaten_unless_energy_is_full()
     {
         using Play play = new Play().BeginGame();
         ItemData apple = play.Stage.Content.Get<ItemData>("Apel");
@@ -21,19 +21,19 @@ public sealed class BagTests
         Vector2 her = GLOBAL.Player.Position + new Vector2(0, 2);
 
         play.Drag("bag1", her);
-        play.Drag("bag2", her); // nobody eats soap
+        play.Drag("bag2", her); // soap isn't edible
 
         Assert.Equal(40 + apple.energyGain, GLOBAL.Player.Energy);
         Assert.Equal([1, 1], SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count));
 
         GLOBAL.Player.Energy = 80;
-        play.Drag("bag1", her); // she keeps it for later
+        play.Drag("bag1", her); // full energy
 
         Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
     [Fact]
-    public void What_a_story_gives_her_has_room_in_a_full_bag_and_nothing_else_has()
+    public void Gift_in_cutscene_fits_into_full_bag_but_other_items_overflow()
     {
         using Play play = new Play().BeginGame();
         InventorySystem hers = SystemLocator.InventorySystem;
@@ -45,7 +45,7 @@ public sealed class BagTests
         Assert.True(hers.Overflow.IsEmpty);
         Assert.Equal(6, hers.BagSlots.Count(static slot => slot.Count > 0));
         play.Wait(seconds: 1);
-        Assert.Contains("Nasi Bungkus", play.News); // not at hand
+        Assert.Contains("Nasi Bungkus", play.News); // not visible in the item bar
 
         hers.AddItem(Make("Tempe"));
         Assert.False(hers.Overflow.IsEmpty);
@@ -54,7 +54,7 @@ public sealed class BagTests
     }
 
     [Fact]
-    public void When_her_last_apple_is_eaten_nobody_offers_her_the_present_that_lies_there_now()
+    public void Eating_last_item_hides_details_although_slot_is_refilled()
     {
         using Play play = new Play().BeginGame();
         InventorySystem hers = SystemLocator.InventorySystem;
@@ -70,7 +70,7 @@ public sealed class BagTests
     }
 
     [Fact]
-    public void Whoever_cannot_drag_looks_at_a_thing_and_then_taps_what_becomes_of_it()
+    public void Second_tap_eats_sells_discards_or_moves_selected_item()
     {
         using Play play = new Play().BeginGame();
         InventorySystem hers = SystemLocator.InventorySystem;
@@ -81,19 +81,19 @@ public sealed class BagTests
         GLOBAL.Player.Energy = 40;
 
         play.Tap("openBag");
-        for (int i = 1; i <= 7; i++) play.Tap($"slot{i}"); // she only reads what they are
+        for (int i = 1; i <= 7; i++) play.Tap($"slot{i}"); // only shows the details
         Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", Things());
 
         play.Tap("slot3").Tap("eatIt").Tap("eatIt").Tap("slot5").Tap("slot10");
         play.Tap("slot6").TapSign("sellIt").Tap("slot7").TapSign("throwItAway").Tap("yes");
-        play.Tap("slot1").TapSign("sellIt"); // which nobody buys
+        play.Tap("slot1").TapSign("sellIt"); // can't be sold
         Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", Things());
 
         string Things() => string.Join(", ", hers.BagSlots.Take(10).Select(static slot => slot.Count > 0 ? slot.Items[0].Data.name : "-"));
     }
 
     [Fact]
-    public void However_much_has_found_no_room_she_can_throw_it_all_away()
+    public void Discarding_all_empties_overflow_of_any_size()
     {
         using Play play = new Play().BeginGame();
         InventorySystem hers = SystemLocator.InventorySystem;
@@ -109,7 +109,7 @@ public sealed class BagTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Her_bag_is_called_full_only_until_she_has_made_room(bool onlyTaps)
+    public void Bag_title_says_full_until_item_is_sold(bool onlyTaps)
     {
         using Play play = new Play().BeginGame();
         foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
@@ -128,7 +128,7 @@ public sealed class BagTests
     }
 
     [Fact]
-    public void However_quickly_she_lets_go_of_what_nobody_buys_she_reads_why_it_comes_back()
+    public void Quick_drop_of_unsellable_item_still_shows_reason()
     {
         using Play play = new Play().BeginGame();
         SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
@@ -138,7 +138,7 @@ public sealed class BagTests
     }
 
     [Fact]
-    public void Her_bag_is_heard_when_it_opens_and_when_it_closes()
+    public void Bag_plays_sounds_when_opened_and_closed()
     {
         using Play play = new Play().BeginGame();
         SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 1);
@@ -150,7 +150,7 @@ public sealed class BagTests
     }
 
     [Fact]
-    public void However_much_she_sells_she_does_not_wait_long_for_news()
+    public void Notification_appears_within_three_seconds_after_many_sales()
     {
         using Play play = new Play().BeginGame();
         SystemLocator.InventorySystem.AddItem(play.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 5);
